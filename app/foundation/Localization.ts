@@ -1,0 +1,34 @@
+import { connection } from './texts/connection';
+import type { Text } from './texts/Texts';
+import { word } from './texts/word';
+
+const table = { ...connection, ...word };
+
+export type TextKey = keyof typeof table;
+export type LanguageCode = keyof Text;
+
+const rows: Record<string, Text> = table;
+let language: LanguageCode = 'en';
+
+const lookups = {
+  /** For keys built at run time; nothing for a key that does not exist. */
+  getString: (key: string): string | undefined => (Object.hasOwn(rows, key) ? rows[key][language] : undefined),
+  /** Fills {0}, {1} … in order, or {name} from the properties of one record. */
+  formatString: (template: string, ...values: (string | number | Record<string, string | number>)[]): string => {
+    const named = typeof values[0] === 'object' ? values[0] : values;
+    return template.replace(/\{(\w+)\}/g, (token, name) =>
+      Object.hasOwn(named, name) ? String((named as Record<string, unknown>)[name]) : token,
+    );
+  },
+  setLanguage: (code: string) => {
+    language = code in rows.word_ok ? (code as LanguageCode) : 'en';
+  },
+  getLanguage: () => language,
+};
+
+/** Every interface text by its key, in the current language: `texts.word_ok`. */
+export const Localization = new Proxy(lookups, {
+  get: (own, key: string) => (Object.hasOwn(own, key) ? Reflect.get(own, key) : own.getString(key)),
+}) as typeof lookups & Readonly<Record<TextKey, string>>;
+
+export const texts = Localization;

@@ -1,0 +1,31 @@
+import type { Business } from '@/models/Business';
+import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
+import type { User } from '@/models/User';
+
+/** What the lower storeys ask of the session; the shell's ApplicationManager fills it at start. */
+export interface SessionPort {
+  getUser(): User | null;
+  getBusiness(): Business | null;
+  getTerminal(): ProcessorTerminal | null;
+  getApplicationMode(): string;
+  getApplicationFocus(): string;
+  getSerialNumber(): string | null;
+  getLanguage(): string;
+}
+
+const nobody: SessionPort = {
+  getUser: () => null,
+  getBusiness: () => null,
+  getTerminal: () => null,
+  getApplicationMode: () => '',
+  getApplicationFocus: () => 'none',
+  getSerialNumber: () => null,
+  getLanguage: () => 'en',
+};
+
+let current = nobody;
+
+export const provideSession = (port: SessionPort | null) => {
+  current = port ?? nobody;
+};
+export const session = () => current;

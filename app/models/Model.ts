@@ -1,0 +1,49 @@
+type Json = Record<string, any>;
+export type Kind<M extends Model = Model> = new () => M;
+
+const copy = (value: any) => (value && typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : (value ?? null));
+
+/**
+ * A record of the server. Every field needs an initialiser, or its key counts as undeclared:
+ * undeclared keys are kept apart and written back, so no JSON can replace a method.
+ */
+export abstract class Model {
+  /** Classes of the nested records, as functions since records refer to each other in circles. */
+  static nested: Record<string, () => Kind> = {};
+  static dates: readonly string[] = [];
+  #rest: Json = Object.create(null);
+
+  deserialize(source?: object | null): this {
+    const { nested, dates } = this.constructor as typeof Model;
+    const self = this as Json;
+    for (const [key, value] of Object.entries(source instanceof Model ? source.toJSON() : (source ?? {}))) {
+      const build = (one: any) => (one ? new (nested[key]())().deserialize(one) : null);
+      if (!Object.hasOwn(this, key)) this.#rest[key] = copy(value);
+      else if (Object.hasOwn(nested, key)) self[key] = Array.isArray(value) ? value.map(build) : build(value);
+      else if (dates.includes(key)) self[key] = value ? new Date(value) : null;
+      else self[key] = copy(value);
+    }
+    this.normalize();
+    return this;
+  }
+
+  /** The record's own rules, applied after its fields are filled. */
+  protected normalize(): void {}
+
+  undeclared(key: string): unknown {
+    return this.#rest[key];
+  }
+
+  toJSON(): Json {
+    return { ...this.#rest, ...this };
+  }
+}
+
+/** A record as JSON text, for route parameters and preferences: `class OrderSerialized extends twinOf(() => Order) {}` */
+export const twinOf = <M extends Model>(kind: () => Kind<M>) =>
+  class {
+    constructor(readonly payload: string) {}
+    deserialize(): M {
+      return new (kind())().deserialize(JSON.parse(this.payload));
+    }
+  };

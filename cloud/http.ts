@@ -1,0 +1,87 @@
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
+
+/** One request, read whole and within bounds before any handler sees it. */
+export interface Exchange {
+  method: string;
+  path: string;
+  query: URLSearchParams;
+  headers: IncomingHttpHeaders;
+  body: Buffer;
+  /** The body as a JSON object; refuses anything else. */
+  json(): Record<string, any>;
+}
+
+export interface Answer {
+  status?: number;
+  headers?: Record<string, string>;
+  /** A buffer is sent as it is, anything else as JSON. */
+  body?: unknown;
+}
+
+/** What the caller did wrong or may not do, in the form that every client understands. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly reference: string,
+    message: string,
+    readonly details?: unknown,
+  ) {
+    super(message);
+  }
+}
+
+const MAX_BODY_BYTES = 25 * 1024 * 1024;
+
+async function readBody(request: IncomingMessage): Promise<Buffer> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of request) {
+    size += chunk.length;
+    if (size > MAX_BODY_BYTES) throw new Refusal(413, 'request/too_large', 'The request is too large');
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks);
+}
+
+function parseObject(body: Buffer): Record<string, any> {
+  if (!body.length) return {};
+  try {
+    const value = JSON.parse(body.toString('utf8'));
+    if (value && typeof value === 'object' && !Array.isArray(value)) return value;
+  } catch {}
+  throw new Refusal(400, 'request/invalid_json', 'The body is not a JSON object');
+}
+
+export async function readExchange(request: IncomingMessage): Promise<Exchange> {
+  const url = new URL(request.url ?? '/', 'http://cloud');
+  const body = await readBody(request);
+  return {
+    method: request.method ?? 'GET',
+    path: url.pathname,
+    query: url.searchParams,
+    headers: request.headers,
+    body,
+    json: () => parseObject(body),
+  };
+}
+
+export function send(response: ServerResponse, { status = 200, headers = {}, body }: Answer) {
+  const raw = Buffer.isBuffer(body);
+  const payload = raw ? body : body === undefined ? '' : JSON.stringify(body);
+  response.writeHead(status, {
+    ...(raw ? {} : { 'content-type': 'application/json; charset=utf-8' }),
+    'cache-control': 'no-store',
+    'x-content-type-options': 'nosniff',
+    ...headers,
+  });
+  response.end(payload);
+}
+
+export function sendFailure(response: ServerResponse, failure: unknown) {
+  if (failure instanceof Refusal) {
+    const { status, reference, message, details } = failure;
+    return send(response, { status, body: { reference, message, details } });
+  }
+  console.error('cloud:', failure);
+  send(response, { status: 500, body: { reference: 'server/failure', message: 'The local cloud failed' } });
+}

@@ -1,0 +1,20 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import Database from 'better-sqlite3';
+
+export type Store = Database.Database;
+
+/** The one database file of the local cloud. Each share of the cloud creates the tables it owns. */
+export function openStore(directory: string): Store {
+  if (directory === ':memory:') return new Database(directory);
+  mkdirSync(directory, { recursive: true, mode: 0o700 });
+  const file = join(directory, 'cloud.sqlite');
+  try {
+    const store = new Database(file);
+    store.pragma('journal_mode = WAL');
+    if (store.pragma('quick_check', { simple: true }) !== 'ok') throw new Error('damaged');
+    return store;
+  } catch {
+    throw new Error(`The database ${file} is damaged or unreadable: move it away, and the next start makes a new one.`);
+  }
+}

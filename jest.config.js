@@ -1,0 +1,9 @@
+const shared = {
+  moduleNameMapper: { '^@/(.*)$': '<rootDir>/app/$1', '^@cloud/(.*)$': '<rootDir>/cloud/$1' },
+};
+module.exports = {
+  projects: [
+    { ...shared, displayName: 'app', preset: 'jest-expo/web', roots: ['<rootDir>/app'] },
+    { ...shared, displayName: 'cloud', preset: 'jest-expo/node', roots: ['<rootDir>/cloud', '<rootDir>/scripts'] },
+  ],
+};
