@@ -1,0 +1,18 @@
+import { AppRegistry, Platform } from 'react-native';
+
+const roots: Record<string, () => React.ComponentType> = {
+  tandrel: () => require('./shell/App').default,
+};
+
+// The gallery of the UI kit, for whoever works on it; no release contains it.
+if (process.env.EXPO_PUBLIC_SIMULATOR === '1') roots.gallery = () => require('./ui/gallery/GalleryView').default;
+
+for (const [name, root] of Object.entries(roots)) AppRegistry.registerComponent(name, () => root());
+
+if (Platform.OS === 'web') {
+  const root = location.pathname === '/gallery' && roots.gallery ? 'gallery' : 'tandrel';
+  AppRegistry.runApplication(root, { rootTag: document.getElementById('root') });
+} else {
+  // The hosts that Expo generates start the component of this name.
+  AppRegistry.registerComponent('main', () => roots.tandrel());
+}
