@@ -1,0 +1,155 @@
+import type { Allergen } from './Allergen';
+import { Coupon } from './Coupon';
+import type { Currency } from './Currency';
+import type { ValueOf } from './Enumeration';
+import { InventoryLot } from './InventoryLot';
+import { ItemAssignation } from './ItemAssignation';
+import { ItemCategory } from './ItemCategory';
+import { ItemModifierAssignation } from './ItemModifierGroup';
+import type { ItemMeasure, ItemUnits } from './ItemUnits';
+import { Model, twinOf } from './Model';
+import { Tag } from './Tag';
+import { TaxSetting } from './TaxSetting';
+
+export const ItemType = {
+  SERVICE: 'service',
+  PRODUCT: 'product',
+  COUPON: 'coupon',
+  GIFT_CARD: 'gift-card',
+  RAFFLE: 'raffle',
+  BUNDLE: 'bundle',
+  RENEWAL: 'renewal',
+} as const;
+export type ItemType = ValueOf<typeof ItemType>;
+
+export const ItemStatus = {
+  ACTIVE: 'active', // assumed
+  INACTIVE: 'inactive', // assumed
+} as const;
+export type ItemStatus = ValueOf<typeof ItemStatus>;
+
+/** The server's last computation of what an item costs. */
+export type CostCalculation = {
+  baseCost: number;
+  elementsCost: number;
+  recipesCost: number;
+  totalCost: number;
+  priceBasisCost?: number | null;
+  ignoreRecipes: boolean;
+  expectedProfitRate: number;
+};
+
+/** Everything that can be sold or booked. */
+export class Item extends Model {
+  static override nested = {
+    itemAssignations: () => ItemAssignation,
+    coupon: () => Coupon,
+    itemCategory: () => ItemCategory,
+    itemModifierAssignations: () => ItemModifierAssignation,
+    itemTaxes: () => ItemTax,
+    itemTagAssignations: () => ItemTagAssignation,
+    itemBundles: () => ItemBundle,
+    inventoryLots: () => InventoryLot,
+  };
+  id: number | null = null;
+  type: ItemType | null = null;
+  reference: string | null = null;
+  name: string | null = null;
+  description: string | null = null;
+  itemCategoryId: number | null = null;
+  couponId: number | null = null;
+  sku: string | null = null;
+  barcode: string | null = null;
+  price: number | null = null;
+  cost: number | null = null;
+  costCalculation: CostCalculation | null = null;
+  itemCostElements: Record<string, unknown>[] | null = [];
+  /** What a gift card is worth. */
+  amount: number | null = null;
+  /** In minutes. */
+  duration: number | null = null;
+  /** Minutes of notice that a booking needs. */
+  lastMinuteBuffer: number | null = null;
+  currency: Currency | null = null;
+  status: ItemStatus | null = null;
+  businessId: number | null = null;
+  userId: number | null = null;
+  priority: number | null = null;
+  resourceId: number | null = null;
+  resourceUrl: string | null = null;
+  allowedServiceTypeLocal: boolean | null = null;
+  allowedServiceTypeOnSite: boolean | null = null;
+  /** Professionals may have their own price, duration and buffer. */
+  allowedCustomization: boolean | null = null;
+  allowedTaxes: boolean | null = null;
+  allowedStock: boolean | null = null;
+  /** Stock is taken from the recipe's ingredients instead of the item itself. */
+  stockRecipe: boolean | null = null;
+  minStock: number | null = null;
+  unitSize: number | null = null;
+  /** How much of the measure's base unit one "each" holds. */
+  baseEquivalent: number | null = null;
+  measure: ItemMeasure | null = null;
+  units: ItemUnits | null = null;
+  itemAssignations: ItemAssignation[] | null = [];
+  coupon: Coupon | null = null;
+  createdAt: string | null = null;
+  itemCategory: ItemCategory | null = null;
+  itemModifierAssignations: ItemModifierAssignation[] | null = [];
+  itemTaxes: ItemTax[] | null = [];
+  isWash: boolean | null = null;
+  /** The three channels are open unless exactly false. */
+  allowedOnline: boolean | null = null;
+  allowedKiosk: boolean | null = null;
+  allowedPos: boolean | null = null;
+  /** The price may be changed when selling. */
+  customPricing: boolean | null = null;
+  requiresPreparation: boolean | null = null;
+  allergens: Allergen[] = [];
+  snapEligible = false;
+  supportUnreferencedRefund = false;
+  raffleConfig: ({ initialQuantity?: number | null } & Record<string, unknown>) | null = null;
+  raffleEntriesGenerated: number | null = null;
+  itemTagAssignations: ItemTagAssignation[] | null = null;
+  itemBundles: ItemBundle[] | null = [];
+  inventoryLots: InventoryLot[] | null = [];
+
+  getSerialized() {
+    return new ItemSerialized(JSON.stringify(this));
+  }
+}
+export class ItemSerialized extends twinOf(() => Item) {}
+
+/** One ingredient in the recipe of an item or a modifier. */
+export class ItemBundle extends Model {
+  static override nested = { referenceItem: () => Item };
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  itemId: number | null = null;
+  referenceItemId: number | null = null;
+  quantity: number | null = null;
+  unit: ItemUnits | null = null;
+  measure: ItemMeasure | null = null;
+  createdAt: Date | null = null;
+  referenceItem: Item | null = null;
+}
+
+export class ItemTax extends Model {
+  static override nested = { taxSetting: () => TaxSetting };
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  itemId: number | null = null;
+  taxId: number | null = null;
+  createdAt: Date | null = null;
+  taxSetting: TaxSetting | null = null;
+}
+
+export class ItemTagAssignation extends Model {
+  static override nested = { tag: () => Tag };
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  itemId: number | null = null;
+  tagId: number | null = null;
+  createdAt: Date | null = null;
+  tag: Tag | null = null;
+}

@@ -1,0 +1,23 @@
+import { ItemBundle } from './Item';
+import { Model, twinOf } from './Model';
+
+export class ItemModifier extends Model {
+  static override nested = { itemBundles: () => ItemBundle };
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  itemModifierGroupId: number | null = null;
+  name: string | null = null;
+  requiredQuantity: number | null = null;
+  /** Most units of this modifier on one line; no limit unless above 0. */
+  maxQuantity: number | null = null;
+  price: number | null = null;
+  priority: number | null = null;
+  stockRecipe: boolean | null = null;
+  itemBundles: ItemBundle[] | null = [];
+  createdAt: Date | null = null;
+
+  getSerialized() {
+    return new ItemModifierSerialized(JSON.stringify(this));
+  }
+}
+export class ItemModifierSerialized extends twinOf(() => ItemModifier) {}

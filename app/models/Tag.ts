@@ -1,0 +1,35 @@
+import type { ValueOf } from './Enumeration';
+import { Model, twinOf } from './Model';
+
+export const TagType = { ITEMS: 'items', CUSTOMERS: 'customers' } as const;
+export type TagType = ValueOf<typeof TagType>;
+
+/** Names the printer, workstation or print proxy that receives the lines of the tagged items. */
+export class Tag extends Model {
+  id: number | null = null;
+  businessId: number | null = null;
+  userId: number | null = null;
+  name: string | null = null;
+  type: TagType | null = null;
+  printerId: number | null = null;
+  printerDetails: Record<string, unknown> | null = null;
+  workstationId: number | null = null;
+  workstationDetails: Record<string, unknown> | null = null;
+  createdAt: string | null = null;
+  estimatedCompletionTime: number | null = null;
+  startAfterTime: number | null = null;
+  triggerAfterPayment: boolean | null = null;
+  showReceiptHeaders: boolean | null = null;
+  showReceiptOrderInformation: boolean | null = null;
+  printTwoCopies: boolean | null = null;
+  printOnlyChanges: boolean | null = null;
+  /** Numbers that a wash tunnel runs, separated by ",". */
+  command: string | null = null;
+  onlineProxyId: number | null = null;
+  onlineProxyDetails: Record<string, unknown> | null = null;
+
+  getSerialized() {
+    return new TagSerialized(JSON.stringify(this));
+  }
+}
+export class TagSerialized extends twinOf(() => Tag) {}

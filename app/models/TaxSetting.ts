@@ -1,0 +1,35 @@
+import type { ValueOf } from './Enumeration';
+import { Model, twinOf } from './Model';
+
+export const TaxSettingType = { ITEM: 'item', ORDER: 'order' } as const;
+export type TaxSettingType = ValueOf<typeof TaxSettingType>;
+
+export const TaxSettingCategory = { FEE: 'fee', TAX: 'tax' } as const;
+export type TaxSettingCategory = ValueOf<typeof TaxSettingCategory>;
+
+/** A tax or fee, on the items linked to it or on whole orders. */
+export class TaxSetting extends Model {
+  id: number | null = null;
+  userId: number | null = null;
+  businessId: number | null = null;
+  name: string | null = null;
+  type: TaxSettingType | null = null;
+  fixed: number | null = null;
+  /** A fraction: 0.18 is 18 %. */
+  rate: number | null = null;
+  /** Added by itself to orders of the type that each flag names. */
+  autoQuickOrder: boolean | null = null;
+  autoDineIn: boolean | null = null;
+  autoTakeOut: boolean | null = null;
+  autoDelivery: boolean | null = null;
+  category: TaxSettingCategory | null = null;
+  enabled: boolean | null = null;
+  default: boolean | null = null;
+  createdAt: string | null = null;
+  generateTips: boolean | null = null;
+
+  getSerialized() {
+    return new TaxSettingSerialized(JSON.stringify(this));
+  }
+}
+export class TaxSettingSerialized extends twinOf(() => TaxSetting) {}
