@@ -1,0 +1,75 @@
+import { Coupon } from './Coupon';
+import type { Currency } from './Currency';
+import { Discount } from './Discount';
+import type { ValueOf } from './Enumeration';
+import { Model, twinOf } from './Model';
+import { PlatformCard } from './PlatformCard';
+
+export const BalanceType = {
+  CUSTOMER_BALANCE: 'customer-balance', // assumed, as the others of this table
+  CUSTOMER_COUPON_BALANCE: 'customer-coupon-balance',
+  CUSTOMER_CREDIT_BALANCE: 'customer-credit-balance',
+  CUSTOMER_DISCOUNT_BALANCE: 'customer-discount-balance',
+  CUSTOMER_GIFT_CARD_BALANCE: 'customer-gift-card-balance',
+  CUSTOMER_LOYALTY_VISIT_BALANCE: 'customer-loyalty-visit-balance',
+  CUSTOMER_LOYALTY_ORDER_COUNT_BALANCE: 'customer-loyalty-order-count-balance',
+  CUSTOMER_LOYALTY_ORDER_AMOUNT_BALANCE: 'customer-loyalty-order-amount-balance',
+  PROFESSIONAL_BALANCE: 'professional-balance',
+  PROFESSIONAL_CREDIT_BALANCE: 'professional-credit-balance',
+  BUSINESS_BALANCE: 'business-balance',
+  BUSINESS_CREDIT_BALANCE: 'business-credit-balance',
+} as const;
+export type BalanceType = ValueOf<typeof BalanceType>;
+
+export const BalanceOperationType = {
+  CREDIT_CUSTOMER: 'credit-customer',
+  CREDIT_APPOINTMENT: 'credit-appointment',
+  CREDIT_ORDER: 'credit-order',
+  CREDIT_SUBSCRIPTION: 'credit-subscription',
+  COUPON: 'coupon',
+  GIFT_CARD: 'gift-card',
+  DISCOUNT: 'discount',
+  LOYALTY_VISIT: 'loyalty-visit',
+  LOYALTY_ORDER_COUNT: 'loyalty-order-count',
+  LOYALTY_ORDER_AMOUNT: 'loyalty-order-amount',
+} as const;
+export type BalanceOperationType = ValueOf<typeof BalanceOperationType>;
+
+/** Money, credit or points that somebody holds with a seller. */
+export class Balance extends Model {
+  static override nested = { coupon: () => Coupon, discount: () => Discount, platformCard: () => PlatformCard };
+  id: number | null = null;
+  userId: number | null = null;
+  businessId: number | null = null;
+  businessCustomerId: number | null = null;
+  customerUserId: number | null = null;
+  discountId: number | null = null;
+  couponId: number | null = null;
+  platformCardId: number | null = null;
+  type: BalanceType | null = null;
+  /** In `currency`, or the points of a loyalty balance. */
+  amount: number | null = null;
+  currency: Currency | null = null;
+  createdAt: string | null = null;
+  coupon: Coupon | null = null;
+  discount: Discount | null = null;
+  platformCard: PlatformCard | null = null;
+
+  getSerialized() {
+    return new BalanceSerialized(JSON.stringify(this));
+  }
+}
+export class BalanceSerialized extends twinOf(() => Balance) {}
+
+/** One movement of a balance. */
+export class BalanceDetail extends Model {
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  balanceId: number | null = null;
+  operationType: BalanceOperationType | null = null;
+  referenceId: number | null = null;
+  orderId: number | null = null;
+  subscriptionSubscriberId: number | null = null;
+  amount: number | null = null;
+  createdAt: Date | null = null;
+}

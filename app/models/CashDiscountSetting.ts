@@ -1,0 +1,22 @@
+import type { ValueOf } from './Enumeration';
+import { Model } from './Model';
+import type { PaymentAcceptType } from './Order';
+
+/** The choice sent when the checkout switches an order's cash discount. */
+export const CashDiscountState = { ENABLED: 'enabled', DISABLED: 'disabled' } as const;
+export type CashDiscountState = ValueOf<typeof CashDiscountState>;
+
+/** Card prices above cash prices. */
+export class CashDiscountSetting extends Model {
+  id: number | null = null;
+  userId: number | null = null;
+  businessId: number | null = null;
+  /** A fraction: 0.04 is 4 %. */
+  rate: number | null = null;
+  fixed: number | null = null;
+  /** The share of card processing that the discount covers, as a fraction. */
+  processingRate: number | null = null;
+  paymentAcceptType: PaymentAcceptType | null = null;
+  enabled: boolean | null = null;
+  createdAt: string | null = null;
+}

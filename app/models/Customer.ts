@@ -1,0 +1,51 @@
+import type { ValueOf } from './Enumeration';
+import { Model, twinOf } from './Model';
+import { PhoneNumber } from './PhoneNumber';
+
+export const CustomerType = {
+  PERSON: 'person', // assumed
+  BUSINESS: 'business', // assumed
+} as const;
+export type CustomerType = ValueOf<typeof CustomerType>;
+
+export const CustomerOwnerType = {
+  PROFESSIONAL: 'professional', // assumed
+  CUSTOMER: 'customer', // assumed
+} as const;
+export type CustomerOwnerType = ValueOf<typeof CustomerOwnerType>;
+
+export class Customer extends Model {
+  static override nested = { phoneNumber: () => PhoneNumber };
+  static override dates = ['dateOfBirth', 'createdAt'];
+  /** Null until a customer created on this device has reached the server. */
+  id: number | null = null;
+  ownerUserId: number | null = null;
+  ownerBusinessId: number | null = null;
+  ownerType: CustomerOwnerType | null = null;
+  type: CustomerType | null = null;
+  fullName: string | null = null;
+  email: string | null = null;
+  phoneNumberId: number | null = null;
+  phoneNumber: PhoneNumber | null = null;
+  resourceId: number | null = null;
+  taxId: string | null = null;
+  taxReceiptType: string | null = null;
+  dateOfBirth: Date | null = null;
+  /** The general customer of sales that name nobody. */
+  default: boolean | null = null;
+  notes: string | null = null;
+  disableLoyalty: boolean | null = null;
+  creditProfileId: number | null = null;
+  catalogMenuId: number | null = null;
+  contact: string | null = null;
+  sellerUserId: number | null = null;
+  /** The account of this system that belongs to the same person. */
+  referenceUserId: number | null = null;
+  createdAt: Date | null = null;
+  updatedAt: string | null = null;
+
+  getSerialized() {
+    return new CustomerSerialized(JSON.stringify(this));
+  }
+}
+export class CustomerSerialized extends twinOf(() => Customer) {}

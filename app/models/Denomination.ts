@@ -1,0 +1,15 @@
+import type { Currency } from './Currency';
+import type { ValueOf } from './Enumeration';
+import { Model } from './Model';
+
+export const DenominationType = { COIN: 'coin', BILLET: 'billet' } as const;
+export type DenominationType = ValueOf<typeof DenominationType>;
+
+/** A coin or bank note. */
+export class Denomination extends Model {
+  id: number | null = null;
+  type: DenominationType | null = null;
+  currency: Currency | null = null;
+  value: number | null = null;
+  createdAt: string | null = null;
+}

@@ -1,0 +1,33 @@
+import type { ValueOf } from './Enumeration';
+import { Model } from './Model';
+
+export const OrderAttachmentType = { PAYMENT_RECEIPT: 'payment-receipt' } as const;
+export type OrderAttachmentType = ValueOf<typeof OrderAttachmentType>;
+
+export const InvoiceAttachmentType = {
+  PAYMENT_RECEIPT: 'payment-receipt',
+  /** The photo or PDF that the invoice was made from. */
+  SOURCE: 'source',
+} as const;
+export type InvoiceAttachmentType = ValueOf<typeof InvoiceAttachmentType>;
+
+export const ExpenseAttachmentType = { RECEIPT: 'receipt' } as const;
+export type ExpenseAttachmentType = ValueOf<typeof ExpenseAttachmentType>;
+
+/** A file that the server keeps with a document. */
+abstract class Attachment<Type> extends Model {
+  id: number | null = null;
+  resourceId: number | null = null;
+  type: Type | null = null;
+  resourceUrl: string | null = null;
+  createdAt: string | null = null;
+}
+export class OrderAttachment extends Attachment<OrderAttachmentType> {
+  orderId: number | null = null;
+}
+export class InvoiceAttachment extends Attachment<InvoiceAttachmentType> {
+  invoiceId: number | null = null;
+}
+export class ExpenseAttachment extends Attachment<ExpenseAttachmentType> {
+  expenseId: number | null = null;
+}

@@ -1,0 +1,35 @@
+import type { ValueOf } from './Enumeration';
+import { Model } from './Model';
+
+export const OrdersPaymentsLinkType = { CARD: 'card', BANK: 'bank' } as const;
+export type OrdersPaymentsLinkType = ValueOf<typeof OrdersPaymentsLinkType>;
+export const InvoicePaymentsLinkType = OrdersPaymentsLinkType;
+export type InvoicePaymentsLinkType = OrdersPaymentsLinkType;
+
+export const OrdersPaymentsLinkStatus = {
+  REQUESTED: 'requested',
+  IN_PROGRESS: 'in-progress',
+  COMPLETED: 'completed',
+  CANCELED: 'canceled',
+  EXPIRED: 'expired',
+} as const;
+export type OrdersPaymentsLinkStatus = ValueOf<typeof OrdersPaymentsLinkStatus>;
+export const InvoicePaymentsLinkStatus = OrdersPaymentsLinkStatus;
+export type InvoicePaymentsLinkStatus = OrdersPaymentsLinkStatus;
+
+/** A page of the shop site where a customer pays. */
+abstract class PaymentLink extends Model {
+  id: number | null = null;
+  expiredAt: string | null = null;
+  allowAlertOpen: boolean | null = null;
+  allowAlertChange: boolean | null = null;
+  type: OrdersPaymentsLinkType | null = null;
+  status: OrdersPaymentsLinkStatus | null = null;
+  code: string | null = null;
+}
+export class OrderPaymentLink extends PaymentLink {
+  orderId: number | null = null;
+}
+export class InvoicePaymentLink extends PaymentLink {
+  invoiceId: number | null = null;
+}

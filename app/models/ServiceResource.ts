@@ -1,0 +1,30 @@
+import type { ValueOf } from './Enumeration';
+import { Model } from './Model';
+
+export const ServiceResourceType = { BEFORE: 'before', AFTER: 'after', NONE: 'none' } as const;
+export type ServiceResourceType = ValueOf<typeof ServiceResourceType>;
+
+export const ServiceResourceAccess = {
+  /** Shown on the social wall. */
+  PUBLIC: 'public',
+  PRIVATE: 'private',
+} as const;
+export type ServiceResourceAccess = ValueOf<typeof ServiceResourceAccess>;
+
+/** A photo or file of an appointment. */
+export class ServiceResource extends Model {
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  serviceId: number | null = null;
+  businessId: number | null = null;
+  professionalUserId: number | null = null;
+  requestUserId: number | null = null;
+  customerId: number | null = null;
+  relatedPersonCustomerId: number | null = null;
+  resourceId: number | null = null;
+  type: ServiceResourceType | null = null;
+  access: ServiceResourceAccess | null = null;
+  note: string | null = null;
+  resourceUrl: string | null = null;
+  createdAt: Date | null = null;
+}
