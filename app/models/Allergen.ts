@@ -1,4 +1,4 @@
-import type { ValueOf } from './Enumeration';
+import type { OneOf } from './Model';
 
 /** In the order in which lists of allergens are always shown. */
 export const Allergen = {
@@ -17,6 +17,6 @@ export const Allergen = {
   LUPIN: 'lupin',
   SULPHITES: 'sulphites',
 } as const;
-export type Allergen = ValueOf<typeof Allergen>;
+export type Allergen = OneOf<typeof Allergen>;
 
 export const ALL_ALLERGENS: readonly Allergen[] = Object.values(Allergen);

@@ -1,8 +1,7 @@
 import { Coupon } from './Coupon';
 import type { Currency } from './Currency';
 import { Discount } from './Discount';
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 import { PlatformCard } from './PlatformCard';
 
 export const BalanceType = {
@@ -19,7 +18,7 @@ export const BalanceType = {
   BUSINESS_BALANCE: 'business-balance',
   BUSINESS_CREDIT_BALANCE: 'business-credit-balance',
 } as const;
-export type BalanceType = ValueOf<typeof BalanceType>;
+export type BalanceType = OneOf<typeof BalanceType>;
 
 export const BalanceOperationType = {
   CREDIT_CUSTOMER: 'credit-customer',
@@ -33,7 +32,7 @@ export const BalanceOperationType = {
   LOYALTY_ORDER_COUNT: 'loyalty-order-count',
   LOYALTY_ORDER_AMOUNT: 'loyalty-order-amount',
 } as const;
-export type BalanceOperationType = ValueOf<typeof BalanceOperationType>;
+export type BalanceOperationType = OneOf<typeof BalanceOperationType>;
 
 /** Money, credit or points that somebody holds with a seller. */
 export class Balance extends Model {

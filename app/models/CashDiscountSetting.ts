@@ -1,10 +1,9 @@
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 import type { PaymentAcceptType } from './Order';
 
 /** The choice sent when the checkout switches an order's cash discount. */
 export const CashDiscountState = { ENABLED: 'enabled', DISABLED: 'disabled' } as const;
-export type CashDiscountState = ValueOf<typeof CashDiscountState>;
+export type CashDiscountState = OneOf<typeof CashDiscountState>;
 
 /** Card prices above cash prices. */
 export class CashDiscountSetting extends Model {

@@ -1,9 +1,9 @@
 import { Discount } from './Discount';
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
+import { Subscription } from './Subscription';
 
 export const CouponType = { ORDER: 'order', SUBSCRIPTION: 'subscription' } as const;
-export type CouponType = ValueOf<typeof CouponType>;
+export type CouponType = OneOf<typeof CouponType>;
 
 export const CouponBehavior = {
   /** The business chooses the code. */
@@ -11,10 +11,10 @@ export const CouponBehavior = {
   /** The server issues the codes. */
   GENERATED: 'generated',
 } as const;
-export type CouponBehavior = ValueOf<typeof CouponBehavior>;
+export type CouponBehavior = OneOf<typeof CouponBehavior>;
 
 export class Coupon extends Model {
-  static override nested = { discount: () => Discount };
+  static override nested = { discount: () => Discount, subscription: () => Subscription };
   static override dates = ['createdAt'];
   id: number | null = null;
   userId: number | null = null;
@@ -32,8 +32,7 @@ export class Coupon extends Model {
   trialDays: number | null = null;
   createdAt: Date | null = null;
   discount: Discount | null = null;
-  /** The membership plan, as the server embeds it. */
-  subscription: Record<string, unknown> | null = null;
+  subscription: Subscription | null = null;
 
   getSerialized() {
     return new CouponSerialized(JSON.stringify(this));

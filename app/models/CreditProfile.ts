@@ -1,9 +1,8 @@
 import type { Currency } from './Currency';
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 
 export const CreditBillingPeriod = { MONTHLY: 'monthly', YEARLY: 'yearly' } as const;
-export type CreditBillingPeriod = ValueOf<typeof CreditBillingPeriod>;
+export type CreditBillingPeriod = OneOf<typeof CreditBillingPeriod>;
 
 export const CREDIT_PROFILE_DUE_DAY_PRESETS: readonly number[] = [15, 30, 45, 60];
 

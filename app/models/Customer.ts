@@ -1,18 +1,17 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 import { PhoneNumber } from './PhoneNumber';
 
 export const CustomerType = {
   PERSON: 'person', // assumed
   BUSINESS: 'business', // assumed
 } as const;
-export type CustomerType = ValueOf<typeof CustomerType>;
+export type CustomerType = OneOf<typeof CustomerType>;
 
 export const CustomerOwnerType = {
   PROFESSIONAL: 'professional', // assumed
   CUSTOMER: 'customer', // assumed
 } as const;
-export type CustomerOwnerType = ValueOf<typeof CustomerOwnerType>;
+export type CustomerOwnerType = OneOf<typeof CustomerOwnerType>;
 
 export class Customer extends Model {
   static override nested = { phoneNumber: () => PhoneNumber };

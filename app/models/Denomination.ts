@@ -1,9 +1,8 @@
 import type { Currency } from './Currency';
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 
 export const DenominationType = { COIN: 'coin', BILLET: 'billet' } as const;
-export type DenominationType = ValueOf<typeof DenominationType>;
+export type DenominationType = OneOf<typeof DenominationType>;
 
 /** A coin or bank note. */
 export class Denomination extends Model {

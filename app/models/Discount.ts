@@ -1,7 +1,6 @@
-import type { ValueOf } from './Enumeration';
 import { Item } from './Item';
 import { ItemCategory } from './ItemCategory';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 
 export const DiscountType = {
   /** Applied by hand at the sale, which may also remove it. */
@@ -9,10 +8,10 @@ export const DiscountType = {
   /** Applied by itself; the sale cannot remove it. */
   ASSIGN: 'assign',
 } as const;
-export type DiscountType = ValueOf<typeof DiscountType>;
+export type DiscountType = OneOf<typeof DiscountType>;
 
 export const DiscountDetailType = { ITEM: 'item', CATEGORY: 'category' } as const;
-export type DiscountDetailType = ValueOf<typeof DiscountDetailType>;
+export type DiscountDetailType = OneOf<typeof DiscountDetailType>;
 
 export class Discount extends Model {
   static override nested = { details: () => DiscountDetail };

@@ -1,13 +1,12 @@
 import type { Allergen } from './Allergen';
 import { Coupon } from './Coupon';
 import type { Currency } from './Currency';
-import type { ValueOf } from './Enumeration';
 import { InventoryLot } from './InventoryLot';
 import { ItemAssignation } from './ItemAssignation';
 import { ItemCategory } from './ItemCategory';
 import { ItemModifierAssignation } from './ItemModifierGroup';
 import type { ItemMeasure, ItemUnits } from './ItemUnits';
-import { Model, twinOf } from './Model';
+import { type Json, Model, type OneOf, twinOf } from './Model';
 import { Tag } from './Tag';
 import { TaxSetting } from './TaxSetting';
 
@@ -20,13 +19,13 @@ export const ItemType = {
   BUNDLE: 'bundle',
   RENEWAL: 'renewal',
 } as const;
-export type ItemType = ValueOf<typeof ItemType>;
+export type ItemType = OneOf<typeof ItemType>;
 
 export const ItemStatus = {
   ACTIVE: 'active', // assumed
   INACTIVE: 'inactive', // assumed
 } as const;
-export type ItemStatus = ValueOf<typeof ItemStatus>;
+export type ItemStatus = OneOf<typeof ItemStatus>;
 
 /** The server's last computation of what an item costs. */
 export type CostCalculation = {
@@ -63,7 +62,7 @@ export class Item extends Model {
   price: number | null = null;
   cost: number | null = null;
   costCalculation: CostCalculation | null = null;
-  itemCostElements: Record<string, unknown>[] | null = [];
+  itemCostElements: Json[] | null = [];
   /** What a gift card is worth. */
   amount: number | null = null;
   /** In minutes. */
@@ -108,7 +107,7 @@ export class Item extends Model {
   allergens: Allergen[] = [];
   snapEligible = false;
   supportUnreferencedRefund = false;
-  raffleConfig: ({ initialQuantity?: number | null } & Record<string, unknown>) | null = null;
+  raffleConfig: ({ initialQuantity?: number | null } & Json) | null = null;
   raffleEntriesGenerated: number | null = null;
   itemTagAssignations: ItemTagAssignation[] | null = null;
   itemBundles: ItemBundle[] | null = [];

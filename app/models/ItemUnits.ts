@@ -1,4 +1,4 @@
-import type { ValueOf } from './Enumeration';
+import type { OneOf } from './Model';
 
 export const ItemMeasure = {
   /** Counted in units. */
@@ -8,7 +8,7 @@ export const ItemMeasure = {
   LENGTH: 'length',
   AREA: 'area',
 } as const;
-export type ItemMeasure = ValueOf<typeof ItemMeasure>;
+export type ItemMeasure = OneOf<typeof ItemMeasure>;
 
 export const ItemUnits = {
   EACH: 'each',
@@ -64,4 +64,4 @@ export const ItemUnits = {
   BALE: 'bale',
   ROLL: 'roll',
 } as const;
-export type ItemUnits = ValueOf<typeof ItemUnits>;
+export type ItemUnits = OneOf<typeof ItemUnits>;

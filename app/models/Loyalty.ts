@@ -1,9 +1,5 @@
-import { Discount } from './Discount';
-import type { ValueOf } from './Enumeration';
+import { LoyaltyReward } from './LoyaltyReward';
 import { Model, twinOf } from './Model';
-
-export const LoyaltyRewardType = { DISCOUNT: 'discount' } as const;
-export type LoyaltyRewardType = ValueOf<typeof LoyaltyRewardType>;
 
 export class Loyalty extends Model {
   static override nested = { loyaltyRewards: () => LoyaltyReward };
@@ -31,23 +27,3 @@ export class Loyalty extends Model {
   }
 }
 export class LoyaltySerialized extends twinOf(() => Loyalty) {}
-
-export class LoyaltyReward extends Model {
-  static override nested = { loyalty: () => Loyalty, discount: () => Discount };
-  static override dates = ['createdAt'];
-  id: number | null = null;
-  loyaltyId: number | null = null;
-  name: string | null = null;
-  description: string | null = null;
-  pointsRequired: number | null = null;
-  type: LoyaltyRewardType | null = null;
-  discountId: number | null = null;
-  createdAt: Date | null = null;
-  loyalty: Loyalty | null = null;
-  discount: Discount | null = null;
-
-  getSerialized() {
-    return new LoyaltyRewardSerialized(JSON.stringify(this));
-  }
-}
-export class LoyaltyRewardSerialized extends twinOf(() => LoyaltyReward) {}

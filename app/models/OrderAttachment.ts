@@ -1,18 +1,17 @@
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 
 export const OrderAttachmentType = { PAYMENT_RECEIPT: 'payment-receipt' } as const;
-export type OrderAttachmentType = ValueOf<typeof OrderAttachmentType>;
+export type OrderAttachmentType = OneOf<typeof OrderAttachmentType>;
 
 export const InvoiceAttachmentType = {
   PAYMENT_RECEIPT: 'payment-receipt',
   /** The photo or PDF that the invoice was made from. */
   SOURCE: 'source',
 } as const;
-export type InvoiceAttachmentType = ValueOf<typeof InvoiceAttachmentType>;
+export type InvoiceAttachmentType = OneOf<typeof InvoiceAttachmentType>;
 
 export const ExpenseAttachmentType = { RECEIPT: 'receipt' } as const;
-export type ExpenseAttachmentType = ValueOf<typeof ExpenseAttachmentType>;
+export type ExpenseAttachmentType = OneOf<typeof ExpenseAttachmentType>;
 
 /** A file that the server keeps with a document. */
 abstract class Attachment<Type> extends Model {

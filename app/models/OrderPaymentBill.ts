@@ -1,18 +1,17 @@
 import { CashDiscountSetting } from './CashDiscountSetting';
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
-import type { EbtAccountType } from './Transaction';
+import { type Json, Model, type OneOf, twinOf } from './Model';
+import type { EbtAccountType } from './TransactionTender';
 
 export const OrderPaymentBillStatus = { PENDING: 'pending', PAID: 'paid', CANCELLED: 'cancelled' } as const;
-export type OrderPaymentBillStatus = ValueOf<typeof OrderPaymentBillStatus>;
+export type OrderPaymentBillStatus = OneOf<typeof OrderPaymentBillStatus>;
 
 /** One payer's bill of an order whose payment is split. Amounts may arrive as texts. */
 export class OrderPaymentBill extends Model {
   static override nested = { cashDiscountSettingDetails: () => CashDiscountSetting };
   id: number | null = null;
   orderId: number | null = null;
-  products: Record<string, unknown>[] | null = null;
-  services: Record<string, unknown>[] | null = null;
+  products: Json[] | null = null;
+  services: Json[] | null = null;
   status: OrderPaymentBillStatus | null = null;
   subtotal: number | null = null;
   tax: number | null = null;
@@ -24,11 +23,11 @@ export class OrderPaymentBill extends Model {
   paid: number | null = null;
   skippedTotal: number | null = null;
   cashDiscountTotal: number | null = null;
-  taxDetails: Record<string, unknown>[] | null = null;
+  taxDetails: Json[] | null = null;
   cashTotal: number | null = null;
   cashDiscountSettingDetails: CashDiscountSetting | null = null;
-  relatedDiscounts: Record<string, unknown>[] | null = null;
-  calculations: Record<string, unknown>[] | null = null;
+  relatedDiscounts: Json[] | null = null;
+  calculations: Json[] | null = null;
   /** The EBT account that must pay this bill; null: any tender. */
   ebtAccountType: EbtAccountType | null = null;
 

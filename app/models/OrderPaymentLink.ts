@@ -1,8 +1,7 @@
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 
 export const OrdersPaymentsLinkType = { CARD: 'card', BANK: 'bank' } as const;
-export type OrdersPaymentsLinkType = ValueOf<typeof OrdersPaymentsLinkType>;
+export type OrdersPaymentsLinkType = OneOf<typeof OrdersPaymentsLinkType>;
 export const InvoicePaymentsLinkType = OrdersPaymentsLinkType;
 export type InvoicePaymentsLinkType = OrdersPaymentsLinkType;
 
@@ -13,7 +12,7 @@ export const OrdersPaymentsLinkStatus = {
   CANCELED: 'canceled',
   EXPIRED: 'expired',
 } as const;
-export type OrdersPaymentsLinkStatus = ValueOf<typeof OrdersPaymentsLinkStatus>;
+export type OrdersPaymentsLinkStatus = OneOf<typeof OrdersPaymentsLinkStatus>;
 export const InvoicePaymentsLinkStatus = OrdersPaymentsLinkStatus;
 export type InvoicePaymentsLinkStatus = OrdersPaymentsLinkStatus;
 

@@ -1,5 +1,4 @@
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { type Json, Model, type OneOf } from './Model';
 import type { OrderType } from './Order';
 
 export const OrderWorkstationTaskStatus = {
@@ -8,9 +7,9 @@ export const OrderWorkstationTaskStatus = {
   COMPLETED: 'completed',
   CANCELED: 'canceled',
 } as const;
-export type OrderWorkstationTaskStatus = ValueOf<typeof OrderWorkstationTaskStatus>;
+export type OrderWorkstationTaskStatus = OneOf<typeof OrderWorkstationTaskStatus>;
 
-export type TaskModifier = { name: string; quantity?: number | null } & Record<string, unknown>;
+export type TaskModifier = { name: string; quantity?: number | null } & Json;
 
 /** One order line as a kitchen display, status board or wash tunnel works on it. */
 export class OrderWorkstationTask extends Model {
@@ -40,8 +39,7 @@ export class OrderWorkstationTask extends Model {
   cancelledAt: Date | null = null;
   estimatedCompletionAt: Date | null = null;
   /** The line before its last change, so that a display can show what is new. */
-  previousData: ({ quantity?: number | null; modifiersDetails?: TaskModifier[] | null } & Record<string, unknown>) | null =
-    null;
+  previousData: ({ quantity?: number | null; modifiersDetails?: TaskModifier[] | null } & Json) | null = null;
   marked: boolean | null = null;
   createdAt: Date | null = null;
   updatedAt: Date | null = null;

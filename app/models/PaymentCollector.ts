@@ -1,17 +1,16 @@
 import type { Currency } from './Currency';
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 import { ProcessorMerchant } from './ProcessorMerchant';
 import { ProcessorTerminal } from './ProcessorTerminal';
 
 export const PaymentCollectorType = { CASH: 'cash', CARD: 'card', BANK: 'bank' } as const;
-export type PaymentCollectorType = ValueOf<typeof PaymentCollectorType>;
+export type PaymentCollectorType = OneOf<typeof PaymentCollectorType>;
 
 export const PaymentCollectorMode = { PRESENT: 'present', ONLINE: 'online' } as const;
-export type PaymentCollectorMode = ValueOf<typeof PaymentCollectorMode>;
+export type PaymentCollectorMode = OneOf<typeof PaymentCollectorMode>;
 
 export const PaymentCollectorStatus = { ACTIVE: 'active', INACTIVE: 'inactive' } as const;
-export type PaymentCollectorStatus = ValueOf<typeof PaymentCollectorStatus>;
+export type PaymentCollectorStatus = OneOf<typeof PaymentCollectorStatus>;
 
 /** How the processor's review of the application stands. */
 export const PaymentCollectorState = {
@@ -20,7 +19,7 @@ export const PaymentCollectorState = {
   APPROVED: 'approved',
   DECLINED: 'declined',
 } as const;
-export type PaymentCollectorState = ValueOf<typeof PaymentCollectorState>;
+export type PaymentCollectorState = OneOf<typeof PaymentCollectorState>;
 
 /** One way in which a professional or business takes money. */
 export class PaymentCollector extends Model {

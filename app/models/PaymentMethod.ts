@@ -1,12 +1,11 @@
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 import type { ProcessorProvider } from './ProcessorMerchant';
 
 export const PaymentMethodType = { CARD: 'card', BANK: 'bank', WALLET: 'wallet' } as const;
-export type PaymentMethodType = ValueOf<typeof PaymentMethodType>;
+export type PaymentMethodType = OneOf<typeof PaymentMethodType>;
 
 export const FundingType = { CREDIT: 'credit', DEBIT: 'debit', PREPAID: 'prepaid', UNKNOWN: 'unknown' } as const;
-export type FundingType = ValueOf<typeof FundingType>;
+export type FundingType = OneOf<typeof FundingType>;
 
 export const CardBrand = {
   VISA: 'visa',
@@ -22,7 +21,7 @@ export const CardBrand = {
   HIPER: 'hiper',
   UNKNOWN: 'unknown',
 } as const;
-export type CardBrand = ValueOf<typeof CardBrand>;
+export type CardBrand = OneOf<typeof CardBrand>;
 
 /** A processor, and the merchant account there, with which a stored method is registered. */
 export type PaymentMethodProvider = { provider: ProcessorProvider; merchantId: number | null };

@@ -1,5 +1,4 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 
 export const ProcessorRequerimentType = {
   STRING: 'string',
@@ -8,10 +7,10 @@ export const ProcessorRequerimentType = {
   /** An uploaded document. */
   RESOURCE: 'resource',
 } as const;
-export type ProcessorRequerimentType = ValueOf<typeof ProcessorRequerimentType>;
+export type ProcessorRequerimentType = OneOf<typeof ProcessorRequerimentType>;
 
 export const ProcessorRequerimentStatus = { PENDING: 'pending', SUBMITTED: 'submitted', UNKNOWN: 'unknown' } as const;
-export type ProcessorRequerimentStatus = ValueOf<typeof ProcessorRequerimentStatus>;
+export type ProcessorRequerimentStatus = OneOf<typeof ProcessorRequerimentStatus>;
 
 /** One piece of information that a card processor still asks for before it accepts an account. */
 export class PaymentRequeriment extends Model {

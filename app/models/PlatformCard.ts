@@ -1,7 +1,6 @@
 import { Balance } from './Balance';
 import { Customer } from './Customer';
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 import { User } from './User';
 
 export const PlatformCardType = {
@@ -9,7 +8,7 @@ export const PlatformCardType = {
   COUPON: 'coupon', // assumed
   LOYALTY: 'loyalty', // assumed
 } as const;
-export type PlatformCardType = ValueOf<typeof PlatformCardType>;
+export type PlatformCardType = OneOf<typeof PlatformCardType>;
 
 export const PlatformCardStatus = {
   ACTIVE: 'active', // assumed
@@ -17,7 +16,7 @@ export const PlatformCardStatus = {
   FROZEN: 'frozen',
   BLOCKED: 'blocked',
 } as const;
-export type PlatformCardStatus = ValueOf<typeof PlatformCardStatus>;
+export type PlatformCardStatus = OneOf<typeof PlatformCardStatus>;
 
 export class PlatformCard extends Model {
   static override nested = {

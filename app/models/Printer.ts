@@ -1,5 +1,4 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 
 export const PrinterType = {
   SERIAL_PRINTER: 'serial-printer',
@@ -11,7 +10,7 @@ export const PrinterType = {
   PROXY_DEVICE: 'proxy-device',
   SUNMI_CLOUD_PRINT: 'sunmi-cloud-print',
 } as const;
-export type PrinterType = ValueOf<typeof PrinterType>;
+export type PrinterType = OneOf<typeof PrinterType>;
 
 /** Characters that one line of the paper holds. */
 export enum PrinterSize {

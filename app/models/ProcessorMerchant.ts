@@ -1,5 +1,4 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 import { ProcessorTerminal } from './ProcessorTerminal';
 
 export const ProcessorProvider = {
@@ -13,7 +12,7 @@ export const ProcessorProvider = {
   MAGENSA: 'magensa',
   GODADDY: 'godaddy',
 } as const;
-export type ProcessorProvider = ValueOf<typeof ProcessorProvider>;
+export type ProcessorProvider = OneOf<typeof ProcessorProvider>;
 
 export const ProcessorMerchantOptionReference = {
   PRIVATE_KEY: 'private-key',
@@ -24,7 +23,7 @@ export const ProcessorMerchantOptionReference = {
   MULTIPASS_USER_ID: 'multipass-user-id',
   DEVICE_ID: 'device-id',
 } as const;
-export type ProcessorMerchantOptionReference = ValueOf<typeof ProcessorMerchantOptionReference>;
+export type ProcessorMerchantOptionReference = OneOf<typeof ProcessorMerchantOptionReference>;
 
 /** An account at a card processor. Its options are credentials: never show or log them. */
 export class ProcessorMerchant extends Model {

@@ -1,5 +1,4 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 
 export const TerminalType = {
   AZUL_STANDALONE: 'azul-standalone',
@@ -19,7 +18,7 @@ export const TerminalType = {
   ONLINE: 'online',
   GODADDY: 'godaddy',
 } as const;
-export type TerminalType = ValueOf<typeof TerminalType>;
+export type TerminalType = OneOf<typeof TerminalType>;
 
 export const BatchType = {
   /** A person closes the batch. */
@@ -27,7 +26,7 @@ export const BatchType = {
   /** The batch closes by itself at `batchHour`. */
   AUTOMATIC: 'automatic',
 } as const;
-export type BatchType = ValueOf<typeof BatchType>;
+export type BatchType = OneOf<typeof BatchType>;
 
 export const BatchMode = {
   /** The terminal keeps no batches. */
@@ -37,11 +36,11 @@ export const BatchMode = {
   /** The terminal keeps its own. */
   NORMAL: 'normal',
 } as const;
-export type BatchMode = ValueOf<typeof BatchMode>;
+export type BatchMode = OneOf<typeof BatchMode>;
 
 /** Where card payments are authorised. */
 export const TerminalProcessingStrategy = { DEFAULT: 'default', HOST: 'host', TERMINAL: 'terminal' } as const;
-export type TerminalProcessingStrategy = ValueOf<typeof TerminalProcessingStrategy>;
+export type TerminalProcessingStrategy = OneOf<typeof TerminalProcessingStrategy>;
 
 export class ProcessorTerminal extends Model {
   id: number | null = null;

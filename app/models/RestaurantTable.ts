@@ -1,6 +1,5 @@
-import type { ValueOf } from './Enumeration';
 import { FloorPlan } from './FloorPlan';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 import { RestaurantTableSession } from './RestaurantTableSession';
 
 export const RestaurantTableStatus = {
@@ -10,7 +9,7 @@ export const RestaurantTableStatus = {
   /** Waiting to be cleaned. */
   DIRTY: 'dirty',
 } as const;
-export type RestaurantTableStatus = ValueOf<typeof RestaurantTableStatus>;
+export type RestaurantTableStatus = OneOf<typeof RestaurantTableStatus>;
 
 export class RestaurantTable extends Model {
   static override nested = { currentSession: () => RestaurantTableSession, floorPlan: () => FloorPlan };

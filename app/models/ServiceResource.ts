@@ -1,15 +1,14 @@
-import type { ValueOf } from './Enumeration';
-import { Model } from './Model';
+import { Model, type OneOf } from './Model';
 
 export const ServiceResourceType = { BEFORE: 'before', AFTER: 'after', NONE: 'none' } as const;
-export type ServiceResourceType = ValueOf<typeof ServiceResourceType>;
+export type ServiceResourceType = OneOf<typeof ServiceResourceType>;
 
 export const ServiceResourceAccess = {
   /** Shown on the social wall. */
   PUBLIC: 'public',
   PRIVATE: 'private',
 } as const;
-export type ServiceResourceAccess = ValueOf<typeof ServiceResourceAccess>;
+export type ServiceResourceAccess = OneOf<typeof ServiceResourceAccess>;
 
 /** A photo or file of an appointment. */
 export class ServiceResource extends Model {

@@ -1,8 +1,7 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { type Json, Model, type OneOf, twinOf } from './Model';
 
 export const TagType = { ITEMS: 'items', CUSTOMERS: 'customers' } as const;
-export type TagType = ValueOf<typeof TagType>;
+export type TagType = OneOf<typeof TagType>;
 
 /** Names the printer, workstation or print proxy that receives the lines of the tagged items. */
 export class Tag extends Model {
@@ -12,9 +11,9 @@ export class Tag extends Model {
   name: string | null = null;
   type: TagType | null = null;
   printerId: number | null = null;
-  printerDetails: Record<string, unknown> | null = null;
+  printerDetails: Json | null = null;
   workstationId: number | null = null;
-  workstationDetails: Record<string, unknown> | null = null;
+  workstationDetails: Json | null = null;
   createdAt: string | null = null;
   estimatedCompletionTime: number | null = null;
   startAfterTime: number | null = null;
@@ -26,7 +25,7 @@ export class Tag extends Model {
   /** Numbers that a wash tunnel runs, separated by ",". */
   command: string | null = null;
   onlineProxyId: number | null = null;
-  onlineProxyDetails: Record<string, unknown> | null = null;
+  onlineProxyDetails: Json | null = null;
 
   getSerialized() {
     return new TagSerialized(JSON.stringify(this));

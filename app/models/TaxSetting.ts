@@ -1,11 +1,10 @@
-import type { ValueOf } from './Enumeration';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 
 export const TaxSettingType = { ITEM: 'item', ORDER: 'order' } as const;
-export type TaxSettingType = ValueOf<typeof TaxSettingType>;
+export type TaxSettingType = OneOf<typeof TaxSettingType>;
 
 export const TaxSettingCategory = { FEE: 'fee', TAX: 'tax' } as const;
-export type TaxSettingCategory = ValueOf<typeof TaxSettingCategory>;
+export type TaxSettingCategory = OneOf<typeof TaxSettingCategory>;
 
 /** A tax or fee, on the items linked to it or on whole orders. */
 export class TaxSetting extends Model {
