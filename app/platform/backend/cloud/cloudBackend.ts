@@ -1,0 +1,32 @@
+import type { HostedBackend } from '../contract';
+import { CloudAuth, type Keeper } from './CloudAuth';
+import { CloudDocuments } from './CloudDocuments';
+import { LiveChannel } from './LiveChannel';
+import { poster } from './request';
+
+/** The hosted backend as the local cloud at this address offers it. */
+export function cloudBackend(address: string, keeper: Keeper): HostedBackend {
+  const post = poster(address);
+  const auth = new CloudAuth(post, keeper);
+  const token = async () => (auth.currentUser() ? auth.idToken() : null);
+  const live = new LiveChannel(address, token);
+  auth.onUserChange = () => live.restart();
+  const ask = async (path: string, body: unknown) => post(path, body, await token());
+  const documents = new CloudDocuments(ask, live);
+
+  return {
+    auth,
+    documents,
+    getDocument: async (collection, id) => (await documents.get(`${collection}/${id}`)).data,
+    call: async (name, region, data) => (await ask('functions/call', { name, region, data })).result,
+    // The local cloud sends no push messages, so there is nothing to permit and no address to send them to.
+    requestPushPermission: async () => 'undetermined',
+    pushToken: async () => null,
+    recordError: error => {
+      const { name, message, stack, code } = (error ?? {}) as Partial<Error & { code: unknown }>;
+      const report = error instanceof Error ? { name, message, stack, code } : { message: String(error) };
+      post('crashes/report', report).catch(() => {});
+    },
+    initializeRemoteConfig: async () => {},
+  };
+}

@@ -1,0 +1,110 @@
+/**
+ * The hosted backend: sign-in, documents that devices share, callable functions and crash reports.
+ * Everything the application knows of it is in this file, so another service can take its place.
+ */
+export interface HostedBackend {
+  auth: HostedAuth;
+  documents: HostedDocuments;
+  getDocument(collection: string, id: string): Promise<Fields | null>;
+  /** Calls a function of the backend; rejects with a `HostedFailure`. */
+  call(name: string, region: string, data: unknown): Promise<unknown>;
+  requestPushPermission(): Promise<'authorized' | 'provisional' | 'denied' | 'undetermined'>;
+  pushToken(): Promise<string | null>;
+  recordError(error: unknown): void;
+  initializeRemoteConfig(): Promise<void>;
+}
+
+/** What every operation rejects with: `auth/…` for sign-in, `documents/…` and `functions/…` for the others. */
+export interface HostedFailure extends Error {
+  code: string;
+}
+
+export type ProviderId = 'password' | 'google' | 'facebook' | 'apple';
+
+/** Proof of one identity; opaque, and never written anywhere. */
+export interface Credential {
+  readonly providerId: string;
+}
+
+export interface HostedUser {
+  uid: string;
+  email: string | null;
+}
+
+/** The sign-in lasts over restarts, until `signOut`. */
+export interface HostedAuth {
+  currentUser(): HostedUser | null;
+  signInWithPassword(email: string, password: string): Promise<void>;
+  createUser(email: string, password: string): Promise<void>;
+  /** The provider ids with which this e-mail signs in; empty without an account. */
+  signInMethods(email: string): Promise<string[]>;
+  /** The proof of `password` is the e-mail, with the password as the second one. */
+  credential(provider: ProviderId, proof: string, secondProof?: string): Credential;
+  signInWithCredential(credential: Credential): Promise<void>;
+  signInWithCustomToken(token: string): Promise<void>;
+  link(credential: Credential): Promise<void>;
+  updateEmail(email: string): Promise<void>;
+  idToken(forceRefresh?: boolean): Promise<string>;
+  signOut(): Promise<void>;
+}
+
+/** What a document holds: JSON values and dates. */
+export type Fields = Record<string, unknown>;
+
+export interface HostedDocument {
+  id: string;
+  /** Collection and id in turns: `customerDisplays/7/requests/a1`. */
+  path: string;
+  /** Null when there is no such document. */
+  data: Fields | null;
+}
+
+/** A field may be a path into maps, as `members.abc.unread`. */
+export type Condition =
+  | [field: string, test: '==', value: unknown]
+  | [field: string, test: 'in', values: unknown[]]
+  | [field: string, test: 'array-contains', value: unknown];
+
+export interface Query {
+  collection: string;
+  where?: Condition[];
+  orderBy?: [field: string, direction: 'asc' | 'desc'];
+  limit?: number;
+}
+
+export interface DocumentTransaction {
+  /** Reads come before writes. */
+  get(path: string): Promise<HostedDocument>;
+  set(path: string, data: Fields): void;
+  update(path: string, fields: Fields): void;
+  delete(path: string): void;
+}
+
+export interface HostedDocuments {
+  newId(): string;
+  /** Stands in written data for the server's clock at the moment of the write. */
+  serverTime(): unknown;
+  get(path: string): Promise<HostedDocument>;
+  find(query: Query): Promise<HostedDocument[]>;
+  /** Writes the whole document. */
+  set(path: string, data: Fields): Promise<void>;
+  /** Changes the named fields of an existing document; a key may be a path, as `members.abc.unread`. */
+  update(path: string, fields: Fields): Promise<void>;
+  delete(path: string): Promise<void>;
+  /** All writes or none. Runs again when another device changed what it read, so it must only read and write. */
+  transaction<T>(run: (transaction: DocumentTransaction) => Promise<T>): Promise<T>;
+  /**
+   * Delivers the current state and every later one, also after a lost connection, until the returned function is
+   * called. After an error the listener has ended.
+   */
+  listen(
+    path: string,
+    onChange: (document: HostedDocument) => void,
+    onError: (error: HostedFailure) => void,
+  ): () => void;
+  listenToQuery(
+    query: Query,
+    onChange: (documents: HostedDocument[]) => void,
+    onError: (error: HostedFailure) => void,
+  ): () => void;
+}
