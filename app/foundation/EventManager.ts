@@ -1,0 +1,258 @@
+import type { Address } from '@/models/Address';
+import type { BankAccount } from '@/models/BankAccount';
+import type { BusinessUser } from '@/models/BusinessUser';
+import type { Camera } from '@/models/Camera';
+import type { CashReconciliation } from '@/models/CashReconciliation';
+import type { CostElement } from '@/models/CostElement';
+import type { Coupon } from '@/models/Coupon';
+import type { CreditProfile } from '@/models/CreditProfile';
+import type { Customer } from '@/models/Customer';
+import type { Discount } from '@/models/Discount';
+import type { InventoryLot } from '@/models/InventoryLot';
+import type { Item } from '@/models/Item';
+import type { ItemAssignation } from '@/models/ItemAssignation';
+import type { ItemCategory } from '@/models/ItemCategory';
+import type { ItemModifier } from '@/models/ItemModifier';
+import type { ItemModifierGroup } from '@/models/ItemModifierGroup';
+import type { Loyalty } from '@/models/Loyalty';
+import type { Order } from '@/models/Order';
+import type { OrderWorkstationTask } from '@/models/OrderWorkstationTask';
+import type { PlatformCard } from '@/models/PlatformCard';
+import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
+import type { RevenueCenter } from '@/models/RevenueCenter';
+import type { Service } from '@/models/Service';
+import type { Shift } from '@/models/Shift';
+import type { Subscription } from '@/models/Subscription';
+import type { SubscriptionSubscriber } from '@/models/SubscriptionSubscriber';
+import type { Tag } from '@/models/Tag';
+import type { TaxSetting } from '@/models/TaxSetting';
+import type { UserVehicle } from '@/models/UserVehicle';
+import { error } from './errors';
+import type { Palette } from './palette';
+
+export const EventAction = {
+  CREATE: 'create',
+  UPDATE: 'update',
+  DELETE: 'delete',
+  SUCCESS: 'success',
+  ERROR: 'error',
+} as const;
+export type EventAction = (typeof EventAction)[keyof typeof EventAction];
+
+/** A record was created, updated or deleted. */
+type Change<Changed extends object = object> = { action: EventAction } & Changed;
+/** The records of features that have no class yet. */
+type Plain = Record<string, any>;
+
+const carries = <Payload = void>() => undefined as Payload;
+
+/** Every event with what it carries: one row fixes both. */
+const events = {
+  // the application and its session
+  APPLICATION_OPENNED: carries(),
+  APPLICATION_CLOSED: carries(),
+  USER_LOGIN: carries(),
+  USER_LOGOUT: carries(),
+  USER_LOAD_SOFT: carries(),
+  USER_SESSION_LOST: carries(),
+  LANGUAGE_CHANGED: carries(),
+  APPEARANCE_CHANGED: carries<{ colors: Palette }>(),
+  NAVIGATION_STATE_REFRESHED: carries(),
+  NAVIGATION_STATE_CHANGED: carries<string>(),
+  NAVIGATION_SCREEN_CHANGED: carries<{ screen: string }>(),
+  MESSAGE: carries<Plain>(),
+  MESSAGE_ALERT: carries<Plain>(),
+  MESSAGE_COUNT: carries(),
+
+  // people and businesses
+  ADDRESS_CHANGED: carries<Change<{ address: Address }>>(),
+  BANK_ACCOUNT_CHANGED: carries<Change<{ bankAccount: BankAccount }>>(),
+  BANK_TRANSFER_INFORMATION_CHANGED: carries<Change<Plain>>(),
+  BUSINESS_CHANGED: carries<Change | undefined>(),
+  BUSINESS_COMMISSION_CHANGED: carries<Change<Plain>>(),
+  BUSINESS_IMAGE_CHANGED: carries(),
+  BUSINESS_ROLE_CHANGED: carries<Change>(),
+  BUSINESS_USER_CHANGED: carries<BusinessUser | undefined>(),
+  EXTERNAL_PROVIDER_COMPLETION: carries(),
+  GODADDY_ONBOARDING: carries(),
+  PRESENCE_CHANGED: carries<{ webPresence: Plain }>(),
+  PROFILE_CHANGED: carries(),
+  REQUERIMENT_CHANGED: carries(),
+  REVENUE_CENTER_CHANGED: carries<Change<{ revenueCenter: RevenueCenter }>>(),
+  SCHEDULE_ADJUSTMENT_CHANGED: carries<Change<{ scheduleAdjustment: Plain }>>(),
+  SCHEDULE_CHANGED: carries<{ schedule: Plain }>(),
+  SHIFT_CHANGED: carries<Change<{ shift: Shift }>>(),
+  SHIFT_CLOCK_CHANGED: carries(),
+  TAB_BAR_OPTION_CHANGED: carries(),
+  USER_BRAND_ADDRESS_CHANGED: carries<Change | undefined>(),
+  USER_BRAND_CHANGED: carries<Change | undefined>(),
+  USER_CHANGED: carries<Change | undefined>(),
+  USER_IMAGE_CHANGED: carries(),
+  USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED: carries(),
+  VEHICLE_CHANGED: carries<Change<{ userVehicle: UserVehicle }>>(),
+
+  // the catalog
+  CATALOG_MENU_CHANGED: carries<Change | undefined>(),
+  CATEGORY_CHANGED: carries<Change<{ itemCategory?: ItemCategory }>>(),
+  COST_ELEMENT_CHANGED: carries<Change<{ costElement: CostElement }>>(),
+  COUPON_CHANGED: carries<Change<{ coupon: Coupon }>>(),
+  DISCOUNT_CHANGED: carries<Change<{ discount: Discount }>>(),
+  ITEM_ASSIGNATION_CHANGED: carries<{ itemAssignation: ItemAssignation }>(),
+  ITEM_CHANGED: carries<Change<{ item: Item }>>(),
+  ITEM_MODIFIER_CHANGED: carries<Change<{ itemModifier: ItemModifier }>>(),
+  ITEM_MODIFIER_GROUP_CHANGED: carries<Change<{ itemModifierGroup: ItemModifierGroup }>>(),
+  TAG_CHANGED: carries<Change<{ tag: Tag }>>(),
+  TAX_CHANGED: carries<Change<{ tax: TaxSetting }>>(),
+  TAX_RECEIPT_CERTIFICATE_UPDATED: carries(),
+  TEMPLATE_CATEGORY_CHANGED: carries<Change<{ item: Plain }>>(),
+  TEMPLATE_ITEM_CHANGED: carries<Change<{ item: Plain }>>(),
+
+  // inventory and expenses
+  BIN_CHANGED: carries<Change<{ inventoryBin: Plain }>>(),
+  EXPENSE_CHANGED: carries<Plain>(),
+  INVENTORY_CHANGED: carries<Plain>(),
+  LOT_CHANGED: carries<Change<{ inventoryLot: InventoryLot }>>(),
+  WAREHOUSE_CHANGED: carries<Change<{ warehouse: Plain }>>(),
+
+  // orders and appointments
+  ORDER_CHANGED: carries<Order>(),
+  /** The customer that was chosen for the order, receipt, correction or membership in progress. */
+  ORDER_CUSTOMER: carries<{ customer: Customer }>(),
+  ORDER_TAX_RECEIPT_CUSTOMER: carries<{ customer: Customer }>(),
+  ORDER_VERIFACTU_SUBSANACION_CUSTOMER: carries<{ customer: Customer }>(),
+  SUBSCRIPTION_CUSTOMER: carries<{ customer: Customer }>(),
+  /** The order that is being built or paid now, for the display that faces the customer. */
+  ORDER_INTERACTION_CHANGED: carries<{ order: Order | null } | null | undefined>(),
+  ORDER_SPLITTED: carries<Order>(),
+  /** Lines changed: open sale screens ask for new totals. */
+  ORDER_TOTAL: carries(),
+  LITE_CUSTOM_LINE: carries<Plain>(),
+  SERVICE_CHANGED: carries<Service>(),
+  SERVICE_RATING_CHANGED: carries<Plain | undefined>(),
+  SERVICE_RATING_REQUIRED: carries<{ service: Service }>(),
+
+  // payments and devices
+  BATCH_CHANGED: carries(),
+  CASH_RECONCILIATION_CHANGED: carries<{ cashReconciliation: CashReconciliation }>(),
+  CUSTOMER_DISPLAY_CHANGED: carries<{ action?: EventAction; customerDisplay: Plain }>(),
+  MERCHANT_CHANGED: carries(),
+  PAYMENT_DEVICE_CHANGED: carries<{ action?: EventAction; paymentDevice: Plain }>(),
+  PAYMENT_METHOD_CHANGED: carries<Change>(),
+  PENDING_PAYMENT_RECOVERY_REQUIRED: carries<{
+    orderId?: number | null;
+    invoiceId?: number | null;
+    reference?: string | null;
+  }>(),
+  PROXY_DEVICE_CHANGED: carries<Change<{ proxyDevice: Plain }>>(),
+  SCANNER_RECEIVE_CHANGED: carries<{ code: string }>(),
+  TAP_TO_PAY_CHANGED: carries<
+    { action: typeof EventAction.SUCCESS; payload: Plain } | { action: typeof EventAction.ERROR; error: unknown }
+  >(),
+  TERMINAL_CHANGED: carries<Change<{ terminal: ProcessorTerminal }>>(),
+  TIP_CHANGED: carries<{ tips?: Plain[]; tip?: Plain; draft?: boolean; cancelled?: boolean }>(),
+  TRANSACTION_TENDER_TYPE_CUSTOM_CHANGED: carries<Change<Plain>>(),
+
+  // customers, cards and memberships
+  CODE_VERIFIER_CHANGED: carries<{
+    mode?: string | number;
+    platformCard?: PlatformCard;
+    customerPlatformCard?: PlatformCard;
+    subscriptionSubscriber?: SubscriptionSubscriber;
+    customToken?: string;
+  }>(),
+  CREDIT_PROFILE_CHANGED: carries<Change<{ creditProfile: CreditProfile }>>(),
+  CUSTOMER_CHANGED: carries<{ action?: EventAction; customer: Customer }>(),
+  LOYALTY_CHANGED: carries<Change<{ loyalty: Loyalty }>>(),
+  LOYALTY_REWARD_CHANGED: carries<Change<{ loyaltyId: number; loyaltyReward: Plain }>>(),
+  PLATFORM_CARD_ASSIGNED: carries<Plain | undefined>(),
+  SUBSCRIPTION_CHANGED: carries<Change<{ subscription: Subscription }>>(),
+  SUBSCRIPTION_SUBSCRIBER_CHANGED: carries<{
+    action?: EventAction;
+    subscriptionSubscriber: SubscriptionSubscriber;
+  }>(),
+  INVOICE_CHANGED: carries<Plain>(),
+  QUOTATION_CHANGED: carries<Plain>(),
+  EVENT_CHANGED: carries<{ action?: EventAction; eventId?: number }>(),
+  RESERVATION_CHANGED: carries<{ action: EventAction; reservationId?: number; spaceId?: number }>(),
+
+  // tables, kitchen, displays and equipment
+  CAMERA_CHANGED: carries<Change<{ camera: Camera }>>(),
+  FLOOR_PLAN_CHANGED: carries<Change<Plain>>(),
+  KIOSK_SESSION_ABOUT_TO_EXPIRE: carries<object>(),
+  KIOSK_SESSION_EXPIRED: carries<object>(),
+  MEDIA_AD_CHANGED: carries<Change<{ mediaAd: Plain }>>(),
+  MEDIA_AD_RAIL_CHANGED: carries(),
+  RESTAURANT_TABLE_SESSION_CHANGED: carries<Plain>(),
+  TUNNEL_CHANGED: carries<Change<Plain>>(),
+  WORKSTATION_CHANGED: carries<Change<{ workstation: Plain }>>(),
+  WORKSTATION_KITCHEN_TASK_CHANGED: carries<{ tasks: Plain[] }>(),
+  WORKSTATION_STATUS_CHANGED: carries<{ workstationOrderStatuses: Plain[] }>(),
+  WORKSTATION_STATUS_REMOVED: carries<Plain>(),
+  WORKSTATION_TASK_CHANGED: carries<OrderWorkstationTask>(),
+  WORKSTATION_TUNNEL_CHANGED: carries<{ tasks: Plain[] }>(),
+
+  // the companion edition
+  ORVANE_BROADCAST_CHANGED: carries<Plain>(),
+  ORVANE_MEMBERSHIP_CHANGED: carries<Plain>(),
+  ORVANE_NODE_CHANGED: carries<Plain>(),
+};
+
+export type EventType = keyof typeof events;
+export type EventPayload<Type extends EventType> = (typeof events)[Type];
+export const EventType = Object.fromEntries(Object.keys(events).map(name => [name, name])) as {
+  [Type in EventType]: Type;
+};
+
+type Listener = (payload: any) => void;
+/** What `dispatchEvent` takes after the type: nothing where the event carries nothing. */
+type Payload<Type extends EventType> = [EventPayload<Type>] extends [void]
+  ? []
+  : undefined extends EventPayload<Type>
+    ? [payload?: EventPayload<Type>]
+    : [payload: EventPayload<Type>];
+
+export class Subscriber {
+  constructor(
+    private readonly subscribers: Subscriber[],
+    private listener: Listener | null,
+  ) {
+    subscribers.push(this);
+  }
+
+  dispatch(payload?: unknown) {
+    this.listener?.(payload);
+  }
+
+  unsubscribe() {
+    this.listener = null;
+    const index = this.subscribers.indexOf(this);
+    if (index >= 0) this.subscribers.splice(index, 1);
+  }
+}
+
+/** How features tell each other that something happened, without knowing who listens. */
+export class EventManager {
+  static #instance: EventManager | null = null;
+  static getInstance() {
+    return (EventManager.#instance ??= new EventManager());
+  }
+
+  #subscribers = new Map<EventType, Subscriber[]>();
+
+  subscribeEvent<Type extends EventType>(type: Type, handler: (payload: EventPayload<Type>) => void): Subscriber {
+    let subscribers = this.#subscribers.get(type);
+    if (!subscribers) this.#subscribers.set(type, (subscribers = []));
+    return new Subscriber(subscribers, handler);
+  }
+
+  /** Returns once every handler has run. One that fails is reported and does not keep the others from running. */
+  dispatchEvent<Type extends EventType>(type: Type, ...[payload]: Payload<Type>): void {
+    for (const subscriber of [...(this.#subscribers.get(type) ?? [])]) {
+      try {
+        subscriber.dispatch(payload);
+      } catch (failure) {
+        error(`EventManager/dispatchEvent/${type}`, failure);
+      }
+    }
+  }
+}

@@ -1,0 +1,30 @@
+/** A call that the server refused. Callers compare `reference` with `ErrorReferences`. */
+export class ServerError extends Error {
+  override name = 'ServerError';
+  /** The HTTP status, set by the API client. */
+  status?: number;
+
+  constructor(
+    readonly code: string,
+    readonly reference: string,
+    message: string,
+    readonly details?: Record<string, any> | null,
+    options?: ErrorOptions,
+  ) {
+    super(message, options);
+    (Error as { captureStackTrace?(target: object, above: Function): void }).captureStackTrace?.(this, ServerError);
+  }
+}
+
+/** An account of a sign-in provider that collides with an existing one; signing in another way can link the two. */
+export class CredentialError extends Error {
+  override name = 'CredentialError';
+
+  constructor(
+    readonly code: string,
+    readonly credential: unknown,
+    readonly email: string | null,
+  ) {
+    super(code);
+  }
+}
