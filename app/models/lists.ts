@@ -1,0 +1,15 @@
+type Entry = { id: unknown };
+
+/** The list with the entry in place of the one that has its id, or at the end. */
+export const upsertById = <T extends Entry>(list: readonly T[] | null, entry: T): T[] => {
+  const next = [...(list ?? [])];
+  const index = next.findIndex(other => other.id === entry.id);
+  next.splice(index < 0 ? next.length : index, 1, entry);
+  return next;
+};
+
+/** Brings a changed entry into its parent's list, or takes it out when it now belongs to another parent. */
+export const refreshRelationship = <T extends Entry>(list: readonly T[] | null, entry: T, belongs: boolean): T[] =>
+  belongs || !list?.some(other => other.id === entry.id)
+    ? upsertById(list, entry)
+    : list.toSpliced(list.findIndex(other => other.id === entry.id), 1);
