@@ -1,6 +1,6 @@
-import type { ValueOf } from './Enumeration';
+import type { OneOf } from './Model';
 
-/** ISO 4217 codes. Records of other sources may write them in capitals: compare ignoring case. */
+/** ISO 4217 codes. Bank records and payment terminals write them in capitals: compare ignoring case. */
 export const Currency = {
   USD: 'usd', // assumed: lower case, for all five
   CAD: 'cad',
@@ -8,4 +8,4 @@ export const Currency = {
   EUR: 'eur',
   GBP: 'gbp',
 } as const;
-export type Currency = ValueOf<typeof Currency>;
+export type Currency = OneOf<typeof Currency>;

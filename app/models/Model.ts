@@ -1,4 +1,6 @@
-type Json = Record<string, any>;
+export type Json = Record<string, any>;
+/** The values of an enumeration table; a newer server may send others, so any text is accepted. */
+export type OneOf<Table> = Table[keyof Table] | (string & {});
 export type Kind<M extends Model = Model> = new () => M;
 
 const copy = (value: any) => (value && typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : (value ?? null));

@@ -1,0 +1,49 @@
+import { BusinessCategory } from './BusinessCategory';
+import { BusinessDetail } from './BusinessDetail';
+import { BusinessOwner } from './BusinessOwner';
+import { BusinessUser } from './BusinessUser';
+import { EntityMeta } from './EntityMeta';
+import { EntityOption } from './EntityOption';
+import { Model, type OneOf, twinOf } from './Model';
+import { Onboarding } from './Onboarding';
+import { PaymentCollector } from './PaymentCollector';
+
+/** A registered company with owners and a legal structure, or a team of professionals. */
+export const BusinessType = {
+  REGISTERED: 'registered', // assumed
+  TEAM: 'team', // assumed
+} as const;
+export type BusinessType = OneOf<typeof BusinessType>;
+
+export class Business extends Model {
+  static override nested = {
+    businessDetail: () => BusinessDetail,
+    businessCategory: () => BusinessCategory,
+    entityMeta: () => EntityMeta,
+    entityOption: () => EntityOption,
+    paymentCollectors: () => PaymentCollector,
+    owners: () => BusinessOwner,
+    onboardings: () => Onboarding,
+    businessUsers: () => BusinessUser,
+  };
+
+  id: number | null = null;
+  name: string | null = null;
+  /** Public code, used in links and in the public catalog. */
+  code: string | null = null;
+  type: BusinessType | null = null;
+  resourceUrl: string | null = null;
+  businessDetail: BusinessDetail | null = null;
+  businessCategory: BusinessCategory | null = null;
+  entityMeta: EntityMeta | null = null;
+  entityOption: EntityOption | null = null;
+  paymentCollectors: PaymentCollector[] | null = null;
+  owners: BusinessOwner[] | null = null;
+  onboardings: Onboarding[] | null = null;
+  businessUsers: BusinessUser[] | null = null;
+
+  getSerialized() {
+    return new BusinessSerialized(JSON.stringify(this));
+  }
+}
+export class BusinessSerialized extends twinOf(() => Business) {}

@@ -1,0 +1,19 @@
+/** A point on the map. */
+export class Location {
+  constructor(
+    public latitude: number | null = null,
+    public longitude: number | null = null,
+    public accuracy: number | null = null,
+  ) {}
+
+  hasLocation() {
+    return !!this.latitude && !!this.longitude;
+  }
+
+  /** As requests write it, or shortened for display. */
+  toString(short = false) {
+    if (!this.hasLocation()) return '';
+    const parts = [this.latitude, this.longitude].map(String);
+    return short ? parts.map(part => part.slice(0, 11)).join(', ') : parts.join(',');
+  }
+}

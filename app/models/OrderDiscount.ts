@@ -1,0 +1,24 @@
+import { Coupon } from './Coupon';
+import { Discount } from './Discount';
+import { LoyaltyReward } from './LoyaltyReward';
+import { Model } from './Model';
+
+/** One discount, coupon, platform card or loyalty reward applied to an order. */
+export class OrderDiscount extends Model {
+  static override nested = { coupon: () => Coupon, discount: () => Discount, loyaltyReward: () => LoyaltyReward };
+  static override dates = ['createdAt'];
+
+  id: number | null = null;
+  orderId: number | null = null;
+  couponId: number | null = null;
+  discountId: number | null = null;
+  platformCardId: number | null = null;
+  createdAt: Date | null = null;
+  coupon: Coupon | null = null;
+  /** Without an id, a discount made by hand at the sale. */
+  discount: Discount | null = null;
+  loyaltyRewardId: number | null = null;
+  loyaltyReward: LoyaltyReward | null = null;
+  loyaltyCreditAmount: number | null = null;
+  loyaltyCreditPoints: number | null = null;
+}

@@ -1,0 +1,12 @@
+import { Country } from './Country';
+import { Model } from './Model';
+
+export class PhoneNumber extends Model {
+  static override nested = { country: () => Country };
+
+  id: number | null = null;
+  /** The national number, digits only. */
+  digits: string | null = null;
+  country: Country | null = null;
+  createdAt: string | null = null;
+}

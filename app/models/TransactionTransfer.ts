@@ -1,0 +1,48 @@
+import type { Currency } from './Currency';
+import { Model, type OneOf } from './Model';
+import { Transaction } from './Transaction';
+import { User } from './User';
+
+export const TransferStatus = {
+  PENDING: 'pending',
+  COMPLETED: 'completed',
+  FAILED: 'failed',
+} as const;
+export type TransferStatus = OneOf<typeof TransferStatus>;
+
+export const TransferType = {
+  COMMISSION: 'commission',
+  TIP: 'tip',
+  SALE: 'sale',
+} as const;
+export type TransferType = OneOf<typeof TransferType>;
+
+export interface CommissionDetail {
+  amount: number | null;
+  [key: string]: unknown;
+}
+
+/** The share of a payment that is paid out to a professional, or to the business when `businessId` is set. */
+export class TransactionTransfer extends Model {
+  static override nested = { transaction: () => Transaction, user: () => User };
+  static override dates = ['createdAt'];
+
+  id: number | null = null;
+  transactionId: number | null = null;
+  userId: number | null = null;
+  businessId: number | null = null;
+  orderId: number | null = null;
+  stripeTransferId: string | null = null;
+  type: TransferType | null = null;
+  currency: Currency | null = null;
+  amount: number | null = null;
+  usdAmount: number | null = null;
+  fee: number | null = null;
+  usdFee: number | null = null;
+  exchangeRate: number | null = null;
+  status: TransferStatus | null = null;
+  createdAt: Date | null = null;
+  commissionDetails: CommissionDetail[] | null = null;
+  transaction: Transaction | null = null;
+  user: User | null = null;
+}
