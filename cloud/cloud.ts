@@ -1,0 +1,49 @@
+import { randomBytes } from 'node:crypto';
+import { createTeam, demoSignIns } from './demo/team';
+import { Identity } from './identity';
+import { Records } from './rest/records';
+import { restPart } from './rest/restPart';
+import { type CloudPart, serve } from './server';
+import { createSessions, openKeys } from './session';
+import { openStore } from './store';
+import { Tokens } from './tokens';
+import { webPart } from './web';
+
+export interface CloudOptions {
+  host: string;
+  port: number;
+  /** Or `:memory:`, for tests. */
+  dataDirectory: string;
+  webDirectory?: string;
+  demoPassword?: string;
+}
+
+/** Puts the shares of the local cloud together, with the demo business in a new store. */
+export async function startCloud({ host, port, dataDirectory, webDirectory, demoPassword }: CloudOptions) {
+  const store = openStore(dataDirectory);
+  const records = new Records(store);
+  const identity = new Identity(store);
+  const sessions = createSessions(records, identity, new Tokens(store));
+
+  const isNew = !records.list('businesses', 'system').length;
+  const password = demoPassword ?? randomBytes(9).toString('base64url');
+  if (isNew) await createTeam(records, identity, password);
+
+  const parts: CloudPart[] = [
+    restPart({
+      records,
+      authenticate: sessions.authenticate,
+      rules: sessions.rules,
+      resources: {},
+      open: openKeys,
+    }),
+  ];
+  if (webDirectory) parts.push(webPart(webDirectory));
+  const server = await serve(parts, { host, port });
+  return {
+    port: server.port,
+    signIns: demoSignIns,
+    newPassword: isNew && !demoPassword ? password : null,
+    close: () => server.close().then(() => store.close()),
+  };
+}

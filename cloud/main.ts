@@ -1,0 +1,31 @@
+import { resolve } from 'node:path';
+import { startCloud } from './cloud';
+
+const { PORT = '4100', HOST = '127.0.0.1', DATA_DIR = 'data', WEB_DIR = 'dist', TANDREL_DEMO_PASSWORD } = process.env;
+
+async function main() {
+  const cloud = await startCloud({
+    host: HOST,
+    port: Number(PORT),
+    dataDirectory: resolve(DATA_DIR),
+    webDirectory: resolve(WEB_DIR),
+    demoPassword: TANDREL_DEMO_PASSWORD,
+  });
+  const name = HOST === '127.0.0.1' ? 'localhost' : HOST;
+  console.log(`\nTandrel runs at http://${name}:${cloud.port}\n\nSign in to the demo café as`);
+  for (const { email, role } of cloud.signIns) console.log(`  ${email.padEnd(24)}${role}`);
+  console.log(
+    cloud.newPassword
+      ? `with the password ${cloud.newPassword} (it is not shown again)\n`
+      : 'with the password of the first start; TANDREL_DEMO_PASSWORD sets another\n',
+  );
+  const stop = () => cloud.close().then(() => process.exit(0));
+  process.on('SIGINT', stop).on('SIGTERM', stop);
+}
+
+main().catch(({ code, message }: NodeJS.ErrnoException) => {
+  console.error(
+    code === 'EADDRINUSE' ? `Port ${PORT} is in use: stop what runs there or set PORT to another.` : message,
+  );
+  process.exit(1);
+});
