@@ -8,4 +8,5 @@ export const word = {
   word_continue: { es: 'Continuar', en: 'Continue', zh: '继续', ca: 'Continua' },
   word_save: { es: 'Guardar', en: 'Save', zh: '保存', ca: 'Desa' },
   word_confirm: { es: 'Confirmar', en: 'Confirm', zh: '确认', ca: 'Confirma' },
+  word_points: { es: 'puntos', en: 'points', zh: '积分', ca: 'punts' },
 } satisfies Texts;
