@@ -20,3 +20,19 @@ export const Allergen = {
 export type Allergen = OneOf<typeof Allergen>;
 
 export const ALL_ALLERGENS: readonly Allergen[] = Object.values(Allergen);
+
+export const isAllergenKey = (value: unknown) => (ALL_ALLERGENS as readonly unknown[]).includes(value);
+
+const parseList = (text: string): unknown => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+};
+
+/** The known allergens of a list, or of its JSON text: each once and in the usual order. */
+export const sanitizeAllergens = (value: unknown): Allergen[] => {
+  const list = typeof value === 'string' ? parseList(value) : value;
+  return Array.isArray(list) && list.length > 0 ? ALL_ALLERGENS.filter(allergen => list.includes(allergen)) : [];
+};

@@ -1,8 +1,13 @@
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { Business } from './Business';
 import { Coupon } from './Coupon';
 import type { Currency } from './Currency';
+import { Customer } from './Customer';
 import { Discount } from './Discount';
 import { Model, type OneOf, twinOf } from './Model';
 import { PlatformCard } from './PlatformCard';
+import { User } from './User';
 
 export const BalanceType = {
   CUSTOMER_BALANCE: 'customer-balance', // assumed, as the others of this table
@@ -36,7 +41,14 @@ export type BalanceOperationType = OneOf<typeof BalanceOperationType>;
 
 /** Money, credit or points that somebody holds with a seller. */
 export class Balance extends Model {
-  static override nested = { coupon: () => Coupon, discount: () => Discount, platformCard: () => PlatformCard };
+  static override nested = {
+    user: () => User,
+    business: () => Business,
+    businessCustomer: () => Customer,
+    coupon: () => Coupon,
+    discount: () => Discount,
+    platformCard: () => PlatformCard,
+  };
   id: number | null = null;
   userId: number | null = null;
   businessId: number | null = null;
@@ -50,6 +62,9 @@ export class Balance extends Model {
   amount: number | null = null;
   currency: Currency | null = null;
   createdAt: string | null = null;
+  user: User | null = null;
+  business: Business | null = null;
+  businessCustomer: Customer | null = null;
   coupon: Coupon | null = null;
   discount: Discount | null = null;
   platformCard: PlatformCard | null = null;
@@ -59,6 +74,12 @@ export class Balance extends Model {
   }
 }
 export class BalanceSerialized extends twinOf(() => Balance) {}
+
+const POINT_OPERATIONS: readonly (BalanceOperationType | null)[] = [
+  BalanceOperationType.LOYALTY_VISIT,
+  BalanceOperationType.LOYALTY_ORDER_COUNT,
+  BalanceOperationType.LOYALTY_ORDER_AMOUNT,
+];
 
 /** One movement of a balance. */
 export class BalanceDetail extends Model {
@@ -71,4 +92,10 @@ export class BalanceDetail extends Model {
   subscriptionSubscriberId: number | null = null;
   amount: number | null = null;
   createdAt: Date | null = null;
+
+  getBalanceOperationPrettyAmount(currency?: Currency | null) {
+    const amount = this.amount ?? 0;
+    if (POINT_OPERATIONS.includes(this.operationType)) return `${amount} ${texts.word_points}`;
+    return currency ? formatAmount(currency, amount) : String(amount);
+  }
 }

@@ -13,6 +13,11 @@ export class Camera extends Model {
   channel: number | null = 101;
   createdAt: string | null = null;
 
+  protected override normalize() {
+    if (this.port !== null) this.port = Number(this.port);
+    if (this.channel !== null) this.channel = Number(this.channel);
+  }
+
   getSerialized() {
     return new CameraSerialized(JSON.stringify(this));
   }

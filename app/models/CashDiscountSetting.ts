@@ -1,3 +1,4 @@
+import { truncateToTwoDecimals } from '@/foundation/money';
 import { Model, type OneOf } from './Model';
 import type { PaymentAcceptType } from './Order';
 
@@ -19,3 +20,15 @@ export class CashDiscountSetting extends Model {
   enabled: boolean | null = null;
   createdAt: string | null = null;
 }
+
+/** What a catalog price becomes for a card payment, unless prices already include that. */
+export const getCardPrice = <Price extends number | null>(
+  price: Price,
+  setting: Pick<CashDiscountSetting, 'rate'> | null | undefined,
+  creditCardPriceIncluded: boolean,
+): Price | number => {
+  const rate = Number(setting?.rate);
+  return rate && !creditCardPriceIncluded && Number(price) > 0
+    ? truncateToTwoDecimals(Number(price) + Number(price) * rate)
+    : price;
+};

@@ -1,6 +1,6 @@
 import type { Currency } from './Currency';
 import type { DenominationType } from './Denomination';
-import { Model } from './Model';
+import { Model, twinOf } from './Model';
 import { Order } from './Order';
 
 export type CountedDenomination = {
@@ -13,7 +13,7 @@ export type CountedDenomination = {
 /** A counted cash drawer. */
 export class CashReconciliation extends Model {
   static override nested = { cashReconciliationDetails: () => CashReconciliationDetail };
-  static override dates = ['reconciliationStartDate', 'reconciliationEndDate'];
+  static override dates = ['reconciliationStartDate', 'reconciliationEndDate', 'createdAt'];
   id: number | null = null;
   currency: Currency | null = null;
   reconciliationStartDate: Date | null = null;
@@ -35,7 +35,13 @@ export class CashReconciliation extends Model {
   /** Counted less expected. */
   cashierDifference: number | null = null;
   cashReconciliationDetails: CashReconciliationDetail[] | null = null;
+  createdAt: Date | null = null;
+
+  getSerialized() {
+    return new CashReconciliationSerialized(JSON.stringify(this));
+  }
 }
+export class CashReconciliationSerialized extends twinOf(() => CashReconciliation) {}
 
 /** One order of the counted period. */
 export class CashReconciliationDetail extends Model {

@@ -1,4 +1,5 @@
 import { Model, twinOf } from './Model';
+import { toFiniteNumber } from './numbers';
 
 /** A named cost, such as packaging, that items can include in theirs. */
 export class CostElement extends Model {
@@ -7,6 +8,10 @@ export class CostElement extends Model {
   businessId: number | null = null;
   name: string | null = null;
   cost: number | null = null;
+
+  protected override normalize() {
+    if (this.cost !== null) this.cost = toFiniteNumber(this.cost) ?? 0;
+  }
 
   getSerialized() {
     return new CostElementSerialized(JSON.stringify(this));

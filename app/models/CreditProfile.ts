@@ -21,4 +21,10 @@ export class CreditProfile extends Model {
   generateInvoicesOnDemand: boolean | null = false;
   invoiceDueDays: number | null = 30;
   createdAt: Date | null = null;
+
+  protected override normalize() {
+    if (this.limitAmount !== null) this.limitAmount = Number(this.limitAmount);
+    if (this.invoiceDueDays !== null) this.invoiceDueDays = Number(this.invoiceDueDays);
+    if (this.generateInvoicesOnDemand !== null) this.generateInvoicesOnDemand = Boolean(this.generateInvoicesOnDemand);
+  }
 }

@@ -1,4 +1,4 @@
-import { Model, type OneOf, twinOf } from './Model';
+import { type Json, Model, type OneOf, twinOf } from './Model';
 import { PhoneNumber } from './PhoneNumber';
 
 export const CustomerType = {
@@ -13,11 +13,24 @@ export const CustomerOwnerType = {
 } as const;
 export type CustomerOwnerType = OneOf<typeof CustomerOwnerType>;
 
+const readFlag = (value: unknown) => (value === null ? null : value === true || value === 1);
+
+const readPhoneNumber = (text: unknown) => {
+  if (typeof text !== 'string' || !text.trim()) return null;
+  try {
+    return new PhoneNumber().deserialize(JSON.parse(text));
+  } catch {
+    return null;
+  }
+};
+
 export class Customer extends Model {
   static override nested = { phoneNumber: () => PhoneNumber };
   static override dates = ['dateOfBirth', 'createdAt'];
   /** Null until a customer created on this device has reached the server. */
   id: number | null = null;
+  /** The row in this device's customers table. */
+  localId: string | null = null;
   ownerUserId: number | null = null;
   ownerBusinessId: number | null = null;
   ownerType: CustomerOwnerType | null = null;
@@ -43,8 +56,27 @@ export class Customer extends Model {
   createdAt: Date | null = null;
   updatedAt: string | null = null;
 
+  /** Also reads a row of the device's customers table, which keeps the phone number as text and flags as 1 and 0. */
+  override deserialize(source?: object | null): this {
+    const row: Json = source ?? {};
+    super.deserialize(row);
+    if (!('phoneNumber' in row)) this.phoneNumber = readPhoneNumber(row.phoneNumberText);
+    this.default = readFlag(this.default);
+    this.disableLoyalty = readFlag(this.disableLoyalty);
+    return this;
+  }
+
   getSerialized() {
     return new CustomerSerialized(JSON.stringify(this));
+  }
+
+  getFullName() {
+    return this.fullName ?? '';
+  }
+
+  /** The address of the picture that `resourceId` names, when the server sends it along. */
+  getImage() {
+    return (this.undeclared('resourceUrl') as string | null | undefined) || null;
   }
 }
 export class CustomerSerialized extends twinOf(() => Customer) {}

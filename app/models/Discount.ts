@@ -42,6 +42,10 @@ export class Discount extends Model {
   getSerialized() {
     return new DiscountSerialized(JSON.stringify(this));
   }
+
+  getDetailsCount() {
+    return this.details?.length ?? 0;
+  }
 }
 export class DiscountSerialized extends twinOf(() => Discount) {}
 
@@ -66,6 +70,26 @@ export class DiscountDetail extends Model {
 
   getSerialized() {
     return new DiscountDetailSerialized(JSON.stringify(this));
+  }
+
+  loadFromItem(item: Item) {
+    this.type = DiscountDetailType.ITEM;
+    this.itemId = item.id;
+    this.item = item;
+    this.quantity = 1;
+    return this;
+  }
+
+  loadFromCategory(category: ItemCategory) {
+    this.type = DiscountDetailType.CATEGORY;
+    this.itemCategoryId = category.id;
+    this.itemCategory = category;
+    this.quantity = 1;
+    return this;
+  }
+
+  getName() {
+    return (this.item ?? this.itemCategory)?.name ?? '';
   }
 }
 export class DiscountDetailSerialized extends twinOf(() => DiscountDetail) {}

@@ -1,4 +1,7 @@
-import type { Allergen } from './Allergen';
+import { getPrettyDuration } from '@/foundation/dates';
+import { formatAmount } from '@/foundation/money';
+import { type Allergen, sanitizeAllergens } from './Allergen';
+import { type CashDiscountSetting, getCardPrice } from './CashDiscountSetting';
 import { Coupon } from './Coupon';
 import type { Currency } from './Currency';
 import { InventoryLot } from './InventoryLot';
@@ -6,7 +9,9 @@ import { ItemAssignation } from './ItemAssignation';
 import { ItemCategory } from './ItemCategory';
 import { ItemModifierAssignation } from './ItemModifierGroup';
 import type { ItemMeasure, ItemUnits } from './ItemUnits';
+import { upsertById } from './lists';
 import { type Json, Model, type OneOf, twinOf } from './Model';
+import { toFiniteNumber } from './numbers';
 import { Tag } from './Tag';
 import { TaxSetting } from './TaxSetting';
 
@@ -36,6 +41,16 @@ export type CostCalculation = {
   priceBasisCost?: number | null;
   ignoreRecipes: boolean;
   expectedProfitRate: number;
+};
+
+/** Sent as JSON text by some answers. */
+const readCostCalculation = (value: CostCalculation | string | null): CostCalculation | null => {
+  if (typeof value !== 'string') return value;
+  try {
+    return JSON.parse(value);
+  } catch {
+    return null;
+  }
 };
 
 /** Everything that can be sold or booked. */
@@ -115,6 +130,77 @@ export class Item extends Model {
 
   getSerialized() {
     return new ItemSerialized(JSON.stringify(this));
+  }
+
+  protected override normalize() {
+    this.baseEquivalent = toFiniteNumber(this.baseEquivalent);
+    this.cost = toFiniteNumber(this.cost);
+    this.costCalculation = readCostCalculation(this.costCalculation);
+    this.allergens = sanitizeAllergens(this.allergens);
+    this.snapEligible = Boolean(this.snapEligible);
+    this.supportUnreferencedRefund = Boolean(this.supportUnreferencedRefund);
+  }
+
+  getItemAssignation(userId: number | null) {
+    return this.itemAssignations?.find(assignation => assignation.userId === userId) ?? null;
+  }
+
+  /** Takes over the professional's own terms, when there are any. */
+  loadAssignation(userId: number | null) {
+    const assignation = this.getItemAssignation(userId);
+    if (!assignation) return this;
+    this.price = assignation.price;
+    this.duration = assignation.duration;
+    this.lastMinuteBuffer = assignation.lastMinuteBuffer ?? this.lastMinuteBuffer;
+    this.allowedServiceTypeLocal = assignation.allowedServiceTypeLocal;
+    this.allowedServiceTypeOnSite = assignation.allowedServiceTypeOnSite;
+    return this;
+  }
+
+  addorUpdateItemAssignation(assignation: ItemAssignation) {
+    this.itemAssignations = upsertById(this.itemAssignations, assignation);
+  }
+
+  getEffectiveLastMinuteBuffer(userId: number | null) {
+    const own = this.allowedCustomization === true && userId ? this.getItemAssignation(userId)?.lastMinuteBuffer : null;
+    return Math.max(own ?? this.lastMinuteBuffer ?? 0, 0);
+  }
+
+  /** For copies only: a second call would add the difference again. */
+  adjustPriceForCashDiscount(setting: CashDiscountSetting | null, creditCardPriceIncluded: boolean) {
+    this.price = getCardPrice(this.price, setting, creditCardPriceIncluded);
+  }
+
+  getName() {
+    return this.name;
+  }
+
+  getAmount() {
+    return formatAmount(this.currency, this.price);
+  }
+
+  getDuration() {
+    return getPrettyDuration(this.duration);
+  }
+
+  getLastMinuteBuffer() {
+    return getPrettyDuration(this.lastMinuteBuffer);
+  }
+
+  getImage() {
+    return this.resourceUrl;
+  }
+
+  hasDescription() {
+    return Boolean(this.description?.trim());
+  }
+
+  hasAllergens() {
+    return this.allergens.length > 0;
+  }
+
+  getAllergens() {
+    return this.allergens;
   }
 }
 export class ItemSerialized extends twinOf(() => Item) {}

@@ -1,3 +1,5 @@
+import { getPrettyDuration } from '@/foundation/dates';
+import { formatAmount } from '@/foundation/money';
 import type { Currency } from './Currency';
 import { Model, twinOf } from './Model';
 import { User } from './User';
@@ -21,6 +23,18 @@ export class ItemAssignation extends Model {
 
   getSerialized() {
     return new ItemAssignationSerialized(JSON.stringify(this));
+  }
+
+  getAmount() {
+    return formatAmount(this.currency, this.price);
+  }
+
+  getDuration() {
+    return getPrettyDuration(this.duration);
+  }
+
+  getLastMinuteBuffer() {
+    return getPrettyDuration(this.lastMinuteBuffer ?? 0);
   }
 }
 export class ItemAssignationSerialized extends twinOf(() => ItemAssignation) {}

@@ -1,3 +1,4 @@
+import { type CashDiscountSetting, getCardPrice } from './CashDiscountSetting';
 import { ItemBundle } from './Item';
 import { Model, twinOf } from './Model';
 
@@ -18,6 +19,11 @@ export class ItemModifier extends Model {
 
   getSerialized() {
     return new ItemModifierSerialized(JSON.stringify(this));
+  }
+
+  /** For copies only: a second call would add the difference again. */
+  adjustPriceForCashDiscount(setting: CashDiscountSetting | null, creditCardPriceIncluded: boolean) {
+    this.price = getCardPrice(this.price, setting, creditCardPriceIncluded);
   }
 }
 export class ItemModifierSerialized extends twinOf(() => ItemModifier) {}

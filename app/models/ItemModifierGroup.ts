@@ -1,4 +1,6 @@
+import { stringToHslColorExtended } from '@/foundation/names';
 import { ItemModifier } from './ItemModifier';
+import { refreshRelationship } from './lists';
 import { Model, twinOf } from './Model';
 
 export class ItemModifierGroup extends Model {
@@ -19,6 +21,26 @@ export class ItemModifierGroup extends Model {
 
   getSerialized() {
     return new ItemModifierGroupSerialized(JSON.stringify(this));
+  }
+
+  /** Some answers name the list `itemModifiers`. */
+  protected override normalize() {
+    const list = this.undeclared('itemModifiers');
+    if (!this.modifiers && Array.isArray(list)) {
+      this.modifiers = list.map(modifier => new ItemModifier().deserialize(modifier));
+    }
+  }
+
+  getModifiersCount() {
+    return this.modifiers?.length ?? 0;
+  }
+
+  refreshModifierRelationship(modifier: ItemModifier) {
+    this.modifiers = refreshRelationship(this.modifiers, modifier, modifier.itemModifierGroupId === this.id);
+  }
+
+  getColor() {
+    return stringToHslColorExtended(this.name ?? '');
   }
 }
 export class ItemModifierGroupSerialized extends twinOf(() => ItemModifierGroup) {}

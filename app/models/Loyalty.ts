@@ -22,6 +22,13 @@ export class Loyalty extends Model {
   createdAt: Date | null = null;
   loyaltyRewards: LoyaltyReward[] | null = null;
 
+  protected override normalize() {
+    this.pointsExpirationDays = Number(this.pointsExpirationDays ?? 365);
+    this.pointsCreditEnabled = ([true, 1] as unknown[]).includes(this.pointsCreditEnabled);
+    if (this.pointsCreditPoints !== null) this.pointsCreditPoints = Number(this.pointsCreditPoints);
+    if (this.pointsCreditAmount !== null) this.pointsCreditAmount = Number(this.pointsCreditAmount);
+  }
+
   getSerialized() {
     return new LoyaltySerialized(JSON.stringify(this));
   }

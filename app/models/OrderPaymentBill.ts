@@ -1,6 +1,6 @@
 import { CashDiscountSetting } from './CashDiscountSetting';
 import { type Json, Model, type OneOf, twinOf } from './Model';
-import type { EbtAccountType } from './TransactionTender';
+import { EbtAccountType } from './TransactionTender';
 
 export const OrderPaymentBillStatus = { PENDING: 'pending', PAID: 'paid', CANCELLED: 'cancelled' } as const;
 export type OrderPaymentBillStatus = OneOf<typeof OrderPaymentBillStatus>;
@@ -30,6 +30,12 @@ export class OrderPaymentBill extends Model {
   calculations: Json[] | null = null;
   /** The EBT account that must pay this bill; null: any tender. */
   ebtAccountType: EbtAccountType | null = null;
+
+  /** Written in any letter case; whatever names no account lets every tender pay. */
+  protected override normalize() {
+    const account = String(this.ebtAccountType ?? '').toLowerCase();
+    this.ebtAccountType = Object.values(EbtAccountType).find(known => known === account) ?? null;
+  }
 
   getSerialized() {
     return new OrderPaymentBillSerialized(JSON.stringify(this));

@@ -1,3 +1,4 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { Model, type OneOf } from './Model';
 
 export const OrdersPaymentsLinkType = { CARD: 'card', BANK: 'bank' } as const;
@@ -25,10 +26,25 @@ abstract class PaymentLink extends Model {
   type: OrdersPaymentsLinkType | null = null;
   status: OrdersPaymentsLinkStatus | null = null;
   code: string | null = null;
+
+  /** The customer can still open it. */
+  isValid() {
+    if (this.status === OrdersPaymentsLinkStatus.CANCELED || this.status === OrdersPaymentsLinkStatus.EXPIRED)
+      return false;
+    return this.expiredAt !== null && new Date(this.expiredAt).getTime() > Date.now();
+  }
 }
 export class OrderPaymentLink extends PaymentLink {
   orderId: number | null = null;
+
+  generatePaymentLink() {
+    return `${DeveloperConstants.TANDREL_SHOP}/order/payment?code=${this.code}`;
+  }
 }
 export class InvoicePaymentLink extends PaymentLink {
   invoiceId: number | null = null;
+
+  generatePaymentLink() {
+    return `${DeveloperConstants.TANDREL_SHOP}/invoice/payment?code=${this.code}`;
+  }
 }

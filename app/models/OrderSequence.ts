@@ -12,6 +12,12 @@ abstract class Sequence extends Model {
   padLength: number | null = 0;
   /** The next number as the server writes it. */
   preview: string | null = '';
+
+  /** The next number as documents will show it. */
+  getNextNumber() {
+    const number = String(this.sequence ?? 1).padStart(this.padLength ?? 0, '0');
+    return [this.prefix, number, this.suffix].filter(Boolean).join(this.separator ?? '');
+  }
 }
 export class OrderSequence extends Sequence {}
 export class InvoiceSequence extends Sequence {}

@@ -1,3 +1,4 @@
+import { getDateFromFirestoreTimesTamp } from '@/foundation/dates';
 import { type Json, Model, type OneOf } from './Model';
 import type { OrderType } from './Order';
 
@@ -43,4 +44,15 @@ export class OrderWorkstationTask extends Model {
   marked: boolean | null = null;
   createdAt: Date | null = null;
   updatedAt: Date | null = null;
+
+  /** Dates come as texts from the server and as time stamps from the live documents. */
+  protected override normalize() {
+    const read = (value: unknown) => (value ? getDateFromFirestoreTimesTamp(value) : null);
+    this.createdAt = getDateFromFirestoreTimesTamp(this.createdAt);
+    this.updatedAt = getDateFromFirestoreTimesTamp(this.updatedAt);
+    this.startedAt = read(this.startedAt);
+    this.completedAt = read(this.completedAt);
+    this.cancelledAt = read(this.cancelledAt);
+    this.estimatedCompletionAt = read(this.estimatedCompletionAt);
+  }
 }

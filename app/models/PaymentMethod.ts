@@ -1,5 +1,5 @@
 import { Model, type OneOf } from './Model';
-import type { ProcessorProvider } from './ProcessorMerchant';
+import { ProcessorProvider } from './ProcessorMerchant';
 
 export const PaymentMethodType = { CARD: 'card', BANK: 'bank', WALLET: 'wallet' } as const;
 export type PaymentMethodType = OneOf<typeof PaymentMethodType>;
@@ -26,6 +26,9 @@ export type CardBrand = OneOf<typeof CardBrand>;
 /** A processor, and the merchant account there, with which a stored method is registered. */
 export type PaymentMethodProvider = { provider: ProcessorProvider; merchantId: number | null };
 
+/** The seller's online card set-up, as the server describes it for a checkout. */
+export type CheckoutCard = { onlineCardProcessor?: ProcessorProvider | null; onlineCardMerchantId?: number | null };
+
 /** A stored card, bank account or wallet of a person. */
 export class PaymentMethod extends Model {
   id: number | null = null;
@@ -46,4 +49,24 @@ export class PaymentMethod extends Model {
   cvc: string | null = null;
   middle: string | null = null;
   createdAt: string | null = null;
+
+  /** The registration that the server sends apart joins the others, once. */
+  protected override normalize() {
+    if (!Array.isArray(this.providers)) this.providers = [];
+    const latest = this.undeclared('providerToken') as Partial<PaymentMethodProvider> | null | undefined;
+    if (!latest?.provider) return;
+    const { provider, merchantId = null } = latest;
+    if (!this.isRegisteredWith(provider, merchantId)) this.providers.push({ provider, merchantId });
+  }
+
+  private isRegisteredWith(provider: ProcessorProvider, merchantId: number | null) {
+    return this.providers.some(entry => entry.provider === provider && entry.merchantId === merchantId);
+  }
+
+  /** GoDaddy charges only methods registered with the very merchant account; the other processors take any. */
+  isUsableFor(checkoutCard?: CheckoutCard | null) {
+    const merchantId = checkoutCard?.onlineCardMerchantId ?? null;
+    if (checkoutCard?.onlineCardProcessor !== ProcessorProvider.GODADDY || merchantId === null) return true;
+    return this.isRegisteredWith(ProcessorProvider.GODADDY, merchantId);
+  }
 }

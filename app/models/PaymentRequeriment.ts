@@ -1,3 +1,4 @@
+import { usesSpanishContentNames } from '@/foundation/attributes';
 import { Model, type OneOf, twinOf } from './Model';
 
 export const ProcessorRequerimentType = {
@@ -34,6 +35,14 @@ export class PaymentRequeriment extends Model {
 
   getSerialized() {
     return new PaymentRequerimentSerialized(JSON.stringify(this));
+  }
+
+  getName() {
+    return usesSpanishContentNames() ? this.placeholderEs : this.placeholderEn;
+  }
+
+  getMessage() {
+    return usesSpanishContentNames() ? this.messageEs : this.messageEn;
   }
 }
 export class PaymentRequerimentSerialized extends twinOf(() => PaymentRequeriment) {}

@@ -1,3 +1,4 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { Balance } from './Balance';
 import { Customer } from './Customer';
 import { Model, type OneOf } from './Model';
@@ -51,4 +52,16 @@ export class PlatformCard extends Model {
   balance: Balance | null = null;
   /** Of a loyalty card: the gift cards held with it. */
   giftCards: PlatformCard[] | null = null;
+
+  isMainCard() {
+    return this.main === true;
+  }
+
+  getBalanceAmount() {
+    return Number(this.balance?.amount ?? 0);
+  }
+
+  generateQuickLookLink() {
+    return `${DeveloperConstants.TANDREL_SHOP}/cards/${encodeURIComponent(this.code ?? '')}`; // assumed
+  }
 }

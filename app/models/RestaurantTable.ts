@@ -1,3 +1,5 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { sanitizeContent } from '@/foundation/names';
 import { FloorPlan } from './FloorPlan';
 import { Model, type OneOf } from './Model';
 import { RestaurantTableSession } from './RestaurantTableSession';
@@ -24,4 +26,8 @@ export class RestaurantTable extends Model {
   floorPlan: FloorPlan | null = null;
   createdAt: string | null = null;
   updatedAt: string | null = null;
+
+  generateShareLink() {
+    return `${DeveloperConstants.TANDREL_SHOP}/tables/${encodeURIComponent(sanitizeContent(this.code ?? ''))}`;
+  }
 }

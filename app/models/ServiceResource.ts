@@ -10,6 +10,8 @@ export const ServiceResourceAccess = {
 } as const;
 export type ServiceResourceAccess = OneOf<typeof ServiceResourceAccess>;
 
+export type ServiceResourceDraft = { type: ServiceResourceType; access: ServiceResourceAccess; note: string };
+
 /** A photo or file of an appointment. */
 export class ServiceResource extends Model {
   static override dates = ['createdAt'];
@@ -26,4 +28,15 @@ export class ServiceResource extends Model {
   note: string | null = null;
   resourceUrl: string | null = null;
   createdAt: Date | null = null;
+
+  /** The part that a person edits. */
+  draft(): ServiceResourceDraft {
+    return {
+      type: this.type ?? ServiceResourceType.NONE,
+      access: this.access ?? ServiceResourceAccess.PRIVATE,
+      note: this.note ?? '',
+    };
+  }
 }
+
+export const emptyServiceResourceDraft = () => new ServiceResource().draft();

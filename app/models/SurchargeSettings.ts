@@ -1,3 +1,4 @@
+import { roundToTwoDecimals } from '@/foundation/money';
 import { Model } from './Model';
 
 export class SurchargeSettings extends Model {
@@ -15,4 +16,14 @@ export type SurchargePolicy = {
   rate?: number | string | null;
   fixed?: number | string | null;
   maxRate?: number | string | null;
+};
+
+const read = (value: unknown) => Number(value) || 0;
+
+/** What to add to an amount that a credit card pays. */
+export const creditSurchargeAmount = (policy: SurchargePolicy | null | undefined, amount: number) => {
+  if (!policy?.enabled) return 0;
+  const surcharge = roundToTwoDecimals((amount * read(policy.rate)) / 100 + read(policy.fixed));
+  const cap = policy.maxRate == null ? surcharge : roundToTwoDecimals((amount * read(policy.maxRate)) / 100);
+  return Math.max(Math.min(surcharge, cap), 0);
 };

@@ -30,5 +30,13 @@ export class Tag extends Model {
   getSerialized() {
     return new TagSerialized(JSON.stringify(this));
   }
+
+  /** What the tunnel runs, in order; pieces that do not begin with a whole number are left out. */
+  getCommandNumbers() {
+    return (this.command ?? '')
+      .split(',')
+      .map(piece => Number.parseInt(piece, 10))
+      .filter(Number.isFinite);
+  }
 }
 export class TagSerialized extends twinOf(() => Tag) {}

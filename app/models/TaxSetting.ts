@@ -30,5 +30,13 @@ export class TaxSetting extends Model {
   getSerialized() {
     return new TaxSettingSerialized(JSON.stringify(this));
   }
+
+  static resolveCategory(setting: { category?: TaxSettingCategory | null } | null) {
+    return setting?.category === TaxSettingCategory.FEE ? TaxSettingCategory.FEE : TaxSettingCategory.TAX;
+  }
+
+  static isFee(setting: { category?: TaxSettingCategory | null } | null) {
+    return TaxSetting.resolveCategory(setting) === TaxSettingCategory.FEE;
+  }
 }
 export class TaxSettingSerialized extends twinOf(() => TaxSetting) {}

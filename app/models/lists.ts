@@ -9,7 +9,7 @@ export const upsertById = <T extends Entry>(list: readonly T[] | null, entry: T)
 };
 
 /** Brings a changed entry into its parent's list, or takes it out when it now belongs to another parent. */
-export const refreshRelationship = <T extends Entry>(list: readonly T[] | null, entry: T, belongs: boolean): T[] =>
-  belongs || !list?.some(other => other.id === entry.id)
-    ? upsertById(list, entry)
-    : list.toSpliced(list.findIndex(other => other.id === entry.id), 1);
+export const refreshRelationship = <T extends Entry>(list: readonly T[] | null, entry: T, belongs: boolean): T[] => {
+  const found = list?.find(other => other.id === entry.id);
+  return list && found && !belongs ? list.filter(other => other !== found) : upsertById(list, entry);
+};
