@@ -1,15 +1,31 @@
-import { createContext, type ReactNode, useMemo } from 'react';
+import { createContext, type ReactNode, useEffect, useMemo, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { AppearanceManager } from './AppearanceManager';
+import { prepareLooks } from './prepareLooks';
+import { COLUMN_WIDTH } from './theme';
 
 export interface AppearanceValue {
   colors: Palette;
+  /** The width that content has; styles depend on it, so a turned device draws everything again. */
+  width: number;
 }
 
 export const AppearanceContext = createContext<AppearanceValue | null>(null);
 
+prepareLooks();
+
 /** Stands outermost in each root and hands the look in force to everything below. */
 export default function AppearanceProvider({ children }: { children: ReactNode }) {
-  const value = useMemo(() => ({ colors: AppearanceManager.getInstance().getColors() }), []);
+  const [colors, setColors] = useState(() => AppearanceManager.getInstance().getColors());
+  useEffect(() => {
+    const subscription = EventManager.getInstance().subscribeEvent(EventType.APPEARANCE_CHANGED, event =>
+      setColors(event.colors),
+    );
+    return () => subscription.unsubscribe();
+  }, []);
+  const width = Math.min(useWindowDimensions().width, COLUMN_WIDTH + 48);
+  const value = useMemo(() => ({ colors, width }), [colors, width]);
   return <AppearanceContext.Provider value={value}>{children}</AppearanceContext.Provider>;
 }

@@ -1,4 +1,5 @@
 import { Appearance } from 'react-native';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { darkColors, getThemeColors, lightColors, setCurrentPalette } from '@/foundation/palette';
 
 export const ApplicationTheme = { LIGHT: 'light', DARK: 'dark' } as const;
@@ -18,8 +19,11 @@ export class AppearanceManager {
     return (AppearanceManager.instance ??= new AppearanceManager());
   }
 
+  private chosen: ApplicationTheme | null = null;
+
   private constructor() {
-    setCurrentPalette(Appearance.getColorScheme() === 'dark' ? darkColors : lightColors);
+    setCurrentPalette(this.resolveColors());
+    Appearance.addChangeListener(() => this.refresh());
   }
 
   getColors() {
@@ -28,5 +32,23 @@ export class AppearanceManager {
 
   getApplicationTheme(): ApplicationTheme {
     return this.getColors() === lightColors ? ApplicationTheme.LIGHT : ApplicationTheme.DARK;
+  }
+
+  /** Without a theme the application follows the device. */
+  setApplicationTheme(theme: ApplicationTheme | null) {
+    this.chosen = theme;
+    this.refresh();
+  }
+
+  private resolveColors() {
+    const theme = this.chosen ?? Appearance.getColorScheme();
+    return theme === ApplicationTheme.DARK ? darkColors : lightColors;
+  }
+
+  private refresh() {
+    const colors = this.resolveColors();
+    if (colors === this.getColors()) return;
+    setCurrentPalette(colors);
+    EventManager.getInstance().dispatchEvent(EventType.APPEARANCE_CHANGED, { colors });
   }
 }

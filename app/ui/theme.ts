@@ -16,7 +16,7 @@ const spacing = Object.fromEntries(
 ) as Record<SpacingKey, ViewStyle>;
 
 /** The widest column of text and controls that still reads well on a tablet. */
-const COLUMN = 640;
+export const COLUMN_WIDTH = 640;
 
 const row: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
 const centered: ViewStyle = { alignItems: 'center', justifyContent: 'center' };
@@ -26,7 +26,7 @@ const raised = (depth: number, strength: number): ViewStyle => ({
 
 const build = (colors: Palette, windowWidth: number) => {
   const divider: ViewStyle = { height: StyleSheet.hairlineWidth, backgroundColor: colors.borderPrimary };
-  const roomy = windowWidth >= COLUMN + 48;
+  const roomy = windowWidth >= COLUMN_WIDTH + 48;
   return {
     ...spacing,
     flex: { flex: 1 } as ViewStyle,
@@ -66,17 +66,17 @@ const build = (colors: Palette, windowWidth: number) => {
     } as ViewStyle,
     icon_button: { width: 44, height: 44, ...centered } as ViewStyle,
     /** For boxes that may carry side margins. */
-    tablet_wide_max: { maxWidth: COLUMN } as ViewStyle,
-    tablet_self_center: (roomy ? { alignSelf: 'center', width: COLUMN, maxWidth: '100%' } : {}) as ViewStyle,
+    tablet_wide_max: { maxWidth: COLUMN_WIDTH } as ViewStyle,
+    tablet_self_center: (roomy ? { alignSelf: 'center', width: COLUMN_WIDTH, maxWidth: '100%' } : {}) as ViewStyle,
     /** For lists and columns that fill their parent. */
-    tablet_center: { alignSelf: 'center', width: '100%', maxWidth: COLUMN } as ViewStyle,
+    tablet_center: { alignSelf: 'center', width: '100%', maxWidth: COLUMN_WIDTH } as ViewStyle,
     tablet_bottom: {
       alignSelf: 'center',
       width: '100%',
-      maxWidth: COLUMN,
+      maxWidth: COLUMN_WIDTH,
       paddingBottom: roomy ? 16 : 0,
     } as ViewStyle,
-    tablet_dimension_width: { width: Math.min(windowWidth, COLUMN) },
+    tablet_dimension_width: { width: Math.min(windowWidth, COLUMN_WIDTH) },
   };
 };
 export type Theme = ReturnType<typeof build>;
