@@ -10,18 +10,18 @@ import { PlatformCard } from './PlatformCard';
 import { User } from './User';
 
 export const BalanceType = {
-  CUSTOMER_BALANCE: 'customer-balance', // assumed, as the others of this table
-  CUSTOMER_COUPON_BALANCE: 'customer-coupon-balance',
-  CUSTOMER_CREDIT_BALANCE: 'customer-credit-balance',
-  CUSTOMER_DISCOUNT_BALANCE: 'customer-discount-balance',
-  CUSTOMER_GIFT_CARD_BALANCE: 'customer-gift-card-balance',
-  CUSTOMER_LOYALTY_VISIT_BALANCE: 'customer-loyalty-visit-balance',
-  CUSTOMER_LOYALTY_ORDER_COUNT_BALANCE: 'customer-loyalty-order-count-balance',
-  CUSTOMER_LOYALTY_ORDER_AMOUNT_BALANCE: 'customer-loyalty-order-amount-balance',
-  PROFESSIONAL_BALANCE: 'professional-balance',
-  PROFESSIONAL_CREDIT_BALANCE: 'professional-credit-balance',
-  BUSINESS_BALANCE: 'business-balance',
-  BUSINESS_CREDIT_BALANCE: 'business-credit-balance',
+  CUSTOMER_BALANCE: 'customer-balance', // assumed
+  CUSTOMER_COUPON_BALANCE: 'customer-coupon-balance', // assumed
+  CUSTOMER_CREDIT_BALANCE: 'customer-credit-balance', // assumed
+  CUSTOMER_DISCOUNT_BALANCE: 'customer-discount-balance', // assumed
+  CUSTOMER_GIFT_CARD_BALANCE: 'customer-gift-card-balance', // assumed
+  CUSTOMER_LOYALTY_VISIT_BALANCE: 'customer-loyalty-visit-balance', // assumed
+  CUSTOMER_LOYALTY_ORDER_COUNT_BALANCE: 'customer-loyalty-order-count-balance', // assumed
+  CUSTOMER_LOYALTY_ORDER_AMOUNT_BALANCE: 'customer-loyalty-order-amount-balance', // assumed
+  PROFESSIONAL_BALANCE: 'professional-balance', // assumed
+  PROFESSIONAL_CREDIT_BALANCE: 'professional-credit-balance', // assumed
+  BUSINESS_BALANCE: 'business-balance', // assumed
+  BUSINESS_CREDIT_BALANCE: 'business-credit-balance', // assumed
 } as const;
 export type BalanceType = OneOf<typeof BalanceType>;
 

@@ -1,5 +1,6 @@
 import { type Json, Model, type OneOf, twinOf } from './Model';
 import { PhoneNumber } from './PhoneNumber';
+import type { TaxReceiptType } from './TaxReceipt';
 
 export const CustomerType = {
   PERSON: 'person', // assumed
@@ -41,7 +42,7 @@ export class Customer extends Model {
   phoneNumber: PhoneNumber | null = null;
   resourceId: number | null = null;
   taxId: string | null = null;
-  taxReceiptType: string | null = null;
+  taxReceiptType: TaxReceiptType | null = null;
   dateOfBirth: Date | null = null;
   /** The general customer of sales that name nobody. */
   default: boolean | null = null;
