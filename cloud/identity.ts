@@ -1,7 +1,8 @@
-import { createHash, createHmac, randomBytes, randomUUID, scrypt, timingSafeEqual } from 'node:crypto';
+import { createHash, randomBytes, randomUUID, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from './http';
 import type { Store } from './store';
+import { Tokens } from './tokens';
 
 export interface Person {
   uid: string;
@@ -15,13 +16,12 @@ export interface SignIn extends Person {
   refreshToken: string;
 }
 
-const ID_TOKEN_MS = 60 * 60 * 1000;
+const ID_TOKEN_SECONDS = 60 * 60;
 const CUSTOM_TOKEN_MS = 5 * 60 * 1000;
 const SCRYPT = { N: 2 ** 15, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
 
 const derive = promisify<string, Buffer, number, typeof SCRYPT, Buffer>(scrypt);
 const refuse = (status: number, reason: string, message: string) => new Refusal(status, `auth/${reason}`, message);
-const same = (a: Buffer, b: Buffer) => a.length === b.length && timingSafeEqual(a, b);
 /** Only digests of long-lived tokens are kept, so a copy of the database signs nobody in. */
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 
@@ -32,7 +32,7 @@ async function hashPassword(password: string) {
 
 async function isPassword(password: string, hash: string) {
   const [salt, key] = hash.split(':').map(part => Buffer.from(part, 'hex'));
-  return same(await derive(password, salt, 32, SCRYPT), key);
+  return timingSafeEqual(await derive(password, salt, 32, SCRYPT), key);
 }
 
 function readEmail(given: unknown) {
@@ -50,20 +50,15 @@ function readPassword(given: unknown) {
 
 /** The accounts of the hosted backend. Everything is in the store, so any share of the cloud may open its own. */
 export class Identity {
-  readonly #secret: Buffer;
+  readonly #tokens: Tokens;
 
-  constructor(
-    private readonly store: Store,
-    private readonly now = Date.now,
-  ) {
+  constructor(private readonly store: Store) {
+    this.#tokens = new Tokens(store);
     store.exec(`
       CREATE TABLE IF NOT EXISTS accounts (uid TEXT PRIMARY KEY, email TEXT UNIQUE, password TEXT) WITHOUT ROWID;
       CREATE TABLE IF NOT EXISTS account_tokens (
         digest TEXT PRIMARY KEY, kind TEXT NOT NULL, uid TEXT NOT NULL, expires_at INTEGER) WITHOUT ROWID;
-      CREATE TABLE IF NOT EXISTS account_secret (id INTEGER PRIMARY KEY CHECK (id = 1), secret BLOB NOT NULL);
     `);
-    store.prepare('INSERT OR IGNORE INTO account_secret VALUES (1, ?)').run(randomBytes(32));
-    this.#secret = store.prepare<[], Buffer>('SELECT secret FROM account_secret').pluck().get()!;
   }
 
   async createAccount(email: string, password: string): Promise<string> {
@@ -77,17 +72,14 @@ export class Identity {
 
   /** Who sent this token; refuses a forged or expired one. */
   verifyIdToken(token: string): Person {
-    const [payload = '', mac = ''] = token.split('.');
-    if (same(Buffer.from(mac, 'base64url'), this.#sign(payload))) {
-      const { uid, email, until } = JSON.parse(Buffer.from(payload, 'base64url').toString());
-      if (until > this.now()) return { uid, email };
-    }
-    throw refuse(401, 'invalid-id-token', 'Sign in again');
+    const claims = this.#tokens.verify('identity', token);
+    if (!claims) throw refuse(401, 'invalid-id-token', 'Sign in again');
+    return { uid: claims.sub, email: claims.email as string | null };
   }
 
   /** Signs one device in as this person, once and within minutes. */
   createCustomToken(uid: string): string {
-    return this.#keepToken('custom', uid, this.now() + CUSTOM_TOKEN_MS);
+    return this.#keepToken('custom', uid, Date.now() + CUSTOM_TOKEN_MS);
   }
 
   async signInWithPassword(email: string, password: string): Promise<SignIn> {
@@ -147,19 +139,13 @@ export class Identity {
       .prepare<[string], string | null>('SELECT email FROM accounts WHERE uid = ?')
       .pluck()
       .get(uid);
-    const person = { uid, email: email ?? null };
-    const payload = Buffer.from(JSON.stringify({ ...person, until: this.now() + ID_TOKEN_MS })).toString('base64url');
-    const idToken = `${payload}.${this.#sign(payload).toString('base64url')}`;
-    return { ...person, idToken, expiresInMs: ID_TOKEN_MS, refreshToken };
-  }
-
-  #sign(payload: string) {
-    return createHmac('sha256', this.#secret).update(payload).digest();
+    const idToken = this.#tokens.sign('identity', uid, ID_TOKEN_SECONDS, { email: email ?? null });
+    return { uid, email: email ?? null, idToken, expiresInMs: ID_TOKEN_SECONDS * 1000, refreshToken };
   }
 
   #keepToken(kind: 'custom' | 'refresh', uid: string, expiresAt: number | null) {
     const token = randomBytes(32).toString('base64url');
-    this.store.prepare('DELETE FROM account_tokens WHERE expires_at < ?').run(this.now());
+    this.store.prepare('DELETE FROM account_tokens WHERE expires_at < ?').run(Date.now());
     this.store.prepare('INSERT INTO account_tokens VALUES (?, ?, ?, ?)').run(digest(token), kind, uid, expiresAt);
     return token;
   }
@@ -170,6 +156,6 @@ export class Identity {
         'SELECT uid FROM account_tokens WHERE digest = ? AND kind = ? AND coalesce(expires_at, 9e15) > ?',
       )
       .pluck()
-      .get(digest(String(token)), kind, this.now());
+      .get(digest(String(token)), kind, Date.now());
   }
 }

@@ -17,6 +17,8 @@ const LONGEST_RETRY_MS = 10_000;
 export class LiveChannel {
   #listeners = new Map<number, Listener>();
   #socket: WebSocket | null = null;
+  /** The cloud knows who this device is, so it may ask. */
+  #isReady = false;
   #retry: ReturnType<typeof setTimeout> | null = null;
   #failures = 0;
   #nextId = 1;
@@ -29,8 +31,8 @@ export class LiveChannel {
   listen(request: unknown, deliver: Listener['deliver'], fail: Listener['fail']) {
     const id = this.#nextId++;
     this.#listeners.set(id, { request, last: '', deliver, fail });
-    if (this.#socket) this.#send({ listen: id, request });
-    else if (!this.#retry) this.#connect();
+    if (!this.#socket && !this.#retry) this.#connect();
+    this.#send({ listen: id, request });
     return () => {
       if (!this.#listeners.delete(id)) return;
       if (this.#listeners.size) this.#send({ stop: id });
@@ -52,7 +54,8 @@ export class LiveChannel {
       try {
         const token = await this.token();
         if (socket !== this.#socket) return;
-        this.#send({ token });
+        socket.send(encode({ token }));
+        this.#isReady = true;
         for (const [id, { request }] of this.#listeners) this.#send({ listen: id, request });
       } catch {
         socket.close();
@@ -61,7 +64,7 @@ export class LiveChannel {
     socket.onmessage = ({ data }) => socket === this.#socket && this.#receive(String(data));
     socket.onclose = () => {
       if (socket !== this.#socket) return;
-      this.#socket = null;
+      this.#close();
       const wait = Math.min(FIRST_RETRY_MS * 2 ** this.#failures++, LONGEST_RETRY_MS);
       this.#retry = setTimeout(() => this.#connect(), wait);
     };
@@ -70,13 +73,14 @@ export class LiveChannel {
   #close() {
     if (this.#retry) clearTimeout(this.#retry);
     this.#retry = null;
+    this.#isReady = false;
     const socket = this.#socket;
     this.#socket = null;
     socket?.close();
   }
 
   #send(message: unknown) {
-    if (this.#socket?.readyState === WebSocket.OPEN) this.#socket.send(encode(message));
+    if (this.#isReady) this.#socket?.send(encode(message));
   }
 
   #receive(text: string) {
@@ -87,6 +91,7 @@ export class LiveChannel {
     listener.last = text;
     if (!error) return listener.deliver(answer);
     this.#listeners.delete(id);
+    if (!this.#listeners.size) this.#close();
     listener.fail(failure(error));
   }
 }

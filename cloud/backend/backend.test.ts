@@ -1,0 +1,335 @@
+import { WebSocket } from 'ws';
+import { cloudBackend } from '@/platform/backend/cloud/cloudBackend';
+import type { HostedDocument } from '@/platform/backend/contract';
+import { Identity } from '../identity';
+import { serve } from '../server';
+import { openStore } from '../store';
+import { backendPart } from './backendPart';
+import { readLogEntries } from './functions';
+
+const PASSWORD = 'correct horse 7';
+const store = openStore(':memory:');
+const identity = new Identity(store);
+/** Elena works for business 1; Tom has an account and nothing else. */
+const members: Record<string, number[]> = {};
+const cloud = backendPart(store, { identity, isMember: (uid, id) => !!members[uid]?.includes(id) });
+let server: Awaited<ReturnType<typeof serve>>;
+let address: string;
+let elena: string;
+
+/** A device with its own place to keep the sign-in. */
+function device(kept: { text: string | null } = { text: null }) {
+  const keeper = { read: () => kept.text, write: (text: string | null) => void (kept.text = text) };
+  return Object.assign(cloudBackend(address, keeper), { kept });
+}
+
+async function signedIn(email: string) {
+  const backend = device();
+  await backend.auth.signInWithPassword(email, PASSWORD);
+  return backend;
+}
+
+const opened: (() => void)[] = [];
+/** Collects what a listener hears; `until` waits for a state. */
+function ear<T>(listen: (onChange: (value: T) => void, onError: (error: { code: string }) => void) => () => void) {
+  const heard: (T | string)[] = [];
+  let wake = () => {};
+  const take = (value: T | string) => {
+    heard.push(value);
+    wake();
+  };
+  const stop = listen(take, error => take(error.code));
+  opened.push(stop);
+  const until = async (isIt: (value: T | string) => boolean) => {
+    while (!heard.some(isIt)) await new Promise<void>(resolve => (wake = resolve));
+  };
+  return { heard, stop, until };
+}
+
+beforeAll(async () => {
+  server = await serve([cloud], { host: '127.0.0.1', port: 0 });
+  address = `http://127.0.0.1:${server.port}`;
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(url: string) {
+      super(url, { origin: address });
+    }
+  } as any;
+  elena = await identity.createAccount('elena@harbor.example', PASSWORD);
+  members[elena] = [1];
+  await identity.createAccount('tom@harbor.example', PASSWORD);
+});
+
+beforeEach(() => {
+  cloud.documents.set('customerDisplays/7', { id: 7, name: 'Counter', businessId: 1, state: 'available' });
+});
+
+afterEach(() => {
+  for (const stop of opened.splice(0)) stop();
+  jest.restoreAllMocks();
+});
+
+afterAll(async () => {
+  await server.close();
+  store.close();
+});
+
+describe('accounts', () => {
+  test('a new account signs in with its password only, and its ID token names it', async () => {
+    const first = device();
+    await first.auth.createUser(' Ana@Shop.example ', PASSWORD);
+    const { uid } = first.auth.currentUser()!;
+    expect(identity.verifyIdToken(await first.auth.idToken())).toEqual({ uid, email: 'ana@shop.example' });
+
+    const second = device();
+    await expect(second.auth.signInWithPassword('ana@shop.example', 'something else')).rejects.toMatchObject({
+      code: 'auth/invalid-credential',
+    });
+    await second.auth.signInWithPassword('ana@shop.example', PASSWORD);
+    expect(second.auth.currentUser()).toEqual({ uid, email: 'ana@shop.example' });
+    expect(await second.auth.signInMethods('ANA@shop.example')).toEqual(['password']);
+    expect(await second.auth.signInMethods('nobody@shop.example')).toEqual([]);
+  });
+
+  test.each([
+    ['elena@harbor.example', PASSWORD, 'auth/email-already-in-use'],
+    ['new@harbor.example', 'short', 'auth/weak-password'],
+    ['harbor.example', PASSWORD, 'auth/invalid-email'],
+  ])('%s with "%s" makes no account: %s', async (email, password, code) => {
+    const { auth } = device();
+    await expect(auth.createUser(email, password)).rejects.toMatchObject({ code });
+    expect(auth.currentUser()).toBeNull();
+  });
+
+  test('an ID token ends after an hour; the sign-in outlives it and a reload, until signing out', async () => {
+    const { auth, kept } = await signedIn('elena@harbor.example');
+    const token = await auth.idToken();
+    const later = Date.now() + 61 * 60 * 1000;
+    jest.spyOn(Date, 'now').mockImplementation(() => later);
+    expect(() => identity.verifyIdToken(token)).toThrow('Sign in again');
+
+    const reloaded = device(kept).auth;
+    expect(reloaded.currentUser()).toEqual({ uid: elena, email: 'elena@harbor.example' });
+    expect(identity.verifyIdToken(await reloaded.idToken()).uid).toBe(elena);
+
+    const stolen = { ...kept };
+    await reloaded.signOut();
+    expect(reloaded.currentUser()).toBeNull();
+    expect(kept.text).toBeNull();
+    const thief = device(stolen).auth;
+    await expect(thief.idToken()).rejects.toMatchObject({ code: 'auth/user-token-expired' });
+    expect(thief.currentUser()).toBeNull();
+  });
+
+  test('a custom token signs in once, and not after five minutes', async () => {
+    const { auth } = device();
+    const token = identity.createCustomToken(elena);
+    await auth.signInWithCustomToken(token);
+    expect(auth.currentUser()?.uid).toBe(elena);
+    const used = { code: 'auth/invalid-custom-token' };
+    await expect(auth.signInWithCustomToken(token)).rejects.toMatchObject(used);
+
+    const old = identity.createCustomToken(elena);
+    const later = Date.now() + 5 * 60 * 1000 + 1;
+    jest.spyOn(Date, 'now').mockImplementation(() => later);
+    await expect(auth.signInWithCustomToken(old)).rejects.toMatchObject(used);
+  });
+
+  test('a renewal that ends after a change of user brings back neither the old user nor their token', async () => {
+    const { auth } = await signedIn('elena@harbor.example');
+    const send = globalThis.fetch;
+    let release = () => {};
+    const held = new Promise<void>(resolve => (release = resolve));
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+      if (String(url).endsWith('/refresh')) await held;
+      return send(url, init);
+    });
+    const renewal = auth.idToken(true);
+    await auth.signInWithPassword('tom@harbor.example', PASSWORD);
+    expect(identity.verifyIdToken(await auth.idToken()).email).toBe('tom@harbor.example');
+    release();
+    await renewal;
+    expect(auth.currentUser()?.email).toBe('tom@harbor.example');
+    expect(identity.verifyIdToken(await auth.idToken()).email).toBe('tom@harbor.example');
+  });
+
+  test('an account that came by a custom token can be given a password; a taken e-mail is refused', async () => {
+    const { auth } = device();
+    await auth.signInWithCustomToken(identity.createCustomToken('walk-in'));
+    expect(auth.currentUser()).toEqual({ uid: 'walk-in', email: null });
+    await expect(auth.link(auth.credential('password', 'tom@harbor.example', PASSWORD))).rejects.toMatchObject({
+      code: 'auth/email-already-in-use',
+    });
+    const credential = auth.credential('password', 'walk@in.example', PASSWORD);
+    expect(JSON.stringify(credential)).toBe('{"providerId":"password"}');
+    await auth.link(credential);
+    expect(auth.currentUser()).toEqual({ uid: 'walk-in', email: 'walk@in.example' });
+    const { auth: other } = device();
+    await other.signInWithCredential(credential);
+    expect(other.currentUser()?.uid).toBe('walk-in');
+  });
+
+  test('no password or token lies readable in the store', async () => {
+    const { kept } = await signedIn('elena@harbor.example');
+    const custom = identity.createCustomToken(elena);
+    const rows = JSON.stringify(
+      ['accounts', 'account_tokens'].map(table => store.prepare(`SELECT * FROM ${table}`).all()),
+    );
+    for (const secret of [PASSWORD, custom, JSON.parse(kept.text!).refreshToken]) expect(rows).not.toContain(secret);
+  });
+});
+
+describe('documents', () => {
+  const display = 'customerDisplays/7';
+
+  test('rules let members in and keep strangers, record fields and unnamed collections out', async () => {
+    const [member, stranger] = [await signedIn('elena@harbor.example'), await signedIn('tom@harbor.example')];
+    const denied = { code: 'documents/permission-denied' };
+    cloud.documents.set('general/version', { current: 1200, required: true });
+    expect(await device().getDocument('general', 'version')).toEqual({ current: 1200, required: true });
+    expect(await device().getDocument('general', 'debug')).toBeNull();
+    await expect(member.documents.set('general/version', {})).rejects.toMatchObject(denied);
+
+    await member.documents.update(display, { state: 'ordering' });
+    expect(await member.getDocument('customerDisplays', '7')).toMatchObject({ state: 'ordering' });
+    await expect(member.documents.update(display, { businessId: 2 })).rejects.toMatchObject(denied);
+    await expect(member.documents.delete(display)).rejects.toMatchObject(denied);
+    await expect(member.documents.get('secrets/1')).rejects.toMatchObject(denied);
+    await expect(member.documents.set('constructor/1', {})).rejects.toMatchObject(denied);
+
+    for (const { documents } of [stranger, device()]) {
+      await expect(documents.get(display)).rejects.toMatchObject(denied);
+      await expect(documents.update(display, { state: 'ordering' })).rejects.toMatchObject(denied);
+      await expect(documents.find({ collection: 'customerDisplays' })).rejects.toMatchObject(denied);
+    }
+  });
+
+  test('a query filters, orders and limits the documents of one collection', async () => {
+    const at = (minute: number) => new Date(2024, 0, 1, 12, minute);
+    const requests: [string, string, string[], number][] = [
+      ['a', 'pending', [elena], 3],
+      ['b', 'none', [elena, 'other'], 1],
+      ['c', 'completed', [elena], 2],
+      ['d', 'none', ['other'], 4],
+      ['e', 'none', [elena], 5],
+    ];
+    for (const [id, status, memberIds, minute] of requests)
+      cloud.documents.set(`${display}/requests/${id}`, { status, memberIds, at: at(minute), tip: { rate: minute } });
+    cloud.documents.set('customerDisplays/8/requests/x', { status: 'none', memberIds: [elena], at: at(0) });
+
+    const { documents } = await signedIn('elena@harbor.example');
+    const mine = [['memberIds', 'array-contains', elena] as [string, 'array-contains', string]];
+    const open: [string, 'in', string[]] = ['status', 'in', ['none', 'pending']];
+    const collection = `${display}/requests`;
+    const ids = (found: HostedDocument[]) => found.map(({ id }) => id).join('');
+    expect(ids(await documents.find({ collection, where: [...mine, open], orderBy: ['at', 'desc'], limit: 2 }))).toBe(
+      'ea',
+    );
+    expect(ids(await documents.find({ collection, where: [...mine, ['tip.rate', '==', 2]] }))).toBe('c');
+    expect((await documents.find({ collection, where: [...mine, ['at', '==', at(1)]] }))[0].data!.at).toEqual(at(1));
+  });
+
+  test('an update changes the named fields only, and the server sets the time', async () => {
+    const { documents } = await signedIn('elena@harbor.example');
+    await documents.update(display, { order: { id: 5, lines: [1, 2], note: '{"$serverTime":true}' } });
+    await documents.update(display, {
+      'order.lines': [3],
+      'order.seen.at': documents.serverTime(),
+      'order.__proto__.x': 1,
+    });
+    const { order } = (await documents.get(display)).data as any;
+    expect(order).toMatchObject({ id: 5, lines: [3], note: '{"$serverTime":true}' });
+    expect(Math.abs(order.seen.at.getTime() - Date.now())).toBeLessThan(5000);
+    expect(({} as any).x).toBeUndefined();
+    await expect(documents.update('customerDisplays/99', { state: 'x' })).rejects.toMatchObject({
+      code: 'documents/not-found',
+    });
+  });
+
+  test('devices see each other live, and again after a lost connection', async () => {
+    const [till, counter] = [await signedIn('elena@harbor.example'), await signedIn('elena@harbor.example')];
+    const state = (wanted: string) => (value: HostedDocument | string) =>
+      typeof value === 'object' && value.data?.state === wanted;
+    const one = ear<HostedDocument>((change, error) => counter.documents.listen(display, change, error));
+    const many = ear<HostedDocument[]>((change, error) =>
+      counter.documents.listenToQuery(
+        { collection: `${display}/requests`, where: [['memberIds', 'array-contains', elena]] },
+        change,
+        error,
+      ),
+    );
+    await one.until(state('available'));
+    await till.documents.update(display, { state: 'ordering' });
+    await one.until(state('ordering'));
+
+    cloud.close(); // every web socket breaks
+    await till.documents.update(display, { state: 'paying' });
+    cloud.documents.set(`${display}/requests/late`, { status: 'none', memberIds: [elena] });
+    await one.until(state('paying'));
+    await many.until(found => typeof found === 'object' && found.some(({ id }) => id === 'late'));
+    expect(one.heard).toHaveLength(3);
+
+    one.stop();
+    await till.documents.update(display, { state: 'available' });
+    await till.documents.get(display);
+    expect(one.heard).toHaveLength(3);
+  });
+
+  test('a listener ends with an error when its user leaves', async () => {
+    const { auth, documents } = await signedIn('elena@harbor.example');
+    const { until } = ear<HostedDocument>((change, error) => documents.listen(display, change, error));
+    await until(value => typeof value === 'object');
+    await auth.signOut();
+    await until(value => value === 'documents/permission-denied');
+  });
+
+  test('ten transactions on one document at once lose no change', async () => {
+    const { documents } = await signedIn('elena@harbor.example');
+    await documents.update(display, { orderTips: 0 });
+    const add = () =>
+      documents.transaction(async transaction => {
+        const { data } = await transaction.get(display);
+        transaction.update(display, { orderTips: Number(data!.orderTips) + 1 });
+      });
+    await Promise.all(Array.from({ length: 10 }, add));
+    expect((await documents.get(display)).data!.orderTips).toBe(10);
+  });
+
+  test('a transaction with one refused write changes nothing', async () => {
+    const { documents } = await signedIn('elena@harbor.example');
+    const both = documents.transaction(async transaction => {
+      transaction.update(display, { state: 'paying' });
+      transaction.set('general/version', {});
+    });
+    await expect(both).rejects.toMatchObject({ code: 'documents/permission-denied' });
+    expect((await documents.get(display)).data!.state).toBe('available');
+  });
+});
+
+test('log batches of signed-in devices are kept as sent; unknown functions are refused', async () => {
+  const events = [
+    { action: 'AUTH', data: { type: 'initialized' }, date: '2024-01-01T10:00:00.000Z' },
+    { action: 'SYNC' },
+  ];
+  const send = (backend: ReturnType<typeof device>, name = 'tandrelFunctionMobileAppLogBatch') =>
+    backend.call(name, 'us-east1', { events });
+  await expect(send(device())).rejects.toMatchObject({ code: 'functions/unauthenticated' });
+  const backend = await signedIn('elena@harbor.example');
+  await expect(send(backend, 'toString')).rejects.toMatchObject({ code: 'functions/not-found' });
+  await send(backend);
+  expect(readLogEntries(store)).toEqual(events);
+});
+
+test('bad input is answered with its fault', async () => {
+  const ask = async (path: string, body: string) => {
+    const response = await fetch(`${address}/backend/${path}`, { method: 'POST', body });
+    return [response.status, (await response.json()).reference];
+  };
+  expect(await ask('documents/commit', '{"writes":[{"kind":"drop"}]}')).toEqual([400, 'documents/invalid-argument']);
+  expect(await ask('documents/commit', '[]')).toEqual([400, 'request/invalid_json']);
+  expect(await ask('documents/find', '{"query":{"collection":"general","where":[3]}}')).toEqual([
+    400,
+    'documents/invalid-argument',
+  ]);
+  expect(await ask('documents/get', '{"path":"general"}')).toEqual([400, 'documents/invalid-argument']);
+  expect(await ask('auth/sign-in', '{}')).toEqual([400, 'auth/invalid-email']);
+});

@@ -1,0 +1,110 @@
+import type { Query } from '@/platform/backend/contract';
+import { decode, encode } from '@/platform/backend/values';
+import { type Exchange, Refusal } from '../http';
+import type { Identity, Person } from '../identity';
+import type { CloudPart } from '../server';
+import type { Store } from '../store';
+import { keepCrash } from './crashes';
+import { type Change, Documents } from './documents';
+import { hostedFunctions } from './functions';
+import { type Interest, liveChannel } from './live';
+import { type Asker, refused, ruleFor } from './rules';
+
+export interface BackendOptions {
+  identity: Identity;
+  /** Whether this identity is an active member of the business. */
+  isMember(uid: string, businessId: number): boolean;
+}
+
+/** The hosted backend on one machine: accounts, shared documents, callable functions and crash reports. */
+export function backendPart(store: Store, { identity, isMember }: BackendOptions) {
+  const documents = new Documents(store);
+  const functions = hostedFunctions(store);
+  const reportCrash = keepCrash(store);
+
+  const askerOf = (person: Person | null): Asker => ({
+    uid: person?.uid ?? null,
+    isMember: id => !!person && typeof id === 'number' && isMember(person.uid, id),
+  });
+
+  function get(asker: Asker, path: string) {
+    const rule = ruleFor(String(path));
+    const found = documents.get(path);
+    if (!rule.read(asker, found.document.data)) throw refused();
+    return found;
+  }
+
+  /** Rules are no filter: a query that finds one unreadable document is refused whole. */
+  function find(asker: Asker, query: Query) {
+    const rule = ruleFor(String(query?.collection));
+    const found = documents.find(query);
+    if (!found.every(({ data }) => rule.read(asker, data))) throw refused();
+    return found;
+  }
+
+  const mayWrite =
+    (asker: Asker) =>
+    ({ path, before, after }: Change) => {
+      if (!ruleFor(path).write(asker, before, after)) throw refused();
+    };
+
+  const signedIn = (person: Person | null) => {
+    if (!person) throw new Refusal(401, 'auth/no-current-user', 'Sign in first');
+    return person.uid;
+  };
+
+  const operations: Record<string, (body: any, person: Person | null) => unknown> = {
+    'auth/sign-in': ({ email, password }) => identity.signInWithPassword(email, password),
+    'auth/sign-up': async ({ email, password }) => {
+      const uid = await identity.createAccount(email, password);
+      return identity.signInWithCustomToken(identity.createCustomToken(uid));
+    },
+    'auth/custom-token': ({ token }) => identity.signInWithCustomToken(token),
+    'auth/refresh': ({ refreshToken }) => identity.refresh(refreshToken),
+    'auth/sign-out': ({ refreshToken }) => identity.signOut(refreshToken),
+    'auth/methods': ({ email }) => ({ methods: identity.signInMethods(email) }),
+    'auth/link': ({ email, password }, person) => identity.linkPassword(signedIn(person), email, password),
+    'auth/email': ({ email }, person) => identity.updateEmail(signedIn(person), email),
+    'documents/get': ({ path }, person) => get(askerOf(person), path),
+    'documents/find': ({ query }, person) => ({ documents: find(askerOf(person), query) }),
+    'documents/commit': ({ writes, read }, person) => documents.commit(writes, read, mayWrite(askerOf(person))),
+    'functions/call': async ({ region, name, data }, person) => {
+      const key = `${region}/${name}`;
+      if (!Object.hasOwn(functions, key)) throw new Refusal(404, 'functions/not-found', 'There is no such function');
+      return { result: await functions[key](data, person) };
+    },
+    'crashes/report': (body, person) => reportCrash(body, person),
+  };
+
+  function personOf({ headers }: Exchange) {
+    const token = headers.authorization?.match(/^Bearer (.+)$/)?.[1];
+    return token ? identity.verifyIdToken(token) : null;
+  }
+
+  const live = liveChannel({
+    documents,
+    askerOf: token => askerOf(token ? identity.verifyIdToken(token) : null),
+    read: (asker, { path, query }: Interest) => (path ? get(asker, path).document : find(asker, query!)),
+  });
+
+  const part: CloudPart = {
+    prefix: '/backend/',
+    async answer(exchange) {
+      const name = exchange.path.slice(part.prefix.length);
+      if (exchange.method !== 'POST' || !Object.hasOwn(operations, name))
+        throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
+      exchange.json(); // refuses what is no JSON object
+      const result = await operations[name](decode(exchange.body.toString() || '{}'), personOf(exchange));
+      return {
+        headers: { 'content-type': 'application/json; charset=utf-8' },
+        body: Buffer.from(encode(result ?? {})),
+      };
+    },
+    upgrade: (request, socket, head) =>
+      live.handleUpgrade(request, socket, head, client => live.emit('connection', client)),
+    close() {
+      for (const client of live.clients) client.terminate();
+    },
+  };
+  return { ...part, documents };
+}
