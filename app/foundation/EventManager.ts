@@ -44,7 +44,7 @@ type Change<Changed extends object = object> = { action: EventAction } & Changed
 /** The records of features that have no class yet. */
 type Plain = Record<string, any>;
 
-const carries = <Payload = void>() => undefined as Payload;
+const carries = <Payload = undefined>() => undefined as Payload;
 
 /** Every event with what it carries: one row fixes both. */
 const events = {
@@ -205,7 +205,7 @@ export const EventType = Object.fromEntries(Object.keys(events).map(name => [nam
 
 type Listener = (payload: any) => void;
 /** What `dispatchEvent` takes after the type: nothing where the event carries nothing. */
-type Payload<Type extends EventType> = [EventPayload<Type>] extends [void]
+type Payload<Type extends EventType> = [EventPayload<Type>] extends [undefined]
   ? []
   : undefined extends EventPayload<Type>
     ? [payload?: EventPayload<Type>]

@@ -47,6 +47,7 @@ const MASKED_KEYS = new Set([
   'securityQuestion',
   'securityAnswer',
   // What terminals, readers and sign-in providers add.
+  'Authorization',
   'idToken',
   'payload',
   'arqc',
@@ -61,7 +62,7 @@ const MASKED_KEYS = new Set([
 export const sanitizeSensitiveData = <Value>(value: Value): Value => {
   const masked = (part: unknown): unknown => {
     if (Array.isArray(part)) return part.map(masked);
-    if (typeof part !== 'object' || part === null) return part;
+    if (typeof part !== 'object' || part === null || part instanceof Date) return part;
     return Object.fromEntries(
       Object.entries(part).map(([key, entry]) => [key, MASKED_KEYS.has(key) ? '****' : masked(entry)]),
     );

@@ -1,0 +1,136 @@
+import { backend } from '@/platform/backend';
+import { device } from '@/platform/device';
+import { DatabaseManager } from './DatabaseManager';
+import { formatDevConsoleMessage } from './logs/formatDevConsoleMessage';
+import { NativeRelay } from './logs/NativeRelay';
+import type { LogAction } from './logs/opsLog';
+import type { PendingLogRow } from './logs/pendingLogs';
+import { parseStoredData, sanitizeForPersist, serializeDataForDb } from './logs/recordData';
+import { provideReporting } from './logs/reporting';
+import { session } from './session';
+
+export { LogAction, opsLog } from './logs/opsLog';
+
+const MAX_ROWS = 50_000;
+const MAX_AGE = 48 * 60 * 60 * 1000;
+const BATCH = 100;
+const DRAIN_THRESHOLD = 100;
+const DRAIN_PERIOD = 60_000;
+
+/** One record as the server receives it. */
+type UploadEntry = Omit<PendingLogRow, 'id' | 'data'> & { data: unknown };
+
+const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value));
+const showsRecords = __DEV__ && process.env.NODE_ENV !== 'test';
+
+/**
+ * The event trail for support: stamps each record with who, where and on which device, keeps it on the device and sends
+ * it in batches. What it has to say about itself goes to the console, never into the log.
+ */
+export class LogManager {
+  static #instance: LogManager | null = null;
+  static getInstance() {
+    return (LogManager.#instance ??= new LogManager());
+  }
+
+  #database = DatabaseManager.getInstance();
+  #relay = new NativeRelay((action, data) => this.log(action, data));
+  #device: Pick<PendingLogRow, 'deviceId' | 'appVersion' | 'buildNumber'> | null = null;
+  #drainTimer: ReturnType<typeof setInterval> | null = null;
+  #isDraining = false;
+  /** After a refused batch the next record must not send it all again; the timer does. */
+  #isResting = false;
+
+  initialize() {
+    this.#relay.start();
+    this.#drainTimer ??= setInterval(() => this.processQueue(), DRAIN_PERIOD);
+  }
+
+  release() {
+    if (this.#drainTimer) clearInterval(this.#drainTimer);
+    this.#drainTimer = null;
+    this.#relay.stop();
+  }
+
+  /** Returns at once; the record is written meanwhile. */
+  log(action: LogAction, data?: unknown): void {
+    void this.addLog(action, data);
+  }
+
+  /** Like `log`, for who needs the record to be stored before going on. It never fails. */
+  async addLog(action: LogAction, data?: unknown): Promise<void> {
+    try {
+      const record = this.#describe(action, data);
+      if (showsRecords) console.log(formatDevConsoleMessage(action, parseStoredData(record.data)));
+      await this.#database.insertPendingLog(record);
+      await this.#database.enforcePendingLogCaps(MAX_ROWS, MAX_AGE);
+      if (!this.#isResting && (await this.#database.countPendingLogs()) >= DRAIN_THRESHOLD) void this.processQueue();
+    } catch (failure) {
+      console.log('error writing log:', failure);
+    }
+  }
+
+  /** Sends what is stored now. It never fails. */
+  flush(): Promise<void> {
+    return this.processQueue();
+  }
+
+  /** Sends the stored records, oldest first, until none is left or a batch is refused. */
+  async processQueue(): Promise<void> {
+    const { ok, uid } = this.canUpload();
+    if (this.#isDraining || !ok) return;
+    this.#isDraining = true;
+    this.#isResting = false;
+    try {
+      for (;;) {
+        const rows = await this.#database.getPendingLogs(BATCH);
+        if (!rows.length) return;
+        await this.uploadBatch(
+          rows.map(({ id, ...row }) => ({ ...row, userId: row.userId || uid, data: parseStoredData(row.data) })),
+        );
+        for (const row of rows) await this.#database.deletePendingLog(row.id);
+      }
+    } catch (failure) {
+      this.#isResting = true;
+      console.log('LogManager/uploadBatch error:', failure);
+    } finally {
+      this.#isDraining = false;
+    }
+  }
+
+  async uploadBatch(events: UploadEntry[]): Promise<void> {
+    await backend.call('tandrelFunctionMobileAppLogBatch', 'us-east1', { events });
+  }
+
+  canUpload(): { ok: boolean; uid: string } {
+    const uid = backend.auth.currentUser()?.uid ?? '';
+    return { ok: Boolean(uid) && device.profile().online, uid };
+  }
+
+  #describe(action: LogAction, data: unknown): Omit<PendingLogRow, 'id'> {
+    const now = session();
+    this.#device ??= this.#describeDevice();
+    return {
+      ...this.#device,
+      date: new Date().toISOString(),
+      businessId: textOf(now.getBusiness()?.id),
+      terminalId: textOf(now.getTerminal()?.id),
+      userId: textOf(now.getUser()?.firebaseId),
+      mode: textOf(now.getApplicationMode()),
+      focus: textOf(now.getApplicationFocus()),
+      serialNumber: textOf(now.getSerialNumber()),
+      action,
+      data: serializeDataForDb(sanitizeForPersist(data)),
+    };
+  }
+
+  #describeDevice() {
+    const { uniqueId, version, buildNumber } = device.profile();
+    return { deviceId: uniqueId, appVersion: version, buildNumber };
+  }
+}
+
+provideReporting({
+  record: (action, data) => LogManager.getInstance().log(action, data),
+  crash: failure => backend.recordError(failure),
+});

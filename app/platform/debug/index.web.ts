@@ -1,0 +1,3 @@
+import type { DebugModule } from './contract';
+
+export const debugModule: DebugModule | null = null;

@@ -1,0 +1,59 @@
+import app from '../../../app.json';
+import type { Device, DeviceProfile, NetworkState } from './contract';
+
+const ID = 'tandrel.device-id';
+/** A JSON record with fields of the profile, written by the panel that simulates devices. */
+const SIMULATED = 'tandrel.device';
+
+const uniqueId = () => {
+  const id = localStorage.getItem(ID) ?? crypto.randomUUID();
+  localStorage.setItem(ID, id);
+  return id;
+};
+
+const simulated = (): Partial<DeviceProfile> => {
+  if (process.env.EXPO_PUBLIC_SIMULATOR !== '1') return {};
+  try {
+    return JSON.parse(localStorage.getItem(SIMULATED) ?? '{}');
+  } catch {
+    return {};
+  }
+};
+
+const browser = (): DeviceProfile => {
+  const { language, region } = new Intl.Locale(navigator.language).maximize();
+  return {
+    uniqueId: uniqueId(),
+    applicationId: app.expo.android.package,
+    version: app.expo.version,
+    buildNumber: String(app.expo.android.versionCode),
+    platform: 'web',
+    platformVersion: /(?:Chrome|Firefox|Version)\/([\d.]+)/.exec(navigator.userAgent)?.[1] ?? '',
+    manufacturer: navigator.vendor,
+    brand: /Firefox|Edg|Chrome|Safari/.exec(navigator.userAgent)?.[0] ?? '',
+    model: navigator.platform,
+    tablet: Math.min(screen.width, screen.height) >= 600,
+    serialNumber: null,
+    online: navigator.onLine,
+    language,
+    country: region ?? '',
+  };
+};
+
+export const device: Device = {
+  profile: () => ({ ...browser(), ...simulated() }),
+  // The panel announces its switch with the browser's own two events.
+  watchNetwork: listener => {
+    const tell = () => {
+      const { online } = device.profile();
+      listener({ isConnected: online, isInternetReachable: online } satisfies NetworkState);
+    };
+    window.addEventListener('online', tell);
+    window.addEventListener('offline', tell);
+    tell();
+    return () => {
+      window.removeEventListener('online', tell);
+      window.removeEventListener('offline', tell);
+    };
+  },
+};

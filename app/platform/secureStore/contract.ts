@@ -1,0 +1,6 @@
+/** Keeps secrets (the session, a camera's password) apart from the preferences, which are copied to the server. */
+export interface SecureStore {
+  read(key: string): Promise<string | null>;
+  write(key: string, value: string): Promise<void>;
+  remove(key: string): Promise<void>;
+}

@@ -1,0 +1,28 @@
+export type SqlValue = string | number | null;
+
+/** Runs statements: a database, or one transaction on it. */
+export interface Sql {
+  run(statement: string, values?: SqlValue[]): Promise<{ changes: number; lastInsertId: number }>;
+  all<Row = Record<string, SqlValue>>(statement: string, values?: SqlValue[]): Promise<Row[]>;
+}
+
+export interface Database extends Sql {
+  /**
+   * All of the work or nothing. Everybody else waits meanwhile, so the work uses the `Sql` it is given: calling the
+   * database itself inside would wait for ever.
+   */
+  transaction<Result>(work: (sql: Sql) => Promise<Result>): Promise<Result>;
+  close(): Promise<void>;
+}
+
+/** Another tab of this address holds the databases; a browser lends them to one page at a time. */
+export class DatabasesTakenError extends Error {
+  override name = 'DatabasesTakenError';
+}
+
+export interface Sqlite {
+  /** Opens the database of this name, a new one when there is none. Rejects with `DatabasesTakenError` in a second tab. */
+  open(name: string): Promise<Database>;
+  /** Whether a failure means that the handle is gone and opening again would help. */
+  isInvalidHandle(failure: unknown): boolean;
+}

@@ -1,0 +1,8 @@
+import { openDatabaseAsync } from 'expo-sqlite';
+import { Connection, isInvalidHandle } from './Connection';
+import type { Sqlite } from './contract';
+
+export const sqlite: Sqlite = {
+  open: async name => new Connection(await openDatabaseAsync(name)),
+  isInvalidHandle,
+};
