@@ -1,0 +1,22 @@
+import type { Kind, Model } from '@/models/Model';
+import { SimpleActionResponse } from '@/models/SimpleActionResponse';
+
+/** How answers are read: the whole body, or the list in one of its fields. */
+export const one =
+  <M extends Model>(kind: Kind<M>) =>
+  (body: any): M =>
+    new kind().deserialize(body);
+
+export const list =
+  <M extends Model>(kind: Kind<M>, field: string) =>
+  (body: any): M[] =>
+    body[field].map(one(kind));
+
+/** A list that the server may leave out when it is empty. */
+export const listOrNone =
+  <M extends Model>(kind: Kind<M>, field: string) =>
+  (body: any): M[] =>
+    (body?.[field] ?? []).map(one(kind));
+
+export const nothing = () => undefined;
+export const simple = one(SimpleActionResponse);

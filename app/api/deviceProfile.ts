@@ -1,0 +1,98 @@
+import {
+  APPLICATION_PREFERENCE_MAX_SYNC_VALUE_CHARS,
+  APPLICATION_PREFERENCE_SYNC_EXCLUDES,
+  ApplicationPreference,
+} from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { error } from '@/foundation/errors';
+import { session } from '@/foundation/session';
+import { DeviceProfile } from '@/models/DeviceProfile';
+import { device } from '@/platform/device';
+import { ApiCore, type Id } from './ApiCore';
+import { listOrNone, nothing } from './answers';
+
+const QUIET_MS = 2_000;
+const WEB_IDENTIFIER = 'tandrel-web-device-id';
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+/** Snapshots go out one after the other, or an older one could land last. */
+let last: Promise<unknown> = Promise.resolve();
+
+/** Tells the server which device this is, and keeps a copy of its settings there. */
+export class DeviceProfileApi extends ApiCore {
+  resolveDeviceIdentifier(): string {
+    const { uniqueId, platform } = device.profile();
+    if (platform !== 'web' || typeof localStorage === 'undefined') return uniqueId;
+    try {
+      const identifier = localStorage.getItem(WEB_IDENTIFIER) || crypto.randomUUID();
+      localStorage.setItem(WEB_IDENTIFIER, identifier);
+      return identifier;
+    } catch {
+      return uniqueId;
+    }
+  }
+
+  buildDeviceProfilePayload() {
+    const { platform, version, buildNumber, brand, model } = device.profile();
+    return {
+      identifier: this.resolveDeviceIdentifier(),
+      os: platform,
+      appVersion: version,
+      appBuild: buildNumber,
+      serialNumber: session().getSerialNumber() || undefined,
+      focus: session().getApplicationFocus() || undefined,
+      brand,
+      model,
+    };
+  }
+
+  /** Never fails. Before anybody has signed in, the settings are left for later. */
+  async registerDeviceProfile() {
+    try {
+      const profile = this.buildDeviceProfilePayload();
+      await this.call('DEVICE_PROFILE_REGISTER', {}, { method: 'POST', body: profile, anonymous: true }, nothing);
+      await this.syncDevicePreferences(profile);
+    } catch (failure) {
+      error('ConnectionManager/registerDeviceProfile', failure);
+    }
+  }
+
+  syncDevicePreferences(profile = this.buildDeviceProfilePayload()): Promise<void> {
+    const send = async () => {
+      const preferences = await this.buildPreferencesSnapshot();
+      if (!Object.keys(preferences).length) return;
+      const body = { ...profile, preferences };
+      await this.call('DEVICE_PROFILE_PREFERENCES', {}, { method: 'POST', body }, nothing);
+    };
+    const sent = last.then(send, send);
+    last = sent;
+    return sent;
+  }
+
+  async buildPreferencesSnapshot(): Promise<Record<string, string>> {
+    const rows = await DatabaseManager.getInstance().getAllPreferences();
+    return Object.fromEntries(
+      rows
+        .filter(
+          ({ id, value }) =>
+            !APPLICATION_PREFERENCE_SYNC_EXCLUDES.includes(id) &&
+            value.length <= APPLICATION_PREFERENCE_MAX_SYNC_VALUE_CHARS &&
+            ApplicationPreference[id],
+        )
+        .map(({ id, value }) => [ApplicationPreference[id], value]),
+    );
+  }
+
+  /** A burst of changes sends one snapshot, once it has been quiet for a while. */
+  schedulePreferenceSync(preference: ApplicationPreference) {
+    if (APPLICATION_PREFERENCE_SYNC_EXCLUDES.includes(preference)) return;
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      this.syncDevicePreferences().catch(failure => error('ConnectionManager/syncDevicePreferences', failure));
+    }, QUIET_MS);
+  }
+
+  listBusinessDevices(businessId: Id) {
+    return this.call('DEVICE_BUSINESS_LIST', { businessId }, {}, listOrNone(DeviceProfile, 'devices'));
+  }
+}

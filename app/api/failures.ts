@@ -1,0 +1,32 @@
+import { isAxiosError } from 'axios';
+import { sanitizeSensitiveData } from '@/foundation/logs/sanitizeSensitiveData';
+import { ServerError } from '@/foundation/ServerError';
+
+interface FailureBody {
+  reference?: string;
+  message?: string;
+  details?: unknown;
+}
+
+export const failureBody = (failure: unknown): FailureBody | null => {
+  const data = isAxiosError(failure) ? failure.response?.data : null;
+  return data && typeof data === 'object' ? data : null;
+};
+
+/** The one form in which every server call fails. Personal details stay out of the message, which logs keep. */
+export function buildException(failure: unknown): Error {
+  const body = failureBody(failure);
+  const { name = 'Error', message = String(failure) } = (failure ?? {}) as Partial<Error>;
+  if (!body) return new Error(`${name}: ${message}`);
+  if (!body.reference) return new Error(JSON.stringify(sanitizeSensitiveData(body)));
+  const { reference, details } = body;
+  const text = typeof details === 'string' ? details : details ? JSON.stringify(sanitizeSensitiveData(details)) : '';
+  const refusal = new ServerError(
+    reference,
+    reference,
+    `${body.message ?? ''}. ${text}`.trim(),
+    typeof details === 'object' ? (details as Record<string, unknown>) : undefined,
+  );
+  refusal.status = isAxiosError(failure) ? failure.response?.status : undefined;
+  return refusal;
+}
