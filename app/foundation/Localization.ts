@@ -1,8 +1,21 @@
 import { connection } from './texts/connection';
+import { events } from './texts/events';
+import { order } from './texts/order';
+import { raffle } from './texts/raffle';
+import { reservations } from './texts/reservations';
+import { store } from './texts/store';
 import type { Text } from './texts/Texts';
 import { word } from './texts/word';
 
-const table = { ...connection, ...word };
+const table = {
+  ...connection,
+  ...events,
+  ...order,
+  ...raffle,
+  ...reservations,
+  ...store,
+  ...word,
+};
 
 export type TextKey = keyof typeof table;
 export type LanguageCode = keyof Text;
@@ -21,7 +34,7 @@ const lookups = {
     );
   },
   setLanguage: (code: string) => {
-    language = code in rows.word_ok ? (code as LanguageCode) : 'en';
+    language = Object.hasOwn(rows.word_ok, code) ? (code as LanguageCode) : 'en';
   },
   getLanguage: () => language,
 };
@@ -32,3 +45,16 @@ export const Localization = new Proxy(lookups, {
 }) as typeof lookups & Readonly<Record<TextKey, string>>;
 
 export const texts = Localization;
+
+/**
+ * Puts values in the place of `%name%` and the like, each at its first occurrence. What was put in is not searched
+ * again, so a customer may well be called "100 %total%".
+ */
+export const fillText = (text: string, values: Record<string, string | number>): string => {
+  const left = new Map(Object.entries(values));
+  return text.replace(/%(\w+)%/g, (token, name) => {
+    const value = left.get(name);
+    left.delete(name);
+    return value === undefined ? token : String(value);
+  });
+};
