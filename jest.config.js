@@ -1,5 +1,9 @@
 const shared = {
-  moduleNameMapper: { '^@/(.*)$': '<rootDir>/app/$1', '^@cloud/(.*)$': '<rootDir>/cloud/$1' },
+  moduleNameMapper: {
+    '^@/(.*)$': '<rootDir>/app/$1',
+    '^@cloud/(.*)$': '<rootDir>/cloud/$1',
+    '^expo-sqlite$': '<rootDir>/tests/support/expo-sqlite.ts',
+  },
 };
 module.exports = {
   projects: [

@@ -1,5 +1,15 @@
+import { device } from '@/platform/device';
 import { sqlite } from '@/platform/sqlite';
-import type { Database } from '@/platform/sqlite/contract';
+import { type Database, DatabasesTakenError } from '@/platform/sqlite/contract';
+import { Localization, texts } from './Localization';
+
+let isExplained = false;
+const explainTaken = () => {
+  if (isExplained) return;
+  isExplained = true;
+  Localization.setLanguage(device.profile().language); // no session will start here and choose one
+  sqlite.explainTaken(texts.store_taken_title, texts.store_taken_text);
+};
 
 /** A database that opens on first use and that all callers share. */
 export class SharedDatabase {
@@ -41,7 +51,10 @@ export class SharedDatabase {
   }
 
   async #open() {
-    const database = await sqlite.open(this.name);
+    const database = await sqlite.open(this.name).catch(failure => {
+      if (failure instanceof DatabasesTakenError) explainTaken();
+      throw failure;
+    });
     await this.prepare(database);
     return database;
   }

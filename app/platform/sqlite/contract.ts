@@ -23,6 +23,8 @@ export class DatabasesTakenError extends Error {
 export interface Sqlite {
   /** Opens the database of this name, a new one when there is none. Rejects with `DatabasesTakenError` in a second tab. */
   open(name: string): Promise<Database>;
+  /** Covers the page of a second tab with what its user needs to know. */
+  explainTaken(title: string, text: string): void;
   /** Whether a failure means that the handle is gone and opening again would help. */
   isInvalidHandle(failure: unknown): boolean;
 }
