@@ -77,11 +77,12 @@ export class LogManager {
 
   /** Sends the stored records, oldest first, until none is left or a batch is refused. */
   async processQueue(): Promise<void> {
-    const { ok, uid } = this.canUpload();
-    if (this.#isDraining || !ok) return;
+    if (this.#isDraining) return;
     this.#isDraining = true;
-    this.#isResting = false;
     try {
+      const { ok, uid } = this.canUpload();
+      if (!ok) return;
+      this.#isResting = false;
       for (;;) {
         const rows = await this.#database.getPendingLogs(BATCH);
         if (!rows.length) return;

@@ -1,4 +1,5 @@
 import { EventManager, EventType } from './EventManager';
+import { error } from './errors';
 
 /** Repeats a callback while the application is in the foreground. */
 export class Timer {
@@ -50,9 +51,10 @@ export class Timer {
       this.#tick = null;
       try {
         this.callback();
-      } finally {
-        if (!this.#interrupted && this.interval > 0) this.#schedule();
+      } catch (failure) {
+        error('Timer/tick', failure);
       }
+      if (!this.#interrupted && this.interval > 0) this.#schedule();
     }, this.interval);
   }
 }

@@ -5,8 +5,11 @@ const ID = 'tandrel.device-id';
 /** A JSON record with fields of the profile, written by the panel that simulates devices. */
 const SIMULATED = 'tandrel.device';
 
+const randomId = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('');
+
 const uniqueId = () => {
-  const id = localStorage.getItem(ID) ?? crypto.randomUUID();
+  const id = localStorage.getItem(ID) ?? randomId();
   localStorage.setItem(ID, id);
   return id;
 };

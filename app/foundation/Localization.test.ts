@@ -1,0 +1,29 @@
+import { fillText, Localization, texts } from './Localization';
+
+afterEach(() => Localization.setLanguage('en'));
+
+it('answers in the current language, and with nothing for an unknown key', () => {
+  Localization.setLanguage('ca');
+  expect([texts.word_close, Localization.getString('word_close'), Localization.getLanguage()]).toEqual([
+    'Tanca',
+    'Tanca',
+    'ca',
+  ]);
+  expect(Localization.getString('word_nobody_wrote')).toBeUndefined();
+  expect(Localization.getString('toString')).toBeUndefined();
+  Localization.setLanguage('fr');
+  expect(texts.word_close).toBe('Close');
+});
+
+it('fills numbered and named places', () => {
+  expect(Localization.formatString('{0} of {1}', 2, 5)).toBe('2 of 5');
+  expect(Localization.formatString('Bank {last4} {other}', { last4: '0042' })).toBe('Bank 0042 {other}');
+});
+
+it.each([
+  ['%name%: %available% left', { name: 'A$$B', available: 0 }, 'A$$B: 0 left'],
+  ['%value% and %value%', { value: 1 }, '1 and %value%'],
+  ['%name% %total%', { name: '%total%', total: 9 }, '%total% 9'],
+])('puts values into "%s"', (text, values, filled) => {
+  expect(fillText(text, values as Record<string, string | number>)).toBe(filled);
+});
