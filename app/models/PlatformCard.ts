@@ -1,4 +1,5 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { toAmount } from './amounts';
 import { Balance } from './Balance';
 import { Customer } from './Customer';
 import { Model, type OneOf } from './Model';
@@ -58,7 +59,7 @@ export class PlatformCard extends Model {
   }
 
   getBalanceAmount() {
-    return Number(this.balance?.amount ?? 0);
+    return toAmount(this.balance?.amount);
   }
 
   generateQuickLookLink() {

@@ -20,6 +20,26 @@ export const TerminalType = {
 } as const;
 export type TerminalType = OneOf<typeof TerminalType>;
 
+/** Hardware beside the device that runs the application. */
+export const REMOTE_TERMINAL_TYPES: readonly (TerminalType | null)[] = [
+  TerminalType.AZUL_STANDALONE,
+  TerminalType.MASTERCARD_TAP_TO_PAY,
+  TerminalType.MAGTEK_DYNAFLEX,
+  TerminalType.MAGTEK_DYNAPROX,
+];
+
+/** Terminals that run the application themselves. */
+export const ON_DEVICE_TERMINAL_TYPES: readonly (TerminalType | null)[] = [
+  TerminalType.SUNMI_P3_MIX,
+  TerminalType.SUNMI_SUNBAY,
+  TerminalType.ZENTROVA_CARDNET_CASTLE,
+  TerminalType.ZENTROVA_PEMBERLO_X800,
+  TerminalType.ZENTROVA_PEMBERLO_S1F2,
+  TerminalType.ZENTROVA_BRISOLT_S1F2,
+  TerminalType.ZENTROVA_KORVALIN_INGENICO,
+  TerminalType.GODADDY,
+];
+
 export const BatchType = {
   /** A person closes the batch. */
   MANUAL: 'manual',

@@ -1,4 +1,5 @@
 import { roundToTwoDecimals } from '@/foundation/money';
+import { toAmount } from './amounts';
 import { Model } from './Model';
 
 export class SurchargeSettings extends Model {
@@ -18,12 +19,10 @@ export type SurchargePolicy = {
   maxRate?: number | string | null;
 };
 
-const read = (value: unknown) => Number(value) || 0;
-
 /** What to add to an amount that a credit card pays. */
 export const creditSurchargeAmount = (policy: SurchargePolicy | null | undefined, amount: number) => {
   if (!policy?.enabled) return 0;
-  const surcharge = roundToTwoDecimals((amount * read(policy.rate)) / 100 + read(policy.fixed));
-  const cap = policy.maxRate == null ? surcharge : roundToTwoDecimals((amount * read(policy.maxRate)) / 100);
+  const surcharge = roundToTwoDecimals((amount * toAmount(policy.rate)) / 100 + toAmount(policy.fixed));
+  const cap = policy.maxRate == null ? surcharge : roundToTwoDecimals((amount * toAmount(policy.maxRate)) / 100);
   return Math.max(Math.min(surcharge, cap), 0);
 };
