@@ -1,0 +1,56 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { runPackage } from './processes.mjs';
+
+const BUILDS = 'dist';
+const SETTINGS = ['app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
+const UNUSED = /\.(test|native)\.tsx?$/;
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** Expo asks nobody and sends nothing; the simulated devices are part of what runs on this machine. */
+export const buildSettings = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_PUBLIC_SIMULATOR: '1', NO_COLOR: '1' };
+
+function fingerprint() {
+  const hash = createHash('sha256');
+  const settings = Object.entries({ ...process.env, ...buildSettings }).filter(([name]) =>
+    name.startsWith('EXPO_PUBLIC_'),
+  );
+  hash.update(JSON.stringify(settings.sort()));
+  const sources = readdirSync('app', { recursive: true, withFileTypes: true })
+    .filter(entry => entry.isFile() && !UNUSED.test(entry.name))
+    .map(entry => join(entry.parentPath ?? entry.path, entry.name));
+  for (const file of [...SETTINGS, ...sources.sort()]) hash.update(`\0${file}\0`).update(readFileSync(file));
+  return hash.digest('hex').slice(0, 16);
+}
+
+function dropOldBuilds() {
+  for (const name of readdirSync(BUILDS)) {
+    const build = join(BUILDS, name);
+    if (Date.now() - statSync(build).mtimeMs > DAY_MS) rmSync(build, { recursive: true, force: true });
+  }
+}
+
+/**
+ * The folder of the web application as the sources stand now. Each state of the sources has a folder of its own,
+ * so an unchanged one needs no build and a running server keeps its files.
+ */
+export async function buildWeb() {
+  const state = fingerprint();
+  const ready = resolve(BUILDS, state);
+  if (existsSync(ready)) {
+    utimesSync(ready, new Date(), new Date());
+    return ready;
+  }
+  console.log('Building the web application …');
+  const fresh = resolve(BUILDS, `${state}-${process.pid}`);
+  const { code, output } = await runPackage('expo/bin/cli', ['export', '-p', 'web', '--output-dir', fresh], {
+    env: buildSettings,
+  });
+  if (code) throw new Error(`${output}\n\nThe web application could not be built.`);
+  dropOldBuilds();
+  // What was edited during the build may be half in it: this run's own result, but no later one's.
+  if (existsSync(ready) || fingerprint() !== state) return fresh;
+  renameSync(fresh, ready);
+  return ready;
+}
