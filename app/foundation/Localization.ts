@@ -1,19 +1,53 @@
+import { batch } from './texts/batch';
+import { brand } from './texts/brand';
 import { connection } from './texts/connection';
+import { currency } from './texts/currency';
 import { events } from './texts/events';
+import { expense } from './texts/expense';
+import { invoice } from './texts/invoice';
 import { order } from './texts/order';
+import { payment } from './texts/payment';
+import { printer } from './texts/printer';
+import { processor } from './texts/processor';
+import { quotation } from './texts/quotation';
 import { raffle } from './texts/raffle';
+import { report } from './texts/report';
 import { reservations } from './texts/reservations';
+import { service } from './texts/service';
+import { stats } from './texts/stats';
 import { store } from './texts/store';
 import type { Text } from './texts/Texts';
+import { time } from './texts/time';
+import { transaction } from './texts/transaction';
+import { transactions } from './texts/transactions';
+import { uber } from './texts/uber';
+import { user } from './texts/user';
 import { word } from './texts/word';
 
 const table = {
+  ...batch,
+  ...brand,
   ...connection,
+  ...currency,
   ...events,
+  ...expense,
+  ...invoice,
   ...order,
+  ...payment,
+  ...printer,
+  ...processor,
+  ...quotation,
   ...raffle,
+  ...report,
   ...reservations,
+  ...service,
+  ...stats,
   ...store,
+  ...time,
+  ...transaction,
+  ...transactions,
+  ...uber,
+  ...user,
   ...word,
 };
 

@@ -16,4 +16,12 @@ export const word = {
   word_required: { es: 'Obligatorio', en: 'Required', zh: '必填', ca: 'Obligatori' },
   word_edit: { es: 'Editar', en: 'Edit', zh: '编辑', ca: 'Edita' },
   word_add: { es: 'Añadir', en: 'Add', zh: '添加', ca: 'Afegeix' },
+  word_and: { es: 'y', en: 'and', zh: '和', ca: 'i' },
+  word_wrong_time: { es: 'Hora no válida', en: 'Not a valid time', zh: '时间无效', ca: 'Hora no vàlida' },
+  word_wrong_date: { es: 'Fecha no válida', en: 'Not a valid date', zh: '日期无效', ca: 'Data no vàlida' },
+  word_wrong_value: { es: 'Valor no válido', en: 'Not a valid value', zh: '数值无效', ca: 'Valor no vàlid' },
+  word_general: { es: 'Cliente general', en: 'General customer', zh: '散客', ca: 'Client general' },
+  word_tax: { es: 'Impuestos', en: 'Tax', zh: '税费', ca: 'Impostos' },
+  word_transfer: { es: 'Transferencia', en: 'Transfer', zh: '转账', ca: 'Transferència' },
+  word_card: { es: 'Tarjeta', en: 'Card', zh: '银行卡', ca: 'Targeta' },
 } satisfies Texts;
