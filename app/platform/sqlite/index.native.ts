@@ -3,7 +3,11 @@ import { Connection, isInvalidHandle } from './Connection';
 import type { Sqlite } from './contract';
 
 export const sqlite: Sqlite = {
-  open: async name => new Connection(await openDatabaseAsync(name)),
+  open: async name => {
+    const engine = await openDatabaseAsync(name);
+    await engine.execAsync('PRAGMA journal_mode = WAL');
+    return new Connection(engine);
+  },
   explainTaken: () => {}, // a device runs the application once
   isInvalidHandle,
 };

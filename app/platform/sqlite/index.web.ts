@@ -4,6 +4,9 @@ import { claimDatabases } from './claim';
 import type { Sqlite } from './contract';
 import { explainTaken } from './explainTaken';
 
+/** Several times faster to write than the default. The engine owns six files in all: two for each of three databases. */
+const SETTINGS = 'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA temp_store = MEMORY;';
+
 let opening: Promise<unknown> = Promise.resolve();
 
 export const sqlite: Sqlite = {
@@ -12,7 +15,7 @@ export const sqlite: Sqlite = {
     const opened = opening.then(async () => {
       await claimDatabases();
       const engine = await openDatabaseAsync(name);
-      await engine.execAsync('PRAGMA temp_store = MEMORY'); // the engine owns six files in all
+      await engine.execAsync(SETTINGS);
       return new Connection(engine);
     });
     opening = opened.catch(() => {});
