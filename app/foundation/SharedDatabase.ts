@@ -52,8 +52,10 @@ export class SharedDatabase {
 
   async #open() {
     const database = await sqlite.open(this.name).catch(failure => {
-      if (failure instanceof DatabasesTakenError) explainTaken();
-      throw failure;
+      if (!(failure instanceof DatabasesTakenError)) throw failure;
+      explainTaken();
+      // Going on without preferences would look like a signed-out device and could sign out the other tab too.
+      return new Promise<never>(() => {});
     });
     await this.prepare(database);
     return database;
