@@ -22,7 +22,7 @@ export default (colors: Palette) => ({
     backgroundColor: colors.primaryAccent,
     borderRadius: 4,
   },
-  inverse_container: { backgroundColor: colors.secondaryContent, borderWidth: 1, borderColor: colors.borderPrimary },
+  inverse_container: { backgroundColor: colors.secondaryContent, borderWidth: 1, borderColor: colors.placeholderText },
   disabled_container: { backgroundColor: colors.disabled },
   button_title: { fontSize: 18, fontFamily: FontFamily.black, color: colors.textOnDark, textAlign: 'center' },
   inverse_title: { color: colors.secondaryAccent },

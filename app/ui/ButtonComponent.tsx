@@ -1,7 +1,8 @@
-import { ActivityIndicator, type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 import { BasePureComponent, withAppearance } from './BaseComponent';
 import liteStyles from './ButtonComponent.lite.styles';
 import styles from './ButtonComponent.styles';
+import { FitText } from './FitText';
 import { Touchable } from './Touchable';
 
 export interface ButtonProps {
@@ -55,13 +56,17 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
           aria-busy={loading}
           testID={testID}
         >
-          <Text
-            style={[looks('button_title'), inverse && !disabled && looks('inverse_title'), textStyle]}
-            numberOfLines={1}
+          <FitText
+            style={[
+              looks('button_title'),
+              inverse && !disabled && looks('inverse_title'),
+              textStyle,
+              loading && { opacity: 0 },
+            ]}
             adjustsFontSizeToFit={this.props.adjustsFontSizeToFit ?? true}
           >
             {title}
-          </Text>
+          </FitText>
           {loading && (
             <>
               <View style={looks('loading_overlay')} />

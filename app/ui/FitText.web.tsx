@@ -10,7 +10,9 @@ export const FitText = ({ numberOfLines = 1, adjustsFontSizeToFit = true, ...res
     const element = text.current as unknown as HTMLElement | null;
     if (!element || !adjustsFontSizeToFit) return;
     element.style.zoom = '';
-    const room = Math.min(element.clientWidth / element.scrollWidth, element.clientHeight / element.scrollHeight);
+    const { clientWidth, scrollWidth, clientHeight, scrollHeight } = element;
+    // Smaller letters need less width and fewer lines, so several lines shrink by the root only.
+    const room = numberOfLines === 1 ? clientWidth / scrollWidth : Math.sqrt(clientHeight / scrollHeight);
     if (room < 1) element.style.zoom = String(Math.max(SMALLEST, room));
   });
   return <Text {...rest} ref={text} numberOfLines={numberOfLines} />;

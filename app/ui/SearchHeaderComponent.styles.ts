@@ -1,0 +1,43 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from './FontFamily';
+
+export const getContainerHeight = () => 50;
+
+const centered = { alignItems: 'center', justifyContent: 'center' };
+
+export default (colors: Palette) => ({
+  container: {
+    width: '100%',
+    height: getContainerHeight(),
+    flexDirection: 'row',
+    paddingHorizontal: 24,
+    ...centered,
+  },
+  text_input: {
+    flex: 1,
+    minWidth: 0,
+    height: 48,
+    paddingLeft: 34,
+    paddingRight: 45,
+    backgroundColor: colors.primaryContent,
+    borderWidth: 0,
+    borderRadius: 8,
+    fontFamily: FontFamily.regular,
+    fontSize: 16,
+    color: colors.primaryText,
+  },
+  text_input_inline: { paddingRight: 70 },
+  text_input_inline_large: { paddingRight: 124 },
+  text_input_rounded: { borderRadius: 24 },
+  icon_container: { position: 'absolute', left: 28, top: 5, width: 30, height: 40, ...centered },
+  clear_button: { position: 'absolute', right: 24, top: 5, width: 40, height: 40, ...centered },
+  clear_button_inline: { right: 60 },
+  inline_container: { position: 'absolute', right: 32, top: 9, flexDirection: 'row' },
+});
+
+/** The same on every palette, for the screens of the reduced point of sale. */
+export const outlinedStyles = {
+  container: { paddingHorizontal: 16 },
+  text_input: { backgroundColor: '#f2f4f6', borderRadius: 12, color: '#203b5d' },
+  icon_container: { left: 22 },
+};

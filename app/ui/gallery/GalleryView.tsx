@@ -1,0 +1,89 @@
+import { ScrollView, Text, View } from 'react-native';
+import { provideSession, session } from '@/foundation/session';
+import AppearanceProvider from '../AppearanceContext';
+import { AppearanceManager, ApplicationTheme } from '../AppearanceManager';
+import { BaseComponent, withAppearance } from '../BaseComponent';
+import { Touchable } from '../Touchable';
+import styles from './GalleryView.styles';
+import { buttons } from './sections/buttons';
+import { cards } from './sections/cards';
+import { fields } from './sections/fields';
+import { looks } from './sections/looks';
+import { rows } from './sections/rows';
+
+const sections = { looks, buttons, rows, fields, cards };
+type Section = keyof typeof sections;
+const lookNames = ['light', 'dark', 'lite'] as const;
+type Look = (typeof lookNames)[number];
+
+const session0 = session();
+const apply = (look: Look) => {
+  AppearanceManager.getInstance().setApplicationTheme(look === 'dark' ? ApplicationTheme.DARK : ApplicationTheme.LIGHT);
+  provideSession({ ...session0, getApplicationFocus: () => (look === 'lite' ? 'lite' : 'none') });
+};
+
+/** The address may name both, as /gallery?section=rows&look=dark. */
+const wanted = (name: string) => new URLSearchParams(globalThis.location?.search).get(name);
+
+interface State {
+  section: Section;
+  look: Look;
+}
+
+/** Every component of the kit in all its states, for whoever builds or checks screens. */
+class GalleryView extends BaseComponent<object, State> {
+  override state: State = {
+    section: (wanted('section') as Section) ?? 'looks',
+    look: (wanted('look') as Look) ?? 'light',
+  };
+
+  constructor(props: object) {
+    super(props);
+    apply(this.state.look);
+  }
+
+  renderChoices<Name extends string>(names: readonly Name[], chosen: Name, choose: (name: Name) => void) {
+    return (
+      <View style={this.styles.choices} role="tablist">
+        {names.map(name => (
+          <Touchable
+            key={name}
+            style={[this.styles.choice, name === chosen && this.styles.choice_chosen]}
+            role="tab"
+            aria-selected={name === chosen}
+            onPress={() => choose(name)}
+          >
+            <Text style={[this.styles.choice_text, name === chosen && this.styles.choice_chosen_text]}>{name}</Text>
+          </Touchable>
+        ))}
+      </View>
+    );
+  }
+
+  override render() {
+    const { section, look } = this.state;
+    const chooseLook = (next: Look) => {
+      apply(next);
+      this.setState({ look: next });
+    };
+    return (
+      <View style={[this.styles.container, look === 'lite' && this.styles.container_lite]}>
+        <View style={this.styles.bar}>
+          {this.renderChoices(Object.keys(sections) as Section[], section, next => this.setState({ section: next }))}
+          {this.renderChoices(lookNames, look, chooseLook)}
+        </View>
+        <ScrollView key={`${section}-${look}`} contentContainerStyle={this.styles.page}>
+          {sections[section]()}
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const Gallery = withAppearance(GalleryView, styles);
+
+export default () => (
+  <AppearanceProvider>
+    <Gallery />
+  </AppearanceProvider>
+);

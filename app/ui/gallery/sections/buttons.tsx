@@ -1,0 +1,67 @@
+import { View } from 'react-native';
+import { themeColors } from '@/foundation/palette';
+import ButtonComponent from '../../ButtonComponent';
+import ButtonIconComponent from '../../ButtonIconComponent';
+import ButtonQuestionComponent from '../../ButtonQuestionComponent';
+import CloseButtonComponent, { CloseType } from '../../CloseButtonComponent';
+import LinkButtonComponent from '../../LinkButtonComponent';
+import { isLiteFocus } from '../../LitePalette';
+import { theme } from '../../theme';
+import Specimen from '../Specimen';
+
+const nothing = () => {};
+const line = { flexDirection: 'row', alignItems: 'center', gap: 16 } as const;
+
+export const buttons = () => {
+  const lite = isLiteFocus();
+  const { background_positive, background_destructive } = theme(themeColors);
+  return (
+    <>
+      <Specimen name="ButtonComponent">
+        <ButtonComponent title="Pay 48.20" onPress={nothing} lite={lite} testID="gallery-button" />
+      </Specimen>
+      <Specimen name="ButtonComponent, inverse">
+        <ButtonComponent title="Save for later" onPress={nothing} inverse lite={lite} />
+      </Specimen>
+      <Specimen name="ButtonComponent, positive and destructive">
+        <View style={{ gap: 12 }}>
+          <ButtonComponent title="Accept" onPress={nothing} buttonStyle={background_positive} lite={lite} />
+          <ButtonComponent title="Delete" onPress={nothing} buttonStyle={background_destructive} lite={lite} />
+        </View>
+      </Specimen>
+      <Specimen name="ButtonComponent, disabled and loading">
+        <View style={{ gap: 12 }}>
+          <ButtonComponent title="Continue" onPress={nothing} disabled lite={lite} />
+          <ButtonComponent title="Continue" onPress={nothing} loading lite={lite} />
+        </View>
+      </Specimen>
+      <Specimen name="ButtonComponent, a title too long for its place">
+        <ButtonComponent
+          title="Send the receipt and the invoice to the customer's e-mail address"
+          onPress={nothing}
+          style={{ width: 300 }}
+          lite={lite}
+        />
+      </Specimen>
+      <Specimen name="LinkButtonComponent">
+        <LinkButtonComponent title="View all" onPress={nothing} lite={lite} style={{ alignSelf: 'flex-start' }} />
+      </Specimen>
+      <Specimen name="ButtonQuestionComponent">
+        <ButtonQuestionComponent question="No code received?" action="Send it again" onPress={nothing} />
+      </Specimen>
+      <Specimen name="ButtonIconComponent, raised and flat">
+        <View style={line}>
+          <ButtonIconComponent icon="archive-outline" iconSize={18} title="Archive" onPress={nothing} />
+          <ButtonIconComponent icon="flag-outline" iconSize={18} title="Flag" flat onPress={nothing} />
+        </View>
+      </Specimen>
+      <Specimen name="CloseButtonComponent">
+        <View style={line}>
+          {Object.values(CloseType).map(type => (
+            <CloseButtonComponent key={type} type={type} onPress={nothing} />
+          ))}
+        </View>
+      </Specimen>
+    </>
+  );
+};
