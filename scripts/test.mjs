@@ -1,0 +1,107 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { availableParallelism, tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { findChromium } from './chromium.mjs';
+import { installPackages } from './packages.mjs';
+import { run, runPackage } from './processes.mjs';
+import { buildSettings, buildWeb } from './web.mjs';
+
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
+const scratch = mkdtempSync(join(tmpdir(), 'tandrel-test-'));
+process.on('exit', () => rmSync(scratch, { recursive: true, force: true }));
+const tsx = ['--import', 'tsx'];
+
+/** Words after `npm test --` choose the checks and test files whose name holds one of them. */
+const words = process.argv.slice(2);
+const isChosen = name => !words.length || words.some(word => name.includes(word));
+
+const LINES_SHOWN = 60;
+const shorten = output => output.split('\n').slice(0, LINES_SHOWN).join('\n');
+
+async function check(command) {
+  const { code, output } = await command();
+  return { passed: code ? 0 : 1, failed: code ? 1 : 0, output: shorten(output) };
+}
+
+const checks = {
+  'format and lint': () =>
+    runPackage('@biomejs/biome/bin/biome', ['ci', '--error-on-warnings', '--colors=off', '--max-diagnostics=20', '.']),
+  'types in the browser': () => runPackage('typescript/bin/tsc', ['-p', '.', '--pretty', 'false']),
+  'types on devices': () => runPackage('typescript/bin/tsc', ['-p', 'tsconfig.native.json', '--pretty', 'false']),
+  'direction of imports': () => run(process.execPath, [...tsx, 'scripts/imports.ts']),
+  'android bundle': () =>
+    runPackage('expo/bin/cli', ['export', '-p', 'android', '--output-dir', join(scratch, 'android')], {
+      env: { ...buildSettings, EXPO_PUBLIC_SIMULATOR: '' },
+    }),
+};
+
+async function unitsAndComponents() {
+  const results = join(scratch, 'jest.json');
+  const workers = `--maxWorkers=${Math.max(1, Math.floor(availableParallelism() / 2))}`;
+  const { output } = await runPackage('jest/bin/jest.js', [
+    ...['--silent', '--passWithNoTests', '--json', `--outputFile=${results}`, workers, ...words],
+  ]);
+  let jest;
+  try {
+    jest = JSON.parse(readFileSync(results, 'utf8'));
+  } catch {
+    return { passed: 0, failed: 1, output: shorten(output) };
+  }
+  const broken = jest.testResults.filter(file => file.status === 'failed');
+  return {
+    passed: jest.numPassedTests,
+    failed: jest.numFailedTests + jest.numRuntimeErrorTestSuites,
+    output: broken.map(file => `${file.name}\n${shorten(file.message)}`).join('\n\n'),
+  };
+}
+
+async function flows(files, browser) {
+  process.env.CHROMIUM_PATH = await browser;
+  process.env.WEB_DIR = await buildWeb();
+  const { output } = await run(process.execPath, [...tsx, 'scripts/flows.mjs', ...files]);
+  const counts = /(\d+) passed, (\d+) failed$/.exec(output);
+  if (!counts) return { passed: 0, failed: 1, output };
+  return { passed: Number(counts[1]), failed: Number(counts[2]), output: output.slice(0, counts.index).trim() };
+}
+
+let passed = 0;
+let failed = 0;
+const seconds = since => `${((Date.now() - since) / 1000).toFixed(1)} s`;
+
+async function report(name, work) {
+  const since = Date.now();
+  const result = await work().catch(error => ({ passed: 0, failed: 1, output: error.message }));
+  passed += result.passed;
+  failed += result.failed;
+  const count = result.passed + result.failed;
+  if (!count) return;
+  const sum = result.failed ? `${result.failed} of ${count} failed` : count > 1 ? `${count} passed` : 'passed';
+  console.log(`${result.failed ? '✖' : '✔'} ${name}: ${sum} in ${seconds(since)}`);
+  if (result.failed) console.log(`\n${result.output}\n`);
+}
+
+const flowFiles = readdirSync('tests/flows', { recursive: true })
+  .filter(name => name.endsWith('.flow.ts') && isChosen(name))
+  .map(name => join('tests/flows', name));
+
+try {
+  const browser = flowFiles.length ? findChromium() : null;
+  await Promise.all([installPackages(), browser]);
+  await Promise.all([
+    ...Object.keys(checks)
+      .filter(isChosen)
+      .map(name => report(name, () => check(checks[name]))),
+    report('units and components', unitsAndComponents),
+    flowFiles.length ? report('flows', () => flows(flowFiles, browser)) : null,
+  ]);
+} catch (error) {
+  console.log(error.message);
+  failed++;
+}
+if (!passed && !failed) {
+  console.log(`No test or check is called ${words.join(' or ')}.`);
+  failed++;
+}
+process.exitCode = failed ? 1 : 0;
+console.log(`${passed} passed, ${failed} failed`);

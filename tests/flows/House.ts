@@ -1,0 +1,83 @@
+import { type Browser, chromium } from 'playwright-core';
+import { ConnectionUrl, type UrlKey } from '@/api/urls';
+import { startCloud } from '../../cloud/cloud';
+import { findChromium } from '../../scripts/chromium.mjs';
+import { buildWeb } from '../../scripts/web.mjs';
+import { Device, SIZES, type Size } from './Device';
+
+const PASSWORD = 'flows-and-pictures';
+/** Without these the browser looks for its maker's servers all day. */
+const QUIET = ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'];
+
+export interface Visit {
+  /** The first name of the demo café's team member who is signed in; nobody if left out. */
+  as?: string;
+  on?: Size;
+  look?: 'light' | 'dark';
+  /** Fields of the simulated device's profile. */
+  device?: object;
+}
+
+/** A local cloud with a new demo café, and a browser to open devices in. */
+export class House {
+  private constructor(
+    private readonly cloud: Awaited<ReturnType<typeof startCloud>>,
+    private readonly browser: Browser,
+  ) {}
+
+  static async build() {
+    const [webDirectory, executablePath] = await Promise.all([process.env.WEB_DIR ?? buildWeb(), findChromium()]);
+    const [cloud, browser] = await Promise.all([
+      startCloud({ host: '127.0.0.1', port: 0, dataDirectory: ':memory:', webDirectory, demoPassword: PASSWORD }),
+      chromium.launch({ executablePath, args: QUIET }),
+    ]);
+    return new House(cloud, browser);
+  }
+
+  get origin() {
+    return `http://localhost:${this.cloud.port}`;
+  }
+
+  /** The e-mail and password of a team member. */
+  keysOf(name: string) {
+    const found = this.cloud.signIns.find(({ firstName }) => firstName === name);
+    if (!found) throw new Error(`Nobody in the café is called ${name}`);
+    return { email: found.email, password: PASSWORD };
+  }
+
+  async open({ on = 'phone', look = 'light', device }: Visit = {}) {
+    const context = await this.browser.newContext({ viewport: SIZES[on], colorScheme: look, locale: 'en-US' });
+    context.setDefaultTimeout(15_000);
+    if (device)
+      await context.addInitScript(profile => {
+        localStorage['tandrel.device'] ??= profile;
+      }, JSON.stringify(device));
+    const opened = new Device(context, this.origin);
+    await opened.start();
+    return opened;
+  }
+
+  /** Asks the cloud itself, past the application, as the team member named. */
+  async ask(name: string, method: string, key: UrlKey, values: Record<string, string | number> = {}, body?: object) {
+    const { idToken } = await this.send('POST', 'backend/auth/sign-in', this.keysOf(name));
+    const { token } = await this.send('POST', ConnectionUrl.AUTHORIZE, { token: idToken });
+    const path = ConnectionUrl[key].replace(/:([A-Za-z]\w*)/g, (_, word) => encodeURIComponent(values[word] ?? ''));
+    return this.send(method, path, body, token);
+  }
+
+  private async send(method: string, path: string, body?: object, token?: string) {
+    const response = await fetch(`${this.origin}/${path}`, {
+      method,
+      headers: { 'content-type': 'application/json', ...(token ? { authorization: `Bearer ${token}` } : {}) },
+      body: body && JSON.stringify(body),
+    });
+    const answer = await response.json();
+    if (!response.ok) throw new Error(`${method} ${path}: ${response.status} ${JSON.stringify(answer)}`);
+    return answer;
+  }
+
+  async close() {
+    await this.browser.close();
+    await this.cloud.close();
+  }
+}
