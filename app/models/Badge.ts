@@ -1,3 +1,5 @@
+import { usesSpanishContentNames } from '@/foundation/attributes';
+import { themeColors } from '@/foundation/palette';
 import { Model, type OneOf } from './Model';
 
 export const AssignType = {
@@ -16,4 +18,11 @@ export class Badge extends Model {
   icon: string | null = null;
   assignType: AssignType | null = null;
   createdAt: string | null = null;
+
+  getName() {
+    return usesSpanishContentNames() ? this.nameEs : this.nameEn;
+  }
+  getColor() {
+    return this.color ? `#${this.color}` : themeColors.primaryContent;
+  }
 }

@@ -1,3 +1,4 @@
+import { getInitialsFromName } from '@/foundation/names';
 import { BusinessCategory } from './BusinessCategory';
 import { BusinessDetail } from './BusinessDetail';
 import { BusinessOwner } from './BusinessOwner';
@@ -5,8 +6,8 @@ import { BusinessUser } from './BusinessUser';
 import { EntityMeta } from './EntityMeta';
 import { EntityOption } from './EntityOption';
 import { Model, type OneOf, twinOf } from './Model';
-import { Onboarding } from './Onboarding';
-import { PaymentCollector } from './PaymentCollector';
+import { Onboarding, OnboardingStatus } from './Onboarding';
+import { PaymentCollector, type PaymentCollectorMode, type PaymentCollectorType } from './PaymentCollector';
 
 /** A registered company with owners and a legal structure, or a team of professionals. */
 export const BusinessType = {
@@ -41,6 +42,27 @@ export class Business extends Model {
   owners: BusinessOwner[] | null = null;
   onboardings: Onboarding[] | null = null;
   businessUsers: BusinessUser[] | null = null;
+
+  /** The logo; callers without one show the initials. */
+  getImage() {
+    return this.resourceUrl || null;
+  }
+  getInitials() {
+    return getInitialsFromName(this.name);
+  }
+
+  getPendingOnboardings() {
+    return (this.onboardings ?? []).filter(onboarding => onboarding.status !== OnboardingStatus.COMPLETED);
+  }
+
+  /** The members who perform services. */
+  getBusinessUsersProfessionals() {
+    return (this.businessUsers ?? []).filter(member => member.provider === true);
+  }
+
+  getPaymentCollectorByTypeAndMode(type: PaymentCollectorType, mode: PaymentCollectorMode) {
+    return this.paymentCollectors?.find(collector => collector.type === type && collector.mode === mode) ?? null;
+  }
 
   getSerialized() {
     return new BusinessSerialized(JSON.stringify(this));

@@ -1,3 +1,5 @@
+import { usesSpanishContentNames } from '@/foundation/attributes';
+import { themeColors } from '@/foundation/palette';
 import { Model } from './Model';
 
 export class BusinessIndustry extends Model {
@@ -6,6 +8,10 @@ export class BusinessIndustry extends Model {
   nameEn: string | null = null;
   icon: string | null = null;
   mcc: string | null = null;
+
+  getName() {
+    return usesSpanishContentNames() ? this.nameEs : this.nameEn;
+  }
 }
 
 /** What kind of business it is, and what its bookings ask for. */
@@ -29,4 +35,14 @@ export class BusinessCategory extends Model {
   itemRequired: boolean | null = null;
   mcc: string | null = null;
   createdAt: Date | null = null;
+
+  getName() {
+    return usesSpanishContentNames() ? this.nameEs : this.nameEn;
+  }
+  getColor() {
+    return this.color ? `#${this.color}` : themeColors.primaryContent;
+  }
+  getImage() {
+    return this.resourceUrl || null;
+  }
 }

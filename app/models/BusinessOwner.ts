@@ -14,6 +14,10 @@ export class BusinessOwner extends Model {
   createdAt: Date | null = null;
   userRelationship: string | null = null;
 
+  getFullName() {
+    return [this.firstName, this.lastName].filter(Boolean).join(' ');
+  }
+
   getSerialized() {
     return new BusinessOwnerSerialized(JSON.stringify(this));
   }

@@ -48,6 +48,10 @@ export class BusinessRole extends Model {
   createdAt: string | null = null;
   rolePermissions: BusinessRolePermission[] | null = [];
 
+  getPermissionIds() {
+    return (this.rolePermissions ?? []).map(entry => entry.permissionId);
+  }
+
   getSerialized() {
     return new BusinessRoleSerialized(JSON.stringify(this));
   }

@@ -20,4 +20,35 @@ export class DeviceProfile extends Model {
   appVersion: string | null = null;
   appBuild: string | null = null;
   lastAccess: Date | null = null;
+
+  private getBrandAndModel() {
+    return [this.brand, this.model].filter(Boolean).join(' ').trim();
+  }
+
+  getNameLabel() {
+    return this.getBrandAndModel() || this.getOsLabel() || `Device ${this.id ?? ''}`.trim();
+  }
+
+  getDisplayName() {
+    return this.getBrandAndModel() && this.os ? `${this.getBrandAndModel()} (${this.os})` : this.getNameLabel();
+  }
+
+  getSerialOrIdentifierLabel() {
+    return readLabel(this.serialNumber) || readLabel(this.identifier);
+  }
+
+  getOsLabel() {
+    return (this.os ?? '').toUpperCase();
+  }
 }
+
+/** What devices report in place of a number that they do not know. */
+const PLACEHOLDERS = [
+  ...['unknown', 'null', 'undefined', 'n/a', 'na', 'none', 'nil'],
+  ...['-', '--', 'not available', 'unavailable'],
+];
+
+const readLabel = (text: string | null) => {
+  const label = (text ?? '').trim();
+  return PLACEHOLDERS.includes(label.toLowerCase()) ? '' : label;
+};

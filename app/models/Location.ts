@@ -1,9 +1,9 @@
 /** A point on the map. */
 export class Location {
   constructor(
-    public latitude: number | null = null,
-    public longitude: number | null = null,
-    public accuracy: number | null = null,
+    public latitude?: number | null,
+    public longitude?: number | null,
+    public accuracy?: number | null,
   ) {}
 
   hasLocation() {

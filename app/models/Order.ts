@@ -1,13 +1,28 @@
+import { addMinutes } from 'date-fns';
+import { getOrderStatusAttributes } from '@/foundation/attributes';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { getPrettyTimeSpan } from '@/foundation/dates';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { sanitizeContent } from '@/foundation/names';
 import { Address } from './Address';
+import { sumOf, toAmount } from './amounts';
 import { Business } from './Business';
 import type { Currency } from './Currency';
 import { Customer } from './Customer';
+import { upsertById } from './lists';
 import { type Json, Model, type OneOf, twinOf } from './Model';
 import { OrderDiscount } from './OrderDiscount';
+import type { OrderPaymentBill } from './OrderPaymentBill';
 import { OrderProduct } from './OrderProduct';
+import type { OrderRefund } from './OrderRefund';
 import { OrderPaymentChange, OrderStatusChange } from './OrderStatusChange';
+import { readOrderTotals, type TaxDetail } from './OrderTotals';
+import { findPaymentMethod } from './orderPayment';
+import { getDetailsForPrint, getTaxDetailLines, getTaxDetailsForPrint, getTotalsForPrint } from './orderReceipt';
+import * as refunds from './orderRefunds';
 import { PaymentMethod } from './PaymentMethod';
-import { Service } from './Service';
+import { Service, ServiceStatus } from './Service';
 import { SubscriptionSubscriber } from './SubscriptionSubscriber';
 import { Transaction } from './Transaction';
 import { User } from './User';
@@ -104,34 +119,6 @@ export const UberEatsDenyReasonType = {
 } as const;
 export type UberEatsDenyReasonType = OneOf<typeof UberEatsDenyReasonType>;
 
-export interface TaxDetail {
-  id?: number | null;
-  name?: string | null;
-  /** A fraction: 0.18 is 18 %. */
-  rate?: number | null;
-  fixed?: number | null;
-  amount?: number | null;
-  doECF?: unknown;
-  category?: string | null;
-}
-
-/** The totals that the server works out for an order, or for one bill of a split order. */
-export interface OrderTotals {
-  subtotal?: number | null;
-  subtotalCash?: number | null;
-  subtotalCard?: number | null;
-  discount?: number | null;
-  discountCash?: number | null;
-  discountCard?: number | null;
-  tax?: number | null;
-  taxCash?: number | null;
-  taxCard?: number | null;
-  total?: number | null;
-  cashTotal?: number | null;
-  totalCard?: number | null;
-  [key: string]: unknown;
-}
-
 /** One sale or booking of a business or of an independent professional. */
 export class Order extends Model {
   static override nested = {
@@ -209,7 +196,7 @@ export class Order extends Model {
   products: OrderProduct[] | null = null;
   relatedDiscounts: OrderDiscount[] | null = null;
   excludedDiscountIds: number[] | null = null;
-  taxDetails: TaxDetail[] | null = null;
+  taxDetails: { [Field in keyof TaxDetail]?: TaxDetail[Field] | null }[] | null = null;
   taxConfigurationOverride: Json | null = null;
   sourceEntity: SourceEntity | null = null;
   notes: string | null = null;
@@ -223,7 +210,8 @@ export class Order extends Model {
   orderRefunds: boolean | null = null;
   paymentLinks: boolean | null = null;
   hasTransactions: boolean | null = null;
-  calculations: OrderTotals[] | null = null;
+  /** The server's totals: of the order, or of each bill when its payment is split. */
+  calculations: Json[] | null = null;
   metadata: Json[] | null = null;
   orderState: OrderState | null = null;
   cancellationReasonType: CancellationReasonType | null = null;
@@ -233,8 +221,311 @@ export class Order extends Model {
   snapPaidAmount = 0;
   snapTaxExempted = 0;
 
+  protected override normalize() {
+    this.snapPaidAmount = toAmount(this.snapPaidAmount);
+    this.snapTaxExempted = toAmount(this.snapTaxExempted);
+    const metadata = readMetadata(this.metadata);
+    this.metadata = metadata === null || Array.isArray(metadata) ? metadata : [metadata];
+  }
+
+  // What it holds ------------------------------------------------------------------------------------------------------
+
+  getServiceCount() {
+    return this.services?.length ?? 0;
+  }
+
+  getProductsCount() {
+    return this.products?.length ?? 0;
+  }
+
+  /** What a customer counts in the cart: pieces, and one for whatever is sold by weight. */
+  getTotalItemCount() {
+    const pieces = sumOf(this.products, ({ quantity }) => (Number.isInteger(Number(quantity)) ? quantity : 1));
+    return this.getServiceCount() + pieces;
+  }
+
+  addorUpdateService(service: Service) {
+    this.services = upsertById(this.services, service);
+  }
+
+  hasAddress() {
+    return this.address !== null;
+  }
+
+  /** It sold gift cards or coupons, which exist on their own from then on. */
+  hasGeneratedProducts() {
+    return !!this.products?.some(product => product.generatesPlatformCard());
+  }
+
+  getOrderProductTotal() {
+    return sumOf(this.products, ({ price, quantity }) => toAmount(price) * toAmount(quantity));
+  }
+
+  // Who sells, who buys ------------------------------------------------------------------------------------------------
+
+  isForIndependentUser() {
+    return !this.businessId && !this.business && !!(this.userId || this.user);
+  }
+
+  getOwnerName() {
+    return this.business?.name || this.user?.userBrand?.name || this.user?.getFullName() || '';
+  }
+  getBusinessOrProfessionalName() {
+    return this.getOwnerName();
+  }
+
+  getBusinessOrProfessionalImage() {
+    return (this.business ? this.business.getImage() : this.user?.getDisplayImage()) || null;
+  }
+
+  getCustomerName() {
+    const served = (this.services ?? []).map(service => service.getCustomer()?.getFullName());
+    const name = this.requestUser
+      ? this.requestUser.getFullName()
+      : (this.requestCustomer?.getFullName() ?? served.filter(Boolean).join(', '));
+    return name.trim() ? name : texts.word_general;
+  }
+
+  getCustomerImage() {
+    return this.requestUser?.getImage() ?? this.requestCustomer?.getImage() ?? null;
+  }
+
+  /** Each once, in the order of their services. */
+  getProfessionals() {
+    const people = new Map(
+      (this.services ?? []).map(({ professionalUser }) => [professionalUser?.id, professionalUser]),
+    );
+    return [...people.values()].filter(person => person !== null);
+  }
+
+  // When ---------------------------------------------------------------------------------------------------------------
+
+  getReservationDate() {
+    const dates = (this.services ?? []).map(service => service.reservationDate).filter(date => date !== null);
+    return dates.length ? new Date(Math.min(...dates.map(Number))) : null;
+  }
+
+  getTimeSpan() {
+    const start = this.getReservationDate();
+    if (!start) return '';
+    const ends = (this.services ?? []).map(service =>
+      service.reservationDate
+        ? Number(addMinutes(service.reservationDate, service.getServiceItemsDurationMinutes()))
+        : 0,
+    );
+    return getPrettyTimeSpan(start, new Date(Math.max(...ends)));
+  }
+
+  // Where it stands ----------------------------------------------------------------------------------------------------
+
+  /** A finished order that is still to be paid says so. */
+  getStatusAttributes() {
+    const unpaid = this.orderStatus === OrderStatus.COMPLETED && this.needPayment();
+    return getOrderStatusAttributes(unpaid ? ExtraOrderStatus.PENDING_PAYMENT : this.orderStatus);
+  }
+
+  isPendingApproval() {
+    const { PENDING_REQUEST_APPROVAL, PENDING_ATTACHMENT_APPROVAL } = OrderState;
+    return this.orderState === PENDING_REQUEST_APPROVAL || this.orderState === PENDING_ATTACHMENT_APPROVAL;
+  }
+
+  isEditable() {
+    const open = this.orderStatus === OrderStatus.REQUESTED || this.orderStatus === OrderStatus.IN_PROGRESS;
+    return open && !this.isPendingApproval();
+  }
+
+  /** Nobody is still waiting for, or receiving, one of its services. */
+  canClose() {
+    return this.orderStatus === OrderStatus.IN_PROGRESS && !this.services?.some(service => service.isPending());
+  }
+
+  /** An order from a delivery provider: it is accepted or declined there, with a reason. */
+  isExternalProviderOrder() {
+    return this.sourceEntity === SourceEntity.UBER_EATS;
+  }
+
+  isPickupOrder() {
+    return this.isExternalProviderOrder() && this.type === OrderType.TAKE_OUT;
+  }
+
+  isEcommerceOrder() {
+    return this.sourceEntity === SourceEntity.ECOMMERCE || this.sourceEntity === SourceEntity.ECOMMERCE_TABLE;
+  }
+
+  getCancellationReasonTypeLabel() {
+    if (!this.cancellationReasonType) return null;
+    return reasonTexts(this.cancellationReasonType)?.label ?? texts.order_cancel_reason_title;
+  }
+
+  getCancellationReasonCommentDisplay() {
+    if (!this.cancellationReasonType) return null;
+    return this.cancellationReasonComment?.trim() || (reasonTexts(this.cancellationReasonType)?.withoutComment ?? null);
+  }
+
+  /** The first finished service whose professional the customer can rate. */
+  getServiceForCustomerDisplayRating() {
+    const isRatable = ({ professionalUserId, status }: Service) =>
+      professionalUserId && status === ServiceStatus.COMPLETED;
+    return this.services?.find(isRatable) ?? null;
+  }
+
+  /** A page that anybody with the link can open. */
+  generateQuickLookLink() {
+    const { CURRENT_ENVIRONMENT, SHORT_DOMAIN, TANDREL_SHOP } = DeveloperConstants;
+    const isTest = CURRENT_ENVIRONMENT === 'dev' || CURRENT_ENVIRONMENT === 'qa';
+    const reference = encodeURIComponent(sanitizeContent(this.reference));
+    return isTest ? `${TANDREL_SHOP}/orders/quicklook/${reference}` : `${SHORT_DOMAIN}/o/${reference}`;
+  }
+
+  // Money --------------------------------------------------------------------------------------------------------------
+
+  needPayment() {
+    if (this.orderStatus === OrderStatus.CANCELED || this.paymentStatus === OrderPaymentStatus.COMPLETED) return false;
+    return toAmount(this.total) - toAmount(this.paid) > SMALLEST_DEBT;
+  }
+
+  getTotalWithoutTips() {
+    return sumOf([this.total, -toAmount(this.tip)], amount => amount);
+  }
+
+  getPrettyAmount() {
+    return formatAmount(this.currency, this.total);
+  }
+
+  /** For a device that was sent the order without its totals. */
+  getOrderTotalFromCalulations() {
+    const totals = this.calculations?.[0];
+    return totals ? readOrderTotals(totals) : null;
+  }
+
+  /** What still pays the order, oldest first. */
+  getPurchaseTransactions() {
+    const purchases = (this.transactions ?? []).filter(transaction => transaction?.isPurchase());
+    return purchases.sort((one, other) => toAmount(one.id) - toAmount(other.id));
+  }
+
+  getNonProtectedPurchaseTransactions() {
+    return this.getPurchaseTransactions().filter(transaction => !transaction.isCancellationProtected());
+  }
+
+  /** The order can go while its payments stay: all of them were made for keeps. */
+  canCloseWithCancellationProtection() {
+    return this.getPurchaseTransactions().length > 0 && !this.getNonProtectedPurchaseTransactions().length;
+  }
+
+  getTenders(billId?: number | null) {
+    const isOfBill = (transaction: Transaction) => billId == null || transaction.orderPaymentBillId === billId;
+    return this.getPurchaseTransactions()
+      .filter(isOfBill)
+      .flatMap(transaction => transaction.tenders);
+  }
+
+  getTransactionsTendersAttributes() {
+    return this.getPurchaseTransactions().flatMap(transaction => transaction.getTendersAttributes());
+  }
+
+  displayPaymentMethod() {
+    if (this.paymentMethod) return this.paymentMethod;
+    const isPaidOnline = this.paymentAcceptType === PaymentAcceptType.ONLINE && !this.paymentMethodId;
+    return isPaidOnline ? findPaymentMethod(this.getPurchaseTransactions()) : null;
+  }
+
+  /** The order as one payer of a split payment sees it. */
+  static loadFromPaymentBill(order: Order, bill: OrderPaymentBill) {
+    const { id, orderId, status, ebtAccountType, cashDiscountSettingDetails, ...share } = bill.toJSON();
+    const transactions = order.transactions?.filter(({ orderPaymentBillId }) => orderPaymentBillId === id) ?? null;
+    return new Order().deserialize({ ...order.toJSON(), ...share, transactions });
+  }
+
+  // Receipts -----------------------------------------------------------------------------------------------------------
+
+  /** The fiscal number under which it was reported. */
+  sentTaxReceiptNumber() {
+    return this.taxReceiptSequence?.trim() || null;
+  }
+
+  getDetailsForPrint() {
+    return getDetailsForPrint(this);
+  }
+  getTaxDetailLines() {
+    return getTaxDetailLines(this);
+  }
+  getTaxDetailsForPrint() {
+    return getTaxDetailsForPrint(this);
+  }
+  getTotalsForPrint() {
+    return getTotalsForPrint(this);
+  }
+  /** For the receipt of one payment of an order paid in several. */
+  getTotalsForPrintSplitted(transaction: Transaction) {
+    return getTotalsForPrint(this, transaction);
+  }
+  getTaxDetailsSplittedForPrint(transaction: Transaction) {
+    return getTaxDetailsForPrint(this, transaction);
+  }
+
+  // Refunds ------------------------------------------------------------------------------------------------------------
+
+  hasRefunds() {
+    return this.orderRefunds === true;
+  }
+  getActiveOrderRefunds(orderRefunds: readonly OrderRefund[]) {
+    return refunds.getActiveOrderRefunds(orderRefunds);
+  }
+  hasItemRefunds(orderRefunds: readonly OrderRefund[]) {
+    return refunds.hasItemRefunds(orderRefunds);
+  }
+  getRefundedServiceItemIds(orderRefunds: readonly OrderRefund[]) {
+    return refunds.getRefundedServiceItemIds(orderRefunds);
+  }
+  getRemainingRefundQuantity(product: OrderProduct, orderRefunds: readonly OrderRefund[]) {
+    return refunds.getRemainingRefundQuantity(product, orderRefunds);
+  }
+  getRefundableServiceItems(orderRefunds: readonly OrderRefund[]) {
+    return refunds.getRefundableServiceItems(this, orderRefunds);
+  }
+  canRefundByItem(orderRefunds: readonly OrderRefund[]) {
+    return refunds.canRefundByItem(this, orderRefunds);
+  }
+
   getSerialized() {
     return new OrderSerialized(JSON.stringify(this));
   }
 }
 export class OrderSerialized extends twinOf(() => Order) {}
+
+/** Less than a hundredth is a rounding difference. */
+const SMALLEST_DEBT = 0.009;
+
+const readMetadata = (metadata: unknown) => {
+  if (typeof metadata !== 'string') return metadata as Json | Json[] | null;
+  try {
+    return JSON.parse(metadata) as Json | Json[] | null;
+  } catch {
+    return [];
+  }
+};
+
+const reasonTexts = (type: CancellationReasonType) => {
+  if (type === CancellationReasonType.CUSTOMER_DECISION)
+    return {
+      label: texts.order_cancellation_reason_type_customer,
+      withoutComment: texts.order_cancellation_reason_customer_without_comment,
+    };
+  if (type === CancellationReasonType.BUSINESS_DECISION)
+    return {
+      label: texts.order_cancellation_reason_type_business,
+      withoutComment: texts.order_cancellation_reason_business_without_comment,
+    };
+  return null;
+};
+
+/** The search for the orders that wait for somebody to accept or decline them. */
+export const buildPendingActionOrdersSearchQuery = (direction: 'asc' | 'desc' = 'desc') => ({
+  from: 0,
+  limit: 10,
+  orderStatuses: [OrderStatus.REQUESTED, OrderStatus.IN_PROGRESS, OrderStatus.COMPLETED].join(','),
+  orderStates: [OrderState.PENDING_REQUEST_APPROVAL, OrderState.PENDING_ATTACHMENT_APPROVAL].join(','),
+  orderField: 'updated_at',
+  orderDirection: direction,
+});

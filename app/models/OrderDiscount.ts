@@ -21,4 +21,30 @@ export class OrderDiscount extends Model {
   loyaltyReward: LoyaltyReward | null = null;
   loyaltyCreditAmount: number | null = null;
   loyaltyCreditPoints: number | null = null;
+
+  protected override normalize() {
+    if (this.loyaltyCreditAmount !== null) this.loyaltyCreditAmount = Number(this.loyaltyCreditAmount);
+    if (this.loyaltyCreditPoints !== null) this.loyaltyCreditPoints = Number(this.loyaltyCreditPoints);
+  }
+
+  loadFromCoupon(coupon: Coupon) {
+    this.clearBenefit();
+    this.couponId = coupon.id;
+    this.coupon = coupon;
+    return this;
+  }
+
+  loadFromDiscount(discount: Discount) {
+    this.clearBenefit();
+    this.discountId = discount.id;
+    this.discount = discount;
+    return this;
+  }
+
+  /** The platform card stays: it says whose benefit is used, not which. */
+  private clearBenefit() {
+    this.coupon = this.discount = this.loyaltyReward = null;
+    this.couponId = this.discountId = this.loyaltyRewardId = null;
+    this.loyaltyCreditAmount = this.loyaltyCreditPoints = null;
+  }
 }

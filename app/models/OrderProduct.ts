@@ -1,50 +1,54 @@
-import type { Currency } from './Currency';
-import { Item, type ItemType } from './Item';
-import { type Json, Model } from './Model';
-
-/** One modifier chosen on a line; the line's price includes it. */
-export interface ModifierDetail {
-  itemModifierGroupId?: number | null;
-  itemModifierGroupName?: string | null;
-  itemModifierId?: number | null;
-  name?: string | null;
-  price?: number | null;
-  /** 1 when absent. */
-  quantity?: number | null;
-}
+import { Item, ItemType } from './Item';
+import type { Json } from './Model';
+import { OrderLine } from './OrderLine';
 
 /** A product line of an order, and the form every catalog item takes in a sale until it is placed in a service. */
-export class OrderProduct extends Model {
+export class OrderProduct extends OrderLine {
   static override nested = { item: () => Item };
 
-  id: number | null = null;
   /** Names the line within its order, also before the server has seen it. */
   orderReference: string | null = null;
   type: ItemType | null = null;
-  item: Item | null = null;
-  itemId: number | null = null;
   itemCategoryId: number | null = null;
-  name: string | null = null;
-  description: string | null = null;
-  reference: string | null = null;
-  resourceId: number | null = null;
-  resourceUrl: string | null = null;
-  currency: Currency | null = null;
-  /** For one unit, modifiers included. */
-  price: number | null = null;
-  customPricing: boolean | null = null;
-  customPrice: number | null = null;
+  /** Goods sold by weight have fractions. */
   quantity: number | null = null;
-  notes: string | null = null;
-  modifiersDetails: ModifierDetail[] | null = null;
-  warehouseId: number | null = null;
-  duration: number | null = null;
-  requiresPreparation: boolean | null = null;
   status: string | null = null;
   subtotal: number | null = null;
   discount: number | null = null;
   total: number | null = null;
+  taxRate: number | null = null;
+  taxFixed: number | null = null;
+  snapEligible: boolean | null = null;
+  snapTaxExempted: number | null = null;
   metadata: Json | null = null;
+  /** A custom line that also becomes a catalog item, and whether its stock is then tracked. */
   addToInventory: boolean | null = null;
   trackInventory: boolean | null = null;
+
+  override loadFromItem(item: Item) {
+    this.type = item.type;
+    this.itemCategoryId = item.itemCategoryId;
+    this.snapEligible = item.snapEligible;
+    this.quantity = 1;
+    return super.loadFromItem(item);
+  }
+
+  /** Typed at the counter instead of taken from the catalog. */
+  isCustomLineItem() {
+    return this.itemId === null && this.customPricing === true;
+  }
+
+  /** Buying it creates a card that the customer can use later. */
+  generatesPlatformCard() {
+    return this.type === ItemType.GIFT_CARD || this.type === ItemType.COUPON;
+  }
+
+  getRaffleTicketLabels(): string[] {
+    const tickets = this.undeclared('raffleTickets') as { label?: string | null }[] | null | undefined; // assumed
+    return (tickets ?? []).map(ticket => ticket.label ?? '');
+  }
+
+  protected override getUnits() {
+    return Number(this.quantity ?? 1);
+  }
 }

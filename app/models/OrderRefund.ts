@@ -1,13 +1,16 @@
+import { roundToTwoDecimals } from '@/foundation/money';
+import { sumOf, toAmount } from './amounts';
 import type { Currency } from './Currency';
 import { Customer } from './Customer';
 import { Model, type OneOf } from './Model';
-import { Transaction } from './Transaction';
+import { Transaction, TransactionStatus, TransactionType } from './Transaction';
 import { User } from './User';
 
 export const OrderRefundStatus = {
   COMPLETED: 'completed', // assumed
   PARTIAL: 'partial', // assumed
   FAILED: 'failed', // assumed
+  CANCELED: 'canceled', // assumed
 } as const;
 export type OrderRefundStatus = OneOf<typeof OrderRefundStatus>;
 
@@ -32,6 +35,10 @@ export class OrderRefundProduct extends Model {
   taxRate: number | null = null;
   taxFixed: number | null = null;
   createdAt: Date | null = null;
+
+  getQuantity() {
+    return toAmount(this.quantity);
+  }
 }
 
 export class OrderRefundServiceItem extends Model {
@@ -48,6 +55,10 @@ export class OrderRefundServiceItem extends Model {
   taxRate: number | null = null;
   taxFixed: number | null = null;
   createdAt: Date | null = null;
+
+  getQuantity() {
+    return toAmount(this.quantity);
+  }
 }
 
 /** Money given back for an order, possibly line by line, or for goods without a sale when `orderId` is empty. */
@@ -79,4 +90,37 @@ export class OrderRefund extends Model {
   requestCustomer: Customer | null = null;
   createdAt: Date | null = null;
   updatedAt: Date | null = null;
+
+  /** A canceled refund gives its lines free to be refunded again. */
+  isActive() {
+    return this.status !== OrderRefundStatus.CANCELED;
+  }
+
+  getTotal() {
+    return sumOf([this.subtotal, this.tax, this.tips], amount => amount);
+  }
+
+  /** What the customer has got back; a list of refunds comes without its payments. */
+  getRefunded() {
+    if (this.status === OrderRefundStatus.COMPLETED) return this.getTotal();
+    return sumOf((this.transactions ?? []).filter(isPaidBack), payment => payment.amount);
+  }
+
+  getOutstanding() {
+    return this.isActive() ? Math.max(0, roundToTwoDecimals(this.getTotal() - this.getRefunded())) : 0;
+  }
+
+  hasOutstanding() {
+    return this.getOutstanding() > 0;
+  }
+
+  /** Once money has gone back, it can only be completed. */
+  isCancellable() {
+    return this.isActive() && this.status !== OrderRefundStatus.COMPLETED && this.getRefunded() === 0;
+  }
 }
+
+const isPaidBack = (payment: Transaction) =>
+  (payment.type === TransactionType.REFUND || payment.type === TransactionType.PARTIAL_REFUND) &&
+  payment.status === TransactionStatus.COMPLETED &&
+  !payment.isUndone();

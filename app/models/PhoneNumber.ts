@@ -9,4 +9,17 @@ export class PhoneNumber extends Model {
   digits: string | null = null;
   country: Country | null = null;
   createdAt: string | null = null;
+
+  getDigits() {
+    return String(this.digits || '');
+  }
+
+  getCountry() {
+    return this.country ?? new Country();
+  }
+
+  getFullPhoneNumber() {
+    const { phoneCode } = this.getCountry();
+    return phoneCode ? `+${phoneCode}${this.getDigits()}` : this.getDigits();
+  }
 }

@@ -1,3 +1,4 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { Model, type OneOf } from './Model';
 
 export const ResourceAccess = {
@@ -45,4 +46,9 @@ export class Resource extends Model {
   encoding: string | null = null;
   mimeType: string | null = null;
   size: number | null = null;
+
+  /** Shows a private file to the signed-in user, whose session the request must carry. */
+  getSecureUrl() {
+    return `${DeveloperConstants.HOST_DOMAIN}/v1/resource/me/${this.code}/view`;
+  }
 }

@@ -1,5 +1,6 @@
+import { texts } from '@/foundation/Localization';
 import { Model, type OneOf } from './Model';
-import type { ServiceStatus } from './Service';
+import { ServiceStatus } from './Service';
 
 export const ServiceStatusChangeReason = {
   TIME_PASSED: 'time-passed',
@@ -24,6 +25,27 @@ export class ServiceStatusChange extends Model {
   latitude: number | null = null;
   longitude: number | null = null;
   accuracy: number | null = null;
+
+  getReasonDescription() {
+    switch (this.reason) {
+      case ServiceStatusChangeReason.KILLED:
+        return texts.service_status_reason_killed;
+      case ServiceStatusChangeReason.CUSTOMER_ABSENT:
+        return texts.service_status_reason_customer_absent;
+      case ServiceStatusChangeReason.PROFESSIONAL_BUSY:
+        return texts.service_status_reason_professional_busy;
+      case ServiceStatusChangeReason.PROFESSIONAL_ACTION:
+        return texts.service_status_reason_professional_action;
+      case ServiceStatusChangeReason.CUSTOMER_ACTION:
+        return texts.service_status_reason_customer_action;
+      case ServiceStatusChangeReason.TIME_PASSED:
+        if (this.status === ServiceStatus.CANCELED) return texts.service_status_reason_time_passed_canceled;
+        if (this.status === ServiceStatus.DELAYED) return texts.service_status_reason_time_passed_delayed;
+        return texts.service_status_reason_time_passed;
+      default:
+        return null;
+    }
+  }
 }
 
 /** What it costs to perform a service at the customer's address. */

@@ -13,6 +13,16 @@ export interface ShiftEntry {
   end: string;
 }
 
+/** The row of one weekday in the editor of fixed shifts. */
+export interface ShiftRow {
+  startHour: string | null;
+  endHour: string | null;
+  active: boolean;
+}
+
+/** The days, Monday first, as they name the fields of a fixed shift and the entries of a rotating one. */
+export const SHIFT_DAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const; // assumed for the entries
+
 /** A work shift to which members are bound. */
 export class Shift extends Model {
   id: number | null = null;
@@ -42,6 +52,31 @@ export class Shift extends Model {
   killThresholdMinutes: number | null = null;
   freeTimeMinutes: number | null = null;
   requiresCashReconciliation: boolean | null = null;
+
+  isRotating() {
+    return this.scheduleType === ShiftScheduleType.ROTATING;
+  }
+
+  /** Seven rows, Monday first. */
+  loadFromScheduleTimes(rows: readonly ShiftRow[]) {
+    SHIFT_DAYS.forEach((day, index) => {
+      const { startHour, endHour, active } = rows[index];
+      this[`${day}Start`] = active ? startHour : null;
+      this[`${day}End`] = active ? endHour : null;
+    });
+  }
+
+  /** The rotating entries that hold the moment; one that ends before it starts runs into the next day. */
+  getInRangeEntries(moment: Date): ShiftEntry[] {
+    const today = (moment.getDay() + 6) % 7;
+    const entriesOf = (day: number) => this.scheduleEntries?.[SHIFT_DAYS[day]] ?? [];
+    const time = [moment.getHours(), moment.getMinutes()].map(part => String(part).padStart(2, '0')).join(':');
+    const runsOvernight = ({ start, end }: ShiftEntry) => end <= start;
+    return [
+      ...entriesOf((today + 6) % 7).filter(entry => runsOvernight(entry) && time < entry.end),
+      ...entriesOf(today).filter(entry => entry.start <= time && (runsOvernight(entry) || time < entry.end)),
+    ];
+  }
 
   getSerialized() {
     return new ShiftSerialized(JSON.stringify(this));

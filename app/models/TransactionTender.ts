@@ -64,4 +64,19 @@ export class TransactionTender extends Model {
   customTypeName: string | null = null;
   platformCardId: number | null = null;
   platformCardDetail: { balance?: number | null; points?: number | null } | null = null;
+
+  /** The phone wallet through which the card was presented, if any. */
+  getWalletType(): string | null {
+    return this.processorTerminalTransaction?.result?.walletType || null; // assumed
+  }
+
+  getTerminalTransactionLast4(): string | null {
+    const terminal = this.processorTerminalTransaction;
+    const masked = terminal?.maskedCardNumber || terminal?.result?.maskedPan;
+    return terminal?.last4 || lastFourDigits(masked);
+  }
 }
+
+/** Of a masked card number; null when fewer than four digits are left in it. */
+export const lastFourDigits = (masked?: string | null) =>
+  (masked ?? '').replace(/\D/g, '').match(/\d{4}$/)?.[0] ?? null;

@@ -1,3 +1,4 @@
+import { sumOf, toAmount } from './amounts';
 import type { Currency } from './Currency';
 import { Model, type OneOf } from './Model';
 import { Transaction } from './Transaction';
@@ -45,4 +46,42 @@ export class TransactionTransfer extends Model {
   commissionDetails: CommissionDetail[] | null = null;
   transaction: Transaction | null = null;
   user: User | null = null;
+
+  hasCommissionDetails() {
+    return !!this.commissionDetails?.length;
+  }
+
+  getFirstCommissionDetailAmount() {
+    return toAmount(this.commissionDetails?.[0]?.amount);
+  }
+
+  getTipGroupKey() {
+    return [this.userId, this.businessId, this.orderId, this.transactionId].map(id => id ?? '').join(':');
+  }
+
+  mergeTipAmounts(other: TransactionTransfer) {
+    this.amount = add(this.amount, other.amount);
+    if (other.usdAmount !== null) this.usdAmount = add(this.usdAmount, other.usdAmount);
+    if (other.fee !== null) this.fee = add(this.fee, other.fee);
+    if (other.usdFee !== null) this.usdFee = add(this.usdFee, other.usdFee);
+  }
+
+  /** One tip for each receiver, order and payment; everything else stays as and where it is. */
+  static groupTipTransfers(transfers: readonly TransactionTransfer[]) {
+    const grouped = new Map<string, TransactionTransfer>();
+    return transfers.flatMap(transfer => {
+      if (transfer.type !== TransferType.TIP) return [transfer];
+      const key = transfer.getTipGroupKey();
+      const first = grouped.get(key);
+      if (first) {
+        first.mergeTipAmounts(transfer);
+        return [];
+      }
+      const copy = new TransactionTransfer().deserialize(transfer);
+      grouped.set(key, copy);
+      return [copy];
+    });
+  }
 }
+
+const add = (one: number | null, other: number | null) => sumOf([one, other], amount => amount);

@@ -1,11 +1,15 @@
+import { formatDateMonthYear } from '@/foundation/dates';
+import { texts } from '@/foundation/Localization';
+import { getInitialsFromName } from '@/foundation/names';
+import { ApplicationMode } from './ApplicationMode';
 import { Business } from './Business';
 import { BusinessCategory } from './BusinessCategory';
-import { BusinessUser } from './BusinessUser';
+import { BusinessUser, BusinessUserStatus } from './BusinessUser';
 import { EntityMeta } from './EntityMeta';
 import { EntityOption } from './EntityOption';
 import { Model, type OneOf, twinOf } from './Model';
-import { Onboarding } from './Onboarding';
-import { PaymentCollector } from './PaymentCollector';
+import { Onboarding, OnboardingStatus, OnboardingTypeReference } from './Onboarding';
+import { PaymentCollector, type PaymentCollectorMode, type PaymentCollectorType } from './PaymentCollector';
 import { PaymentMethod } from './PaymentMethod';
 import { SubscriptionSubscriber } from './SubscriptionSubscriber';
 import { UserBrand } from './UserBrand';
@@ -92,6 +96,136 @@ export class User extends Model {
   /** Flags and options for the person acting alone. */
   entityMeta: EntityMeta | null = null;
   entityOption: EntityOption | null = null;
+
+  // Name and picture ---------------------------------------------------------------------------------------------------
+
+  getFullName() {
+    return [this.firstName, this.lastName].filter(Boolean).join(' ');
+  }
+
+  getInitials() {
+    return getInitialsFromName(this.firstName, this.lastName);
+  }
+
+  getImage() {
+    return this.resourceUrl || null;
+  }
+
+  hasBrand() {
+    return !!this.userBrand?.name;
+  }
+
+  /** The name and picture under which a professional is known to customers. */
+  getDisplayName() {
+    return this.userBrand?.name || this.getFullName();
+  }
+  getDisplayImage() {
+    return this.userBrand?.getImage() ?? this.getImage();
+  }
+
+  getCategoryName() {
+    return this.businessCategory?.getName() ?? '';
+  }
+
+  getDescriptionWithCategory() {
+    const category = this.getCategoryName();
+    return category ? texts.formatString(texts.user_professional_category, { category }) : texts.user_professional;
+  }
+
+  getJoinedDate() {
+    return this.createdAt
+      ? texts.formatString(texts.user_joined, { date: formatDateMonthYear(this.createdAt).toLowerCase() })
+      : '';
+  }
+
+  // Where they are -----------------------------------------------------------------------------------------------------
+
+  getAddress() {
+    return this.userBrand?.address ?? this.userDetail?.address ?? null;
+  }
+  hasAddress() {
+    return this.getAddress() !== null;
+  }
+
+  getLastGeocode() {
+    const latestFirst = (one: UserGeocode, other: UserGeocode) => Number(other.createdAt) - Number(one.createdAt);
+    return [...(this.userGeocodes ?? [])].sort(latestFirst)[0] ?? null;
+  }
+
+  // Onboarding ---------------------------------------------------------------------------------------------------------
+
+  private findOnboarding(type: OnboardingTypeReference) {
+    return this.onboardings?.find(onboarding => onboarding.onboardingType?.type === type) ?? null;
+  }
+
+  hasProfessionalProfile() {
+    return this.findOnboarding(OnboardingTypeReference.STRIPE_USER) !== null;
+  }
+
+  getOnboarding(mode: ApplicationMode) {
+    if (mode === ApplicationMode.CUSTOMER) return this.findOnboarding(OnboardingTypeReference.GENERIC_CUSTOMER);
+    if (mode === ApplicationMode.PROFESSIONAL) return this.findOnboarding(OnboardingTypeReference.STRIPE_USER);
+    return null;
+  }
+
+  getPendingOnboardings() {
+    return (this.onboardings ?? []).filter(onboarding => onboarding.status !== OnboardingStatus.COMPLETED);
+  }
+
+  needsAskForEmail() {
+    return !this.email;
+  }
+
+  /** Asked only of those whom the server calls unverified: nobody is held up by an answer without the flag. */
+  needsEmailVerification() {
+    return !!this.email && this.undeclared('emailVerified') === false; // assumed
+  }
+  needsPhoneVerification() {
+    return this.undeclared('phoneVerified') === false; // assumed
+  }
+
+  // Businesses and memberships -----------------------------------------------------------------------------------------
+
+  private findMember(matches: (member: BusinessUser) => boolean) {
+    return (this.businesses ?? []).flatMap(business => business.businessUsers ?? []).find(matches) ?? null;
+  }
+
+  /** The person's own membership as the business lists it. */
+  getBusinessUser(businessId: number | null) {
+    return this.findMember(member => member.userId === this.id && member.businessId === businessId);
+  }
+
+  getBusinessUserPendingRequest() {
+    return this.findMember(member => member.userId === this.id && member.status === BusinessUserStatus.REQUESTED);
+  }
+
+  getFirstBusinessUser() {
+    return this.businessUsers?.find(member => member.status === BusinessUserStatus.ACTIVE) ?? null;
+  }
+
+  /** Whether the person works in a business; invitations and requests count only when asked for. */
+  hasBusinessUsers(includePending = false) {
+    return includePending ? !!this.businessUsers?.length : this.getFirstBusinessUser() !== null;
+  }
+
+  /** The plans, bought by the person, of that professional or that business. */
+  getSubscriptionSubscribers(userId: number | null, businessId: number | null) {
+    return (this.subscriptionSubscribers ?? []).filter(
+      ({ subscription }) =>
+        subscription &&
+        ((userId && subscription.userId === userId) || (businessId && subscription.businessId === businessId)),
+    );
+  }
+
+  // Payment ------------------------------------------------------------------------------------------------------------
+
+  getDefaultPaymentMethod() {
+    return this.paymentMethods?.find(method => method.default === true) ?? null;
+  }
+
+  getPaymentCollectorByTypeAndMode(type: PaymentCollectorType, mode: PaymentCollectorMode) {
+    return this.paymentCollectors?.find(collector => collector.type === type && collector.mode === mode) ?? null;
+  }
 
   getSerialized() {
     return new UserSerialized(JSON.stringify(this));

@@ -1,0 +1,6 @@
+/** The server sends amounts as numbers or as decimal texts; what is absent counts as nothing. */
+export const toAmount = (value: unknown) => Number(value) || 0;
+
+/** Fifteen digits are what a double carries faithfully: 0.1 and 0.2 make 0.3. */
+export const sumOf = <T>(list: readonly T[] | null | undefined, amountOf: (entry: T) => unknown) =>
+  Number((list ?? []).reduce((sum, entry) => sum + toAmount(amountOf(entry)), 0).toPrecision(15));
