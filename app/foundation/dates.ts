@@ -57,12 +57,12 @@ export const formatDateMonthYear = (date: DateInput) => capitalized(localizedFor
 export const getPrettyDateSmallDayMonth = (date: DateInput) => localizedFormat(date, dayMonth());
 export const formatDateDayHour = (date: DateInput) => withHour(getPrettyDateSmallDayMonth(date), date);
 /** Callers capitalise it: the weekday comes first. */
-export const formatOrderDate = (date: DateInput) => localizedFormat(date, `EEE ${getDateFormatMedium()}`);
+export const formatOrderDate = (date: DateInput) => localizedFormat(date, `EEE, ${getDateFormatMedium()}`);
 export const getPrettyDateForOrder = formatOrderDate;
 export const formatOrderDateWithHour = (date: DateInput) => withHour(formatDateYear(date), date);
 /** Lists open a new section when it changes, so it names the year too. */
 export const getPrettyDateForTitle = (date: DateInput) =>
-  capitalized(localizedFormat(date, `EEEE ${getDateFormatMedium()}`));
+  capitalized(localizedFormat(date, `EEEE, ${getDateFormatMedium()}`));
 /** As the card terminals write a moment. */
 export const formatStandardDate = (date: DateInput) => localizedFormat(date, 'yyyy-MM-dd HH:mm:ss');
 

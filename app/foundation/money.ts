@@ -1,6 +1,7 @@
 import { Currency } from '@/models/Currency';
 import { TaxReceiptType } from '@/models/TaxReceipt';
 import { texts } from './Localization';
+import { session } from './session';
 
 /** Stored records may write the code in capitals. */
 type CurrencyCode = string | null | undefined;
@@ -136,8 +137,8 @@ export const formatPercent = (percent: Numeric) => {
   return `${['es', 'ca'].includes(texts.getLanguage()) ? text.replace('.', ',') : text}%`;
 };
 
-/** The starting text of a rate field: 0.18 gives 18. Fields in euros pass their currency, or "8.5" would read as 85. */
-export const getFormattedPercentFloat = (rate: Numeric, currency?: CurrencyCode) =>
+/** The starting text of a rate field: 0.18 gives 18. In a euro field "8.5" would read back as 85. */
+export const getFormattedPercentFloat = (rate: Numeric, currency: CurrencyCode = session().getCurrency()) =>
   localize(String(truncateToDecimals(toNumber(rate) * 100, 3)), currency);
 
 export const getCurrencyAttributes = (currency: CurrencyCode) => {

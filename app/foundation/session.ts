@@ -11,6 +11,8 @@ export interface SessionPort {
   getApplicationFocus(): string;
   getSerialNumber(): string | null;
   getLanguage(): string;
+  /** Of the acting user or business: what fields without a record of their own are written in. */
+  getCurrency(): string | null;
 }
 
 const nobody: SessionPort = {
@@ -21,6 +23,7 @@ const nobody: SessionPort = {
   getApplicationFocus: () => 'none',
   getSerialNumber: () => null,
   getLanguage: () => 'en',
+  getCurrency: () => null,
 };
 
 let current = nobody;
