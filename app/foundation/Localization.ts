@@ -5,6 +5,8 @@ import { currency } from './texts/currency';
 import { events } from './texts/events';
 import { expense } from './texts/expense';
 import { invoice } from './texts/invoice';
+import { logout } from './texts/logout';
+import { notifications } from './texts/notifications';
 import { order } from './texts/order';
 import { payment } from './texts/payment';
 import { printer } from './texts/printer';
@@ -14,6 +16,7 @@ import { raffle } from './texts/raffle';
 import { report } from './texts/report';
 import { reservations } from './texts/reservations';
 import { service } from './texts/service';
+import { shift } from './texts/shift';
 import { stats } from './texts/stats';
 import { store } from './texts/store';
 import type { Text } from './texts/Texts';
@@ -32,6 +35,8 @@ const table = {
   ...events,
   ...expense,
   ...invoice,
+  ...logout,
+  ...notifications,
   ...order,
   ...payment,
   ...printer,
@@ -41,6 +46,7 @@ const table = {
   ...report,
   ...reservations,
   ...service,
+  ...shift,
   ...stats,
   ...store,
   ...time,

@@ -1,4 +1,5 @@
 import { session } from '@/foundation/session';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
 import { FontFamily } from './FontFamily';
 
 /** The one look of the reduced point of sale, whatever the palette in force. */
@@ -44,4 +45,4 @@ export const LitePalette = {
 } as const;
 
 /** True while the device works as the reduced point of sale. */
-export const isLiteFocus = () => session().getApplicationFocus() === 'lite';
+export const isLiteFocus = () => session().getApplicationFocus() === ApplicationFocus.LITE;

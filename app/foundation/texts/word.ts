@@ -24,4 +24,5 @@ export const word = {
   word_tax: { es: 'Impuestos', en: 'Tax', zh: '税费', ca: 'Impostos' },
   word_transfer: { es: 'Transferencia', en: 'Transfer', zh: '转账', ca: 'Transferència' },
   word_card: { es: 'Tarjeta', en: 'Card', zh: '银行卡', ca: 'Targeta' },
+  word_user: { es: 'Usuario', en: 'User', zh: '用户', ca: 'Usuari' },
 } satisfies Texts;
