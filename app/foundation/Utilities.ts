@@ -1,4 +1,5 @@
 import * as attributes from './attributes';
+import * as cardMarks from './cardMarks';
 import * as cards from './cards';
 import * as clock from './clock';
 import * as dateFields from './dateFields';
@@ -25,6 +26,7 @@ import * as uberEats from './uberEats';
  */
 export const Utilities = {
   ...attributes,
+  ...cardMarks,
   ...cards,
   ...clock,
   ...dateFields,

@@ -1,5 +1,5 @@
 import { convertTo24Hour, isDayFirst } from './clock';
-import { type DateInput, isValidDate, localizedFormat, startOfDay, toDate } from './dates';
+import { type DateInput, formatDateHour, isValidDate, localizedFormat, startOfDay, toDate } from './dates';
 import { texts } from './Localization';
 import { rightInput, wrongInput } from './money';
 
@@ -13,6 +13,8 @@ export const getDateFormat = (spaced = false) =>
 
 export const getFormattedDate = (date: DateInput) => localizedFormat(date, getDateFormat());
 export const getUnmutableFormattedDate = getFormattedDate;
+/** One line of a receipt. */
+export const formatPrintDate = (date: DateInput) => `${getFormattedDate(date)} ${formatDateHour(date)}`.trim();
 /** Short enough for summary tiles. */
 export const formatDateYearShort = (date: DateInput) => localizedFormat(date, getDateFormat().replace('yyyy', 'yy'));
 

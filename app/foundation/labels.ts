@@ -16,5 +16,5 @@ export const getPrettyType = (type: string | null | undefined) => {
 };
 
 /** The key is the member's name: SIZE_58MM_EXTENDED has `printer_paper_58mm_extended`. */
-export const getPrettyPaperSize = (size: PrinterSize | null | undefined) =>
+export const getPrettyPaperSize = (size: number | null | undefined) =>
   texts.getString(`printer_paper_${PrinterSize[size ?? 0]?.slice('SIZE_'.length).toLowerCase()}`) ?? null;
