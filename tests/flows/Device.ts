@@ -12,14 +12,20 @@ export class Device {
   readonly errors: string[] = [];
 
   constructor(
-    private readonly context: BrowserContext,
+    readonly context: BrowserContext,
     private readonly origin: string,
+    /** How many times slower than this machine its processor is. */
+    private readonly slowness: number,
   ) {}
 
-  async start(path = '/') {
+  /** Opens the application; what was open before is gone. */
+  async start() {
+    await this.page?.close();
     this.page = await this.context.newPage();
     this.page.on('pageerror', error => this.errors.push(error.stack ?? error.message));
-    await this.page.goto(this.origin + path);
+    const session = await this.context.newCDPSession(this.page);
+    await session.send('Emulation.setCPUThrottlingRate', { rate: this.slowness });
+    await this.page.goto(this.origin);
   }
 
   /** What can be seen of the elements with this test identifier; screens below the top one keep theirs. */
@@ -48,24 +54,16 @@ export class Device {
     await this.page.evaluate(([name, given]) => (window as any).tandrel.open(name, given), [screen, params] as const);
   }
 
-  /** A processor so many times slower, as in cheap tablets. */
-  async slow(times: number) {
-    const session = await this.context.newCDPSession(this.page);
-    await session.send('Emulation.setCPUThrottlingRate', { rate: times });
-  }
-
   async network(on: boolean) {
     await this.context.setOffline(!on);
   }
 
   /** The application ends without a chance to save anything, and is opened again. */
   async crash() {
-    const crashed = this.page;
-    const session = await this.context.newCDPSession(crashed);
-    const gone = crashed.waitForEvent('crash');
+    const session = await this.context.newCDPSession(this.page);
+    const gone = this.page.waitForEvent('crash');
     session.send('Page.crash').catch(() => {}); // it never answers
     await gone;
-    await crashed.close();
     await this.start();
   }
 

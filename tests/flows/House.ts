@@ -10,10 +10,12 @@ const PASSWORD = 'flows-and-pictures';
 const QUIET = ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'];
 
 export interface Visit {
-  /** The first name of the demo café's team member who is signed in; nobody if left out. */
+  /** Who of the demo café's team is signed in, by first name or role; nobody if left out. */
   as?: string;
   on?: Size;
   look?: 'light' | 'dark';
+  /** As a processor so many times slower would run it. */
+  slow?: number;
   /** Fields of the simulated device's profile. */
   device?: object;
 }
@@ -38,23 +40,28 @@ export class House {
     return `http://localhost:${this.cloud.port}`;
   }
 
-  /** The e-mail and password of a team member. */
-  keysOf(name: string) {
-    const found = this.cloud.signIns.find(({ firstName }) => firstName === name);
-    if (!found) throw new Error(`Nobody in the café is called ${name}`);
+  /** What a team member signs in with, found by first name or role. */
+  keysOf(member: string) {
+    const found = this.cloud.signIns.find(({ firstName, role }) => firstName === member || role === member);
+    if (!found) throw new Error(`Nobody in the café is called ${member}, by name or role.`);
     return { email: found.email, password: PASSWORD };
   }
 
-  async open({ on = 'phone', look = 'light', device }: Visit = {}) {
+  /** A device on which Tandrel was never opened. */
+  async unpack({ on = 'phone', look = 'light', slow = 1, device }: Visit = {}) {
     const context = await this.browser.newContext({ viewport: SIZES[on], colorScheme: look, locale: 'en-US' });
     context.setDefaultTimeout(15_000);
     if (device)
       await context.addInitScript(profile => {
         localStorage['tandrel.device'] ??= profile;
       }, JSON.stringify(device));
-    const opened = new Device(context, this.origin);
-    await opened.start();
-    return opened;
+    return new Device(context, this.origin, slow);
+  }
+
+  async open(visit?: Visit) {
+    const device = await this.unpack(visit);
+    await device.start();
+    return device;
   }
 
   /** Asks the cloud itself, past the application, as the team member named. */
