@@ -1,4 +1,4 @@
-import { formatDateMonthYear } from '@/foundation/dates';
+import { localizedFormat } from '@/foundation/dates';
 import { texts } from '@/foundation/Localization';
 import { getInitialsFromName } from '@/foundation/names';
 import { ApplicationMode } from './ApplicationMode';
@@ -134,7 +134,7 @@ export class User extends Model {
 
   getJoinedDate() {
     return this.createdAt
-      ? texts.formatString(texts.user_joined, { date: formatDateMonthYear(this.createdAt).toLowerCase() })
+      ? texts.formatString(texts.user_joined, { date: localizedFormat(this.createdAt, 'LLLL yyyy') })
       : '';
   }
 
