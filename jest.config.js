@@ -3,6 +3,7 @@ const shared = {
     '^@/(.*)$': '<rootDir>/app/$1',
     '^@cloud/(.*)$': '<rootDir>/cloud/$1',
     '^expo-sqlite$': '<rootDir>/tests/support/expo-sqlite.ts',
+    '[.]ttf$': '<rootDir>/tests/support/font.ts',
   },
 };
 module.exports = {

@@ -68,6 +68,7 @@ export enum ApplicationPreference {
   LITE_VERIFACTU_SETUP_DEFERRED = 63,
   MEDIA_AD_BATCH_DATE = 64,
   MEDIA_AD_BATCH_ITEMS = 65,
+  APPLICATION_THEME = 66,
 }
 
 /**

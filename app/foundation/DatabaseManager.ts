@@ -18,6 +18,7 @@ export { MAX_PENDING_LOG_DATA_CHARS, type PendingLogRow } from './logs/pendingLo
 const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.VERSION,
   ApplicationPreference.MODE_TYPE,
+  ApplicationPreference.APPLICATION_THEME,
   ApplicationPreference.CATEGORY_CACHED,
   ApplicationPreference.CATEGORY_TIMESTAMP,
   ApplicationPreference.COUNTRY_CACHED,

@@ -23,6 +23,7 @@ export default function AppearanceProvider({ children }: { children: ReactNode }
     const subscription = EventManager.getInstance().subscribeEvent(EventType.APPEARANCE_CHANGED, event =>
       setColors(event.colors),
     );
+    AppearanceManager.getInstance().initialize();
     setColors(AppearanceManager.getInstance().getColors()); // it may have changed while this tree was being built
     return () => subscription.unsubscribe();
   }, []);

@@ -1,5 +1,8 @@
 import { Appearance } from 'react-native';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
 import { darkColors, getThemeColors, lightColors, setCurrentPalette } from '@/foundation/palette';
 
 export const ApplicationTheme = { LIGHT: 'light', DARK: 'dark' } as const;
@@ -34,8 +37,24 @@ export class AppearanceManager {
     return this.getColors() === lightColors ? ApplicationTheme.LIGHT : ApplicationTheme.DARK;
   }
 
-  /** Without a theme the application follows the device. */
-  setApplicationTheme(theme: ApplicationTheme | null) {
+  /** Brings back what was chosen on this device. Until then the application follows the device. */
+  async initialize() {
+    try {
+      const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.APPLICATION_THEME);
+      if (stored && !this.chosen) this.show(stored as ApplicationTheme);
+    } catch (failure) {
+      error('AppearanceManager/initialize', failure);
+    }
+  }
+
+  /** Chooses the look for good; null follows the device. */
+  async setApplicationTheme(theme: ApplicationTheme | null) {
+    this.show(theme);
+    await DatabaseManager.getInstance().setPreference(ApplicationPreference.APPLICATION_THEME, theme ?? '');
+  }
+
+  /** Changes the look until the next start. */
+  show(theme: ApplicationTheme | null) {
     this.chosen = theme;
     this.refresh();
   }

@@ -2,5 +2,5 @@ import { Text, type TextProps } from 'react-native';
 
 /** A text that shrinks until it fits its place. */
 export const FitText = ({ numberOfLines = 1, ...rest }: TextProps) => (
-  <Text adjustsFontSizeToFit minimumFontScale={0.6} {...rest} numberOfLines={numberOfLines} />
+  <Text adjustsFontSizeToFit minimumFontScale={0.7} {...rest} numberOfLines={numberOfLines} />
 );

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { Text, type TextProps } from 'react-native';
 
-const SMALLEST = 0.6;
+const SMALLEST = 0.7;
 
 /** A text that shrinks until it fits its place; the browser has no such setting, so it is measured here. */
 export const FitText = ({ numberOfLines = 1, adjustsFontSizeToFit = true, ...rest }: TextProps) => {

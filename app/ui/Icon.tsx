@@ -1,9 +1,8 @@
-import MaterialCommunityIcons from '@expo/vector-icons/MaterialCommunityIcons';
 import type { StyleProp, TextStyle } from 'react-native';
+import { Glyph } from './Glyph';
 
-/** The icon families that the application ships. */
-const families = { community: MaterialCommunityIcons };
-export type IconType = keyof typeof families;
+/** The icon families that the application ships: so far the Material community icons. */
+export type IconType = 'community';
 
 export interface IconProps {
   name: string;
@@ -17,16 +16,6 @@ export interface IconProps {
 const aliases: Record<string, string> = { 'verified-user': 'shield-check' };
 
 /** A glyph of an icon font. It is decoration: what it means belongs in the control's label. */
-export const Icon = ({ name, type = 'community', size = 24, color, style }: IconProps) => {
-  const Family = families[type];
-  return (
-    <Family
-      name={(aliases[name] ?? name) as keyof typeof Family.glyphMap}
-      size={size}
-      color={color}
-      style={style}
-      aria-hidden
-      accessible={false}
-    />
-  );
-};
+export const Icon = ({ name, type = 'community', size = 24, ...rest }: IconProps) => (
+  <Glyph name={aliases[name] ?? name} type={type} size={size} {...rest} />
+);

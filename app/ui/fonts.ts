@@ -13,3 +13,11 @@ export const fontFiles: Record<string, number> = {
   [FontFamily.special_medium]: require('@expo-google-fonts/nunito-sans/600SemiBold/NunitoSans_600SemiBold.ttf'),
   [FontFamily.logo]: require('@expo-google-fonts/pacifico/400Regular/Pacifico_400Regular.ttf'),
 };
+
+/** The fonts of the icon families. */
+export const iconFonts = {
+  community: {
+    family: 'material-community',
+    file: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/MaterialCommunityIcons.ttf') as number,
+  },
+};

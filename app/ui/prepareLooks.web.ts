@@ -1,26 +1,37 @@
 import { Asset } from 'expo-asset';
-import { fontFiles } from './fonts';
+import { fontFiles, iconFonts } from './fonts';
 
 /** A face that the device has, so that the page can be read before the real one is here. */
 const standIns =
   "local('Roboto'), local('Arial'), local('Helvetica Neue'), local('Liberation Sans'), local('DejaVu Sans')";
 
-/** The browser fetches a face when a text first needs it. */
-const faces = Object.entries(fontFiles).map(
-  ([family, file]) =>
-    `@font-face { font-family: '${family}'; src: ${standIns}; }
-     @font-face { font-family: '${family}'; src: url('${Asset.fromModule(file).uri}'); font-display: swap; }`,
-);
+const face = (family: string, source: string) => `@font-face { font-family: '${family}'; src: ${source}; }`;
+const shipped = (file: number) => `url('${Asset.fromModule(file).uri}')`;
+
+const icons = Object.values(iconFonts);
 
 const interaction = `
   [data-touchable] { transition: opacity 120ms ease-out, filter 120ms ease-out; }
   @media (hover: hover) { [data-touchable]:hover { filter: brightness(0.95); } }
   :focus-visible { outline: 2px solid #0078d4; outline-offset: 2px; }
+  input:focus-visible, textarea:focus-visible { outline: none; }
 `;
 
 /** Adds to the page what styles of single elements cannot say. */
 export const prepareLooks = () => {
   const sheet = document.createElement('style');
-  sheet.textContent = [...faces, interaction].join('\n');
-  document.head.append(sheet);
+  sheet.textContent = [
+    // Of two sources for one face the later counts once it has arrived; the browser fetches it when a text needs it.
+    ...Object.entries(fontFiles).flatMap(([family, file]) => [
+      face(family, standIns),
+      face(family, `${shipped(file)}; font-display: swap`),
+    ]),
+    ...icons.map(({ family, file }) => face(family, shipped(file))),
+    interaction,
+  ].join('\n');
+  const curtain = document.createElement('style');
+  curtain.textContent = '[data-icon] { visibility: hidden; }';
+  document.head.append(sheet, curtain);
+  // Without their font, icons would show as empty boxes.
+  Promise.all(icons.map(({ family }) => document.fonts?.load(`24px ${family}`))).finally(() => curtain.remove());
 };

@@ -18,7 +18,7 @@ type Look = (typeof lookNames)[number];
 
 const session0 = session();
 const apply = (look: Look) => {
-  AppearanceManager.getInstance().setApplicationTheme(look === 'dark' ? ApplicationTheme.DARK : ApplicationTheme.LIGHT);
+  AppearanceManager.getInstance().show(look === 'dark' ? ApplicationTheme.DARK : ApplicationTheme.LIGHT);
   provideSession({ ...session0, getApplicationFocus: () => (look === 'lite' ? 'lite' : 'none') });
 };
 
