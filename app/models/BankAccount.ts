@@ -15,6 +15,12 @@ export class BankAccount extends Model {
   currency: Currency | null = null;
   /** The only part of the account number that is ever shown. */
   last4: string | null = null;
-  /** The full numbers, as just typed by the owner: kept in memory only. */
+  /** The full numbers, as just typed by the owner: they live in this object alone. */
   bankAccountDetails: BankAccountDetails | null = null;
+
+  /** Records are written into preferences, route parameters and logs: none of them may carry the full numbers. */
+  override toJSON() {
+    const { bankAccountDetails, ...rest } = super.toJSON();
+    return rest;
+  }
 }

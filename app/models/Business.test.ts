@@ -1,5 +1,6 @@
 import { texts } from '@/foundation/Localization';
 import { themeColors } from '@/foundation/palette';
+import { Business } from './Business';
 import { BusinessCategory } from './BusinessCategory';
 import { BusinessRole } from './BusinessRole';
 import { Commission } from './Commission';
@@ -13,6 +14,15 @@ it('names and colours a category for the reader', () => {
   expect(category.getName()).toBe('Peluquería');
   texts.setLanguage('en');
   expect(new BusinessCategory().getColor()).toBe(themeColors.primaryContent);
+});
+
+it('never writes down the full numbers of its bank account', () => {
+  const bankAccount = { last4: '6789', bankAccountDetails: { accountNumber: '000123456789' } };
+  const business = new Business().deserialize({ businessDetail: { bankAccount } });
+  expect(business.businessDetail?.bankAccount?.bankAccountDetails?.accountNumber).toBe('000123456789');
+  const text = business.getSerialized().payload;
+  expect(text).toContain('6789');
+  expect(text).not.toContain('000123456789');
 });
 
 it.each([

@@ -19,9 +19,10 @@ export abstract class Model {
     const { nested, dates } = this.constructor as typeof Model;
     const self = this as Json;
     for (const [key, value] of Object.entries(source instanceof Model ? source.toJSON() : (source ?? {}))) {
-      const build = (one: any) => (one ? new (nested[key]())().deserialize(one) : null);
+      const build = (one: any) => new (nested[key]())().deserialize(one);
       if (!Object.hasOwn(this, key)) this.#rest[key] = copy(value);
-      else if (Object.hasOwn(nested, key)) self[key] = Array.isArray(value) ? value.map(build) : build(value);
+      else if (Object.hasOwn(nested, key))
+        self[key] = Array.isArray(value) ? value.filter(Boolean).map(build) : value ? build(value) : null;
       else if (dates.includes(key)) self[key] = value ? new Date(value) : null;
       else self[key] = copy(value);
     }

@@ -400,7 +400,7 @@ export class Order extends Model {
 
   /** What still pays the order, oldest first. */
   getPurchaseTransactions() {
-    const purchases = (this.transactions ?? []).filter(transaction => transaction?.isPurchase());
+    const purchases = (this.transactions ?? []).filter(transaction => transaction.isPurchase());
     return purchases.sort((one, other) => toAmount(one.id) - toAmount(other.id));
   }
 

@@ -124,8 +124,8 @@ export class Transaction extends Model {
   originalTransactionId: number | null = null;
 
   protected override normalize() {
-    this.transfers = (this.transfers ?? []).filter(Boolean);
-    this.tenders = this.mergeTipTendersIntoPresent((this.tenders ?? []).filter(Boolean));
+    this.transfers ??= [];
+    this.tenders = this.mergeTipTendersIntoPresent(this.tenders ?? []);
   }
 
   /** A tip added after the sale arrives as a tender of its own; it belongs to the card it was charged to. */
