@@ -26,7 +26,7 @@ class ButtonIconComponent extends BaseComponent<ButtonIconProps> {
         style={[this.styles.container, !flat && this.theme.elevation3, style]}
         activeOpacity={0.8}
         hitSlop={7}
-        onPress={() => onPress?.()}
+        onPress={onPress}
         testID={testID}
       >
         <Icon name={icon} size={iconSize} style={[this.styles.icon, iconStyle]} />

@@ -26,7 +26,7 @@ class ButtonQuestionComponent extends BasePureComponent<ButtonQuestionProps> {
     const look = [this.styles.container, style];
     if (!onPress) return <View style={look}>{content}</View>;
     return (
-      <Touchable style={look} onPress={() => onPress()} testID={testID}>
+      <Touchable style={look} onPress={onPress} testID={testID}>
         {content}
       </Touchable>
     );

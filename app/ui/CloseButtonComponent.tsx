@@ -30,7 +30,7 @@ class CloseButtonComponent extends BasePureComponent<CloseButtonProps> {
       <Touchable
         style={[this.theme.icon_button, { padding: 4 }, style]}
         accessibilityLabel={closes ? texts.word_close : texts.word_back}
-        onPress={() => onPress?.()}
+        onPress={onPress}
         testID={testID}
       >
         <Icon name={closes ? type : CloseType.CHEVRON_LEFT} size={size} color={color ?? this.colors.primaryText} />

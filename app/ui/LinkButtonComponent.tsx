@@ -18,7 +18,7 @@ class LinkButtonComponent extends BaseComponent<LinkButtonProps> {
   override render() {
     const { title, onPress, lite, style, titleStyle, testID } = this.props;
     return (
-      <Touchable style={[this.styles.container, style]} hitSlop={5} onPress={() => onPress?.()} testID={testID}>
+      <Touchable style={[this.styles.container, style]} hitSlop={5} onPress={onPress} testID={testID}>
         <Text style={[this.styles.title_text, lite && liteStyles.title_text, titleStyle]}>{title}</Text>
       </Touchable>
     );

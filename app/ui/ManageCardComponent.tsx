@@ -31,7 +31,7 @@ class ManageCardComponent extends RowComponent<ManageCardProps> {
       <Touchable
         // The lite card has one size of its own, whatever the screen gives the normal one.
         style={[this.styles.container, style, lite && liteStyles.container]}
-        onPress={() => onPress?.()}
+        onPress={onPress}
         testID={testID}
       >
         <View style={[this.styles.icon_container, lite && liteStyles.icon_container]}>

@@ -21,7 +21,7 @@ class OptionCardComponent extends BasePureComponent<OptionCardProps> {
   override render() {
     const { title, subtitle, icon, iconType, iconSize = 40, onPress, style, testID } = this.props;
     return (
-      <Touchable style={[this.styles.container, style]} onPress={() => onPress?.()} testID={testID}>
+      <Touchable style={[this.styles.container, style]} onPress={onPress} testID={testID}>
         <View style={this.styles.square}>
           <Icon name={icon} type={iconType} size={iconSize} color={this.colors.primaryAccent} />
         </View>

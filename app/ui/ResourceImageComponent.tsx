@@ -62,7 +62,7 @@ class ResourceImageComponent extends BasePureComponent<ResourceImageProps> {
     return (
       <Touchable
         style={style}
-        onPress={() => onPress()}
+        onPress={onPress}
         disabled={loading}
         accessibilityLabel={texts.word_edit}
         testID={testID}

@@ -46,7 +46,7 @@ class SearchInlineScanButton extends BasePureComponent<Props> {
         style={[this.styles.container, large && this.styles.large_container, lite && liteStyles.container]}
         hitSlop={6}
         accessibilityLabel={texts.word_scan}
-        onPress={() => onPress?.()}
+        onPress={onPress}
         testID={testID}
       >
         <Icon name="barcode-scan" size={18} color={this.colors.textOnDark} />

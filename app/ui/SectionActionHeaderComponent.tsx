@@ -32,7 +32,7 @@ class SectionActionHeaderComponent extends RowComponent<SectionActionHeaderProps
         style={link ? this.styles.link_button : this.styles.icon_button}
         hitSlop={5}
         accessibilityLabel={link ?? `${icon === 'plus' ? texts.word_add : texts.word_edit}: ${title}`}
-        onPress={() => onPress()}
+        onPress={onPress}
         testID={testID}
       >
         {link ? (

@@ -24,6 +24,7 @@ export default (colors: Palette) => ({
     flex: 1,
     paddingHorizontal: 16,
     paddingVertical: 0,
+    outlineWidth: 0, // the box around it shows the focus
     fontFamily: FontFamily.regular,
     fontSize: 16,
     color: colors.primaryText,

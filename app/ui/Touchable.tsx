@@ -1,24 +1,42 @@
 import type { ReactNode, Ref } from 'react';
 import { Pressable, type PressableProps, type StyleProp, type View, type ViewStyle } from 'react-native';
 
-export interface TouchableProps extends Omit<PressableProps, 'style' | 'children'> {
+export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'onPress'> {
   style?: StyleProp<ViewStyle>;
   /** Opacity while pressed. */
   activeOpacity?: number;
+  onPress?: () => void;
   children?: ReactNode;
   ref?: Ref<View>;
 }
 
-// The page's style sheet gives what carries this mark its hover and keyboard-focus looks.
+interface KeyPress {
+  nativeEvent: { key: string };
+  preventDefault(): void;
+}
+
+// The page's style sheet gives what carries this mark its looks under the mouse.
 const mark = { dataSet: { touchable: '' } };
 
+/** Switches, tabs and choices take the space bar too; the browser's press handling knows it for buttons only. */
+const withSpaceBar = (onPress?: () => void) => ({
+  onKeyDown: (event: KeyPress) => {
+    if (event.nativeEvent.key !== ' ') return;
+    event.preventDefault();
+    onPress?.();
+  },
+});
+
 /** Whatever can be pressed: fades under the finger, answers the mouse and the keyboard. */
-export const Touchable = ({ style, activeOpacity = 0.7, disabled, ...rest }: TouchableProps) => (
+export const Touchable = ({ style, activeOpacity = 0.7, disabled, onPress, role, ...rest }: TouchableProps) => (
   <Pressable
-    accessibilityRole="button"
+    accessibilityRole={role ? undefined : 'button'}
     {...(disabled ? null : mark)}
+    {...(role && !disabled ? withSpaceBar(onPress) : null)}
     {...rest}
+    role={role}
     disabled={disabled}
+    onPress={() => onPress?.()}
     style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
   />
 );
