@@ -11,6 +11,7 @@ import HeaderAvatar, { isPinFocus } from './HeaderAvatar';
 import HeaderBell from './HeaderBell';
 import styles, { liteStyles } from './HeaderComponent.styles';
 import { type HeaderNavigation, headerHost } from './HeaderHost';
+import { LitePalette } from './LitePalette';
 import { getLogo } from './logos/getLogo';
 import SearchHeaderComponent from './SearchHeaderComponent';
 
@@ -203,6 +204,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
           searchText={props.searchText}
           rounded={props.searchRounded}
           lite={props.lite}
+          outlined={props.lite}
           style={this.styles.search}
           testIDPrefix={props.testIDPrefix}
         />
@@ -216,6 +218,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
     const wayOut = (
       <CloseButtonComponent
         type={type}
+        color={this.props.lite ? LitePalette.title : undefined}
         style={this.styles.leading}
         onPress={this.handleOnPressBack}
         testID={backTestID}

@@ -13,9 +13,9 @@ export default (colors: Palette) => ({
     paddingHorizontal: 24,
     ...centered,
   },
+  field: { flex: 1, height: getContainerHeight(), justifyContent: 'center' },
   text_input: {
-    flex: 1,
-    minWidth: 0,
+    width: '100%',
     height: 48,
     paddingLeft: 34,
     paddingRight: 45,
@@ -29,15 +29,14 @@ export default (colors: Palette) => ({
   text_input_inline: { paddingRight: 70 },
   text_input_inline_large: { paddingRight: 124 },
   text_input_rounded: { borderRadius: 24 },
-  icon_container: { position: 'absolute', left: 28, top: 5, width: 30, height: 40, ...centered },
-  clear_button: { position: 'absolute', right: 24, top: 5, width: 40, height: 40, ...centered },
-  clear_button_inline: { right: 60 },
-  inline_container: { position: 'absolute', right: 32, top: 9, flexDirection: 'row' },
+  icon_container: { position: 'absolute', left: 4, top: 5, width: 30, height: 40, ...centered },
+  clear_button: { position: 'absolute', right: 0, top: 5, width: 40, height: 40, ...centered },
+  clear_button_inline: { right: 36 },
+  inline_container: { position: 'absolute', right: 8, top: 9, flexDirection: 'row' },
 });
 
 /** The same on every palette, for the screens of the reduced point of sale. */
 export const outlinedStyles = {
-  container: { paddingHorizontal: 16 },
   text_input: { backgroundColor: '#f2f4f6', borderRadius: 12, color: '#203b5d' },
-  icon_container: { left: 22 },
+  icon_container: { left: 6 },
 };

@@ -108,58 +108,60 @@ class SearchHeaderComponent extends BasePureComponent<SearchHeaderProps, { text:
     const { text } = this.state;
     const quiet = outlined ? LitePalette.label : this.colors.iconSecondary;
     return (
-      <View style={[this.styles.container, outlined && outlinedStyles.container, style]} accessibilityRole="search">
-        <TextInput
-          ref={this.input}
-          value={text}
-          onChangeText={this.handleOnChangeText}
-          onFocus={() => onFocus?.()}
-          onBlur={() => onBlur?.()}
-          autoFocus={autofocus}
-          autoCapitalize="none"
-          autoCorrect={false}
-          enterKeyHint="search"
-          placeholder={placeholder}
-          placeholderTextColor={outlined ? LitePalette.label : this.colors.primaryAccent}
-          aria-label={placeholder}
-          style={[
-            this.styles.text_input,
-            outlined && outlinedStyles.text_input,
-            lite && { fontFamily: LitePalette.fontMedium },
-            rounded && this.styles.text_input_rounded,
-            inlineScan && (text ? this.styles.text_input_inline : this.styles.text_input_inline_large),
-          ]}
-          testID={`${testIDPrefix}-input`}
-        />
-        <View
-          style={[this.styles.icon_container, outlined && outlinedStyles.icon_container, { pointerEvents: 'none' }]}
-        >
-          {loading ? (
-            <ActivityIndicator size={18} color={lite ? LitePalette.icon : this.colors.primaryAccent} />
-          ) : (
-            <Icon name="magnify" size={22} color={quiet} />
+      <View style={[this.styles.container, style]} accessibilityRole="search">
+        <View style={this.styles.field}>
+          <TextInput
+            ref={this.input}
+            value={text}
+            onChangeText={this.handleOnChangeText}
+            onFocus={() => onFocus?.()}
+            onBlur={() => onBlur?.()}
+            autoFocus={autofocus}
+            autoCapitalize="none"
+            autoCorrect={false}
+            enterKeyHint="search"
+            placeholder={placeholder}
+            placeholderTextColor={outlined ? LitePalette.label : this.colors.primaryAccent}
+            aria-label={placeholder}
+            style={[
+              this.styles.text_input,
+              outlined && outlinedStyles.text_input,
+              lite && { fontFamily: LitePalette.fontMedium },
+              rounded && this.styles.text_input_rounded,
+              inlineScan && (text ? this.styles.text_input_inline : this.styles.text_input_inline_large),
+            ]}
+            testID={`${testIDPrefix}-input`}
+          />
+          <View
+            style={[this.styles.icon_container, outlined && outlinedStyles.icon_container, { pointerEvents: 'none' }]}
+          >
+            {loading ? (
+              <ActivityIndicator size={18} color={lite ? LitePalette.icon : this.colors.primaryAccent} />
+            ) : (
+              <Icon name="magnify" size={22} color={quiet} />
+            )}
+          </View>
+          {!!text && (
+            <Touchable
+              style={[this.styles.clear_button, inlineScan && this.styles.clear_button_inline]}
+              accessibilityLabel={texts.word_clear}
+              onPress={this.handleOnPressClear}
+              testID={`${testIDPrefix}-clear`}
+            >
+              <Icon name="close-circle" size={20} color={quiet} />
+            </Touchable>
+          )}
+          {inlineScan && (
+            <View style={this.styles.inline_container}>
+              <SearchInlineScanButton
+                mode={text ? SearchInlineButtonMode.SMALL : SearchInlineButtonMode.LARGE}
+                lite={lite}
+                onPress={onPressScan}
+                testID={`${testIDPrefix}-scan`}
+              />
+            </View>
           )}
         </View>
-        {!!text && (
-          <Touchable
-            style={[this.styles.clear_button, inlineScan && this.styles.clear_button_inline]}
-            accessibilityLabel={texts.word_clear}
-            onPress={this.handleOnPressClear}
-            testID={`${testIDPrefix}-clear`}
-          >
-            <Icon name="close-circle" size={20} color={quiet} />
-          </Touchable>
-        )}
-        {inlineScan && (
-          <View style={this.styles.inline_container}>
-            <SearchInlineScanButton
-              mode={text ? SearchInlineButtonMode.SMALL : SearchInlineButtonMode.LARGE}
-              lite={lite}
-              onPress={onPressScan}
-              testID={`${testIDPrefix}-scan`}
-            />
-          </View>
-        )}
       </View>
     );
   }

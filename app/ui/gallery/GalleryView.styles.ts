@@ -17,7 +17,7 @@ export default (colors: Palette) => ({
     borderColor: colors.borderSecondary,
     backgroundColor: colors.secondaryContent,
   },
-  choices: { flexDirection: 'row', gap: 4 },
+  choices: { flexDirection: 'row', flexWrap: 'wrap', maxWidth: '100%', gap: 4 },
   choice: { height: 36, paddingHorizontal: 12, justifyContent: 'center', borderRadius: 18 },
   choice_chosen: {
     backgroundColor: colors.optionSelectedBackground,

@@ -1,5 +1,7 @@
 import { ScrollView, Text, View } from 'react-native';
 import { provideSession, session } from '@/foundation/session';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { User } from '@/models/User';
 import AppearanceProvider from '../AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from '../AppearanceManager';
 import { BaseComponent, withAppearance } from '../BaseComponent';
@@ -13,13 +15,21 @@ import { rows } from './sections/rows';
 
 const sections = { looks, buttons, rows, fields, cards };
 type Section = keyof typeof sections;
-const lookNames = ['light', 'dark', 'lite'] as const;
-type Look = (typeof lookNames)[number];
+/** `till` is the light look while a PIN opens the sessions. */
+const looksOfDevice = {
+  light: { theme: ApplicationTheme.LIGHT, focus: ApplicationFocus.NONE },
+  dark: { theme: ApplicationTheme.DARK, focus: ApplicationFocus.NONE },
+  lite: { theme: ApplicationTheme.LIGHT, focus: ApplicationFocus.LITE },
+  till: { theme: ApplicationTheme.LIGHT, focus: ApplicationFocus.POS },
+};
+type Look = keyof typeof looksOfDevice;
 
-const session0 = session();
+const nobody = session();
+const user = Object.assign(new User(), { firstName: 'Marta', lastName: 'Soler' });
 const apply = (look: Look) => {
-  AppearanceManager.getInstance().show(look === 'dark' ? ApplicationTheme.DARK : ApplicationTheme.LIGHT);
-  provideSession({ ...session0, getApplicationFocus: () => (look === 'lite' ? 'lite' : 'none') });
+  const { theme, focus } = looksOfDevice[look];
+  AppearanceManager.getInstance().show(theme);
+  provideSession({ ...nobody, getUser: () => user, getApplicationFocus: () => focus });
 };
 
 /** The address may name both, as /gallery?section=rows&look=dark. */
@@ -70,7 +80,7 @@ class GalleryView extends BaseComponent<object, State> {
       <View style={[this.styles.container, look === 'lite' && this.styles.container_lite]}>
         <View style={this.styles.bar}>
           {this.renderChoices(Object.keys(sections) as Section[], section, next => this.setState({ section: next }))}
-          {this.renderChoices(lookNames, look, chooseLook)}
+          {this.renderChoices(Object.keys(looksOfDevice) as Look[], look, chooseLook)}
         </View>
         <ScrollView key={`${section}-${look}`} contentContainerStyle={this.styles.page}>
           {sections[section]()}
