@@ -26,7 +26,7 @@ const raised = (depth: number, strength: number): ViewStyle => ({
 
 const build = (colors: Palette, windowWidth: number) => {
   const divider: ViewStyle = { height: StyleSheet.hairlineWidth, backgroundColor: colors.borderPrimary };
-  const roomy = windowWidth >= COLUMN_WIDTH + 48;
+  const roomy = windowWidth > COLUMN_WIDTH;
   return {
     ...spacing,
     flex: { flex: 1 } as ViewStyle,
@@ -65,9 +65,9 @@ const build = (colors: Palette, windowWidth: number) => {
       ...centered,
     } as ViewStyle,
     icon_button: { width: 44, height: 44, ...centered } as ViewStyle,
-    /** For boxes that may carry side margins. */
+    /** For boxes with the side margins of `mh24`: they end where the content of a centred column ends. */
     tablet_wide_max: { maxWidth: COLUMN_WIDTH } as ViewStyle,
-    tablet_self_center: (roomy ? { alignSelf: 'center', width: COLUMN_WIDTH, maxWidth: '100%' } : {}) as ViewStyle,
+    tablet_self_center: (roomy ? { alignSelf: 'center', width: COLUMN_WIDTH - 48, maxWidth: '100%' } : {}) as ViewStyle,
     /** For lists and columns that fill their parent. */
     tablet_center: { alignSelf: 'center', width: '100%', maxWidth: COLUMN_WIDTH } as ViewStyle,
     tablet_bottom: {

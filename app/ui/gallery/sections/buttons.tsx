@@ -14,11 +14,14 @@ const line = { flexDirection: 'row', alignItems: 'center', gap: 16 } as const;
 
 export const buttons = () => {
   const lite = isLiteFocus();
-  const { background_positive, background_destructive } = theme(themeColors);
+  const { background_positive, background_destructive, mh24, tablet_self_center } = theme(themeColors);
   return (
     <>
       <Specimen name="ButtonComponent">
         <ButtonComponent title="Pay 48.20" onPress={nothing} lite={lite} testID="gallery-button" />
+      </Specimen>
+      <Specimen name="ButtonComponent with a screen's side margins" wide>
+        <ButtonComponent title="Continue" onPress={nothing} style={[mh24, tablet_self_center]} lite={lite} />
       </Specimen>
       <Specimen name="ButtonComponent, inverse">
         <ButtonComponent title="Save for later" onPress={nothing} inverse lite={lite} />
