@@ -15,12 +15,15 @@ export interface CloudPart {
 
 const LOOPBACK = /^(localhost|[a-z0-9-]+\.localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i;
 
+/** Whether a `Host` header names this machine. */
+export const isLoopback = (host = '') => LOOPBACK.test(host);
+
 /**
  * A foreign host name that points at loopback, or another site's page, must not reach the cloud.
  * Builds for devices send no origin and call the address in `HOST`.
  */
 export function isTrusted({ host = '', origin }: { host?: string; origin?: string }, ownHost: string) {
-  const hosts = (name: string) => LOOPBACK.test(name) || name.replace(/:\d+$/, '') === ownHost;
+  const hosts = (name: string) => isLoopback(name) || name.replace(/:\d+$/, '') === ownHost;
   return hosts(host) && (!origin || (URL.canParse(origin) && new URL(origin).host === host));
 }
 

@@ -10,6 +10,8 @@ import { hostedFunctions } from './functions';
 import { type Interest, liveChannel } from './live';
 import { type Asker, refused, ruleFor } from './rules';
 
+const PREFIX = '/backend/';
+
 export interface BackendOptions {
   identity: Identity;
   /** Whether this identity is an active member of the business. */
@@ -87,10 +89,10 @@ export function backendPart(store: Store, { identity, isMember }: BackendOptions
     read: (asker, { path, query }: Interest) => (path ? get(asker, path).document : find(asker, query!)),
   });
 
-  const part: CloudPart = {
-    prefix: '/backend/',
-    async answer(exchange) {
-      const name = exchange.path.slice(part.prefix.length);
+  const part = {
+    prefix: PREFIX,
+    async answer(exchange: Exchange) {
+      const name = exchange.path.slice(PREFIX.length);
       if (exchange.method !== 'POST' || !Object.hasOwn(operations, name))
         throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
       exchange.json(); // refuses what is no JSON object
@@ -105,6 +107,6 @@ export function backendPart(store: Store, { identity, isMember }: BackendOptions
     close() {
       for (const client of live.clients) client.terminate();
     },
-  };
+  } satisfies CloudPart;
   return { ...part, documents };
 }
