@@ -1,10 +1,12 @@
 import { randomBytes } from 'node:crypto';
+import { backendPart } from './backend/backendPart';
 import { createTeam, demoSignIns } from './demo/team';
 import { Identity } from './identity';
 import { Records } from './rest/records';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { createSessions, openKeys } from './session';
+import { socketsPart } from './sockets/socketsPart';
 import { openStore } from './store';
 import { Tokens } from './tokens';
 import { webPart } from './web';
@@ -29,7 +31,16 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const password = demoPassword ?? randomBytes(9).toString('base64url');
   if (isNew) await createTeam(records, identity, password);
 
+  const isMember = (uid: string, businessId: number) =>
+    records
+      .list('users', 'system', { firebaseId: uid })
+      .some(
+        ({ id }) => records.list('business-users', `businesses/${businessId}`, { userId: id })[0]?.status === 'active',
+      );
+
   const parts: CloudPart[] = [
+    backendPart(store, { identity, isMember }),
+    socketsPart(randomBytes(16).toString('base64url')),
     restPart({
       records,
       authenticate: sessions.authenticate,

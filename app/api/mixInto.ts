@@ -1,7 +1,7 @@
 type Class = abstract new (...args: any[]) => object;
 
 /** Copies the operations of the families onto the client; a name that two of them use is a mistake. */
-export function mixInto(client: Class, families: Class[]) {
+export function mixInto(client: { prototype: object }, families: Class[]) {
   for (const { prototype } of families) {
     for (const name of Object.getOwnPropertyNames(prototype)) {
       if (name === 'constructor') continue;

@@ -5,6 +5,11 @@ export type Kind<M extends Model = Model> = new () => M;
 
 const copy = (value: any) => (value && typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : (value ?? null));
 
+const build = (kind: () => Kind, value: any): any => {
+  if (Array.isArray(value)) return value.filter(Boolean).map(one => build(kind, one));
+  return value ? new (kind())().deserialize(value) : null;
+};
+
 /**
  * A record of the server. Every field needs an initialiser, or its key counts as undeclared:
  * undeclared keys are kept apart and written back, so no JSON can replace a method.
@@ -13,16 +18,15 @@ export abstract class Model {
   /** Classes of the nested records, as functions since records refer to each other in circles. */
   static nested: Record<string, () => Kind> = {};
   static dates: readonly string[] = [];
-  #rest: Json = Object.create(null);
+  /** Made when needed: most records of a long list have none. */
+  #rest: Json | null = null;
 
   deserialize(source?: object | null): this {
     const { nested, dates } = this.constructor as typeof Model;
     const self = this as Json;
     for (const [key, value] of Object.entries(source instanceof Model ? source.toJSON() : (source ?? {}))) {
-      const build = (one: any) => new (nested[key]())().deserialize(one);
-      if (!Object.hasOwn(this, key)) this.#rest[key] = copy(value);
-      else if (Object.hasOwn(nested, key))
-        self[key] = Array.isArray(value) ? value.filter(Boolean).map(build) : value ? build(value) : null;
+      if (!Object.hasOwn(this, key)) (this.#rest ??= Object.create(null) as Json)[key] = copy(value);
+      else if (Object.hasOwn(nested, key)) self[key] = build(nested[key], value);
       else if (dates.includes(key)) self[key] = value ? new Date(value) : null;
       else self[key] = copy(value);
     }
@@ -34,7 +38,7 @@ export abstract class Model {
   protected normalize(): void {}
 
   undeclared(key: string): unknown {
-    return this.#rest[key];
+    return this.#rest?.[key];
   }
 
   toJSON(): Json {
