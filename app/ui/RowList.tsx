@@ -163,8 +163,8 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
       >
         {header}
         <View style={{ height: heightOf(lines) }} onLayout={this.handleBodyLayout}>
-          {lines.slice(from, to).map((line, place) => (
-            <DrawnLine key={from + place} line={line} columns={columns} refreshKey={refreshKey} />
+          {lines.slice(from, to).map(line => (
+            <DrawnLine key={line.number} line={line} columns={columns} refreshKey={refreshKey} />
           ))}
         </View>
         {footer}

@@ -2,6 +2,7 @@ import type { Row } from './RowComponent';
 
 /** One line of a list: a row that takes the full width, or up to as many cells as the list has columns. */
 export interface Line {
+  number: number;
   top: number;
   height: number;
   wide: boolean;
@@ -17,7 +18,7 @@ export function layoutRows(rows: Row[], columns = 1, isWide?: (row: Row) => bool
     const wide = columns === 1 || (isWide?.(row) ?? false);
     if (!line || wide || line.wide || line.rows.length === columns) {
       if (line) top += line.height;
-      line = { top, height: 0, wide, rows: [] };
+      line = { number: lines.length, top, height: 0, wide, rows: [] };
       lines.push(line);
     }
     line.rows.push(row);

@@ -7,4 +7,16 @@ export const connection = {
     zh: '操作未完成，请检查网络后重试。',
     ca: "No s'ha pogut completar. Comprova la connexió i torna-ho a provar.",
   },
+  connection_error_title: {
+    es: 'Algo no ha ido bien',
+    en: 'Something went wrong',
+    zh: '出了点问题',
+    ca: 'Alguna cosa no ha anat bé',
+  },
+  connection_error_subtitle: {
+    es: 'No hemos podido obtener respuesta. Comprueba la conexión y vuelve a intentarlo.',
+    en: 'There was no answer. Check the connection and try again.',
+    zh: '未收到响应，请检查网络后重试。',
+    ca: 'No hem pogut obtenir resposta. Comprova la connexió i torna-ho a provar.',
+  },
 } satisfies Texts;

@@ -5,15 +5,18 @@ import { User } from '@/models/User';
 import AppearanceProvider from '../AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from '../AppearanceManager';
 import { BaseComponent, withAppearance } from '../BaseComponent';
+import { SheetHost } from '../sheets/SheetHost';
 import { Touchable } from '../Touchable';
 import styles from './GalleryView.styles';
 import { buttons } from './sections/buttons';
 import { cards } from './sections/cards';
+import { dialogs } from './sections/dialogs';
 import { fields } from './sections/fields';
+import { headers } from './sections/headers';
 import { looks } from './sections/looks';
 import { rows } from './sections/rows';
 
-const sections = { looks, buttons, rows, fields, cards };
+const sections = { looks, buttons, rows, fields, cards, dialogs, headers };
 type Section = keyof typeof sections;
 /** `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {
@@ -94,6 +97,8 @@ const Gallery = withAppearance(GalleryView, styles);
 
 export default () => (
   <AppearanceProvider>
-    <Gallery />
+    <SheetHost>
+      <Gallery />
+    </SheetHost>
   </AppearanceProvider>
 );

@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from 'react-native';
+import { BasePureComponent, withAppearance } from './BaseComponent';
+import styles from './ContainerLoadingComponent.styles';
+import { FadeIn } from './FadeIn';
+
+/** Only `LOADING` covers the content. */
+export const LoadingStatus = { NONE: 'none', LOADING: 'loading', SUCCESS: 'success', ERROR: 'error' } as const;
+export type LoadingStatus = (typeof LoadingStatus)[keyof typeof LoadingStatus];
+
+interface ContainerLoadingProps {
+  initialStatus?: LoadingStatus;
+  style?: StyleProp<ViewStyle>;
+  onLayout?: (event: LayoutChangeEvent) => void;
+  children?: ReactNode;
+}
+
+/** Holds a screen's content and covers it while the screen waits for the server. */
+class ContainerLoadingComponent extends BasePureComponent<ContainerLoadingProps, { status: LoadingStatus }> {
+  override state = { status: this.props.initialStatus ?? LoadingStatus.NONE };
+
+  setStatus(status: LoadingStatus) {
+    this.setState(before => (before.status === status ? null : { status }));
+  }
+
+  isLoading() {
+    return this.state.status === LoadingStatus.LOADING;
+  }
+
+  override render() {
+    const { style, onLayout, children } = this.props;
+    const loading = this.isLoading();
+    return (
+      <View style={[this.styles.container, style]} onLayout={onLayout} aria-busy={loading}>
+        {children}
+        {loading && (
+          <FadeIn style={this.styles.loading_overlay} to={0.8} duration={300}>
+            <View style={this.styles.shade} />
+            <ActivityIndicator size="large" color={this.colors.primaryAccent} />
+          </FadeIn>
+        )}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ContainerLoadingComponent, styles);

@@ -1,0 +1,86 @@
+import { createRef } from 'react';
+import { Text, View } from 'react-native';
+import { themeColors } from '@/foundation/palette';
+import ButtonComponent from '../../ButtonComponent';
+import ContainerLoadingComponent, { LoadingStatus } from '../../ContainerLoadingComponent';
+import DialogComponent, { type DialogOptions } from '../../DialogComponent';
+import ErrorDialogComponent from '../../ErrorDialogComponent';
+import { isLiteFocus } from '../../LitePalette';
+import { theme } from '../../theme';
+import Specimen from '../Specimen';
+
+const dialog = createRef<InstanceType<typeof DialogComponent>>();
+const failure = createRef<InstanceType<typeof ErrorDialogComponent>>();
+const loading = createRef<InstanceType<typeof ContainerLoadingComponent>>();
+const column = { gap: 12 } as const;
+
+const messages = (): Record<string, DialogOptions> => ({
+  message: { title: 'The order needs at least one item.' },
+  question: {
+    title: 'Delete this customer? Orders and invoices keep the name.',
+    buttonPositiveTitle: 'Delete',
+    buttonPositiveStyle: theme(themeColors).background_destructive,
+    buttonNegativeTitle: 'Cancel',
+    buttonPositiveOnPress: () => dialog.current?.present({ title: 'The customer was deleted.' }),
+  },
+  decision: {
+    title: 'Two payments are waiting for their result.\nAsk the terminal now?',
+    buttonPositiveTitle: 'Ask the terminal',
+    buttonNegativeTitle: 'Continue without it',
+    enablePanDownToClose: false,
+  },
+});
+
+export const dialogs = () => {
+  const lite = isLiteFocus();
+  return (
+    <>
+      <DialogComponent ref={dialog} />
+      <ErrorDialogComponent ref={failure} />
+      <Specimen name="DialogComponent: a message, a question that opens the next, one that must be answered">
+        <View style={column}>
+          {Object.entries(messages()).map(([name, options]) => (
+            <ButtonComponent
+              key={name}
+              title={name}
+              onPress={() => dialog.current?.present(options)}
+              lite={lite}
+              testID={`gallery-${name}`}
+            />
+          ))}
+        </View>
+      </Specimen>
+      <Specimen name="ErrorDialogComponent: with retry, and alone">
+        <View style={column}>
+          <ButtonComponent
+            title="failed load"
+            onPress={() => failure.current?.present({ buttonPositiveTitle: 'Try again', buttonNegativeTitle: 'Close' })}
+            lite={lite}
+            testID="gallery-failed-load"
+          />
+          <ButtonComponent
+            title="failed action"
+            onPress={() => failure.current?.present({})}
+            lite={lite}
+            testID="gallery-failed-action"
+          />
+        </View>
+      </Specimen>
+      <Specimen name="ContainerLoadingComponent, loading from the start">
+        <View style={{ height: 120 }}>
+          <ContainerLoadingComponent ref={loading} initialStatus={LoadingStatus.LOADING}>
+            <Text style={{ color: themeColors.primaryText }}>
+              The content stays where it is, and cannot be pressed.
+            </Text>
+          </ContainerLoadingComponent>
+        </View>
+        <ButtonComponent
+          title="loaded"
+          onPress={() => loading.current?.setStatus(LoadingStatus.NONE)}
+          lite={lite}
+          testID="gallery-loaded"
+        />
+      </Specimen>
+    </>
+  );
+};

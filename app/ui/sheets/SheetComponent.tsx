@@ -1,0 +1,46 @@
+import React, { type ReactNode } from 'react';
+import { BaseComponent } from '../BaseComponent';
+import { Sheet, type SheetProps } from './Sheet';
+
+/**
+ * Base of the sheets that a screen keeps by reference. `present` keeps the parameters and opens; once the sheet has
+ * gone they are forgotten. A subclass says how it looks and what it holds, and keeps a state of its own.
+ */
+export abstract class SheetComponent<P = {}, Params = void, S = {}> extends BaseComponent<P, S> {
+  protected sheet = React.createRef<Sheet>();
+  private opening: { params: Params } | null = null;
+
+  protected abstract look(params: Params): Omit<SheetProps, 'children'>;
+  protected abstract content(params: Params): ReactNode;
+  /** Sets the state that this opening starts with. */
+  protected opened(_params: Params) {}
+  /** Runs once for each opening, whatever ended it. */
+  protected dismissed(_params: Params) {}
+
+  present(params: Params) {
+    const opening = { params };
+    this.opening = opening;
+    this.opened(params);
+    this.forceUpdate(() => this.sheet.current?.present(() => this.forget(opening)));
+  }
+
+  dismiss = () => this.sheet.current?.dismiss();
+
+  private forget(opening: { params: Params }) {
+    // It may have been presented again while it closed.
+    if (this.opening === opening) {
+      this.opening = null;
+      this.forceUpdate();
+    }
+    this.dismissed(opening.params);
+  }
+
+  override render() {
+    const { opening } = this;
+    return (
+      <Sheet ref={this.sheet} snapPoints={[]} {...(opening && this.look(opening.params))}>
+        {() => opening && this.content(opening.params)}
+      </Sheet>
+    );
+  }
+}

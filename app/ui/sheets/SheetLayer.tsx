@@ -1,0 +1,210 @@
+import React, { type ReactNode } from 'react';
+import {
+  Animated,
+  Dimensions,
+  Easing,
+  PanResponder,
+  type PanResponderGestureState,
+  Platform,
+  View,
+} from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { BaseComponent, withAppearance } from '../BaseComponent';
+import { Touchable } from '../Touchable';
+import BottomSheetSafeAreaMarginComponent from './BottomSheetSafeAreaMarginComponent';
+import { moveFocusInto } from './focus';
+import { watchKeyboard } from './keyboard';
+import { ShadowBackdropComponent } from './ShadowBackdropComponent';
+import type { SheetLook } from './Sheet';
+import styles from './SheetLayer.styles';
+import { safeArea } from './safeArea';
+import { placeAt, restAfter, snapHeights } from './snapHeights';
+
+interface SheetLayerProps extends SheetLook {
+  open: boolean;
+  /** Another number with each opening: its content starts afresh. */
+  opening: number;
+  onDismiss: () => void;
+  onGone: () => void;
+  children: ReactNode;
+}
+
+interface State {
+  /** The snap point at which it rests. */
+  rest: number;
+  dragged: boolean;
+  /** What the soft keyboard takes of the window. */
+  covered: number;
+}
+
+const RISE_MS = 240;
+const SINK_MS = 180;
+/** The click that ends a drag by the mouse is no press on the handle. */
+const CLICK_MS = 50;
+
+/** What is seen of a sheet: the dimmed screen, and the panel that rises over it. */
+class SheetLayer extends BaseComponent<SheetLayerProps, State> {
+  override state: State = { rest: 0, dragged: false, covered: 0 };
+  private place = new Animated.Value(-1);
+  private panel = React.createRef<View>();
+  private releases: (() => void)[] = [];
+  private goneTimer?: ReturnType<typeof setTimeout>;
+  private shownBefore = 0;
+  private draggedAt = 0;
+
+  override componentDidMount() {
+    const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
+    this.releases.push(
+      () => resized.remove(),
+      watchKeyboard(covered => this.setState({ covered })),
+    );
+    this.follow();
+  }
+
+  override componentDidUpdate(before: SheetLayerProps) {
+    const { open, opening } = this.props;
+    if (before.open !== open || before.opening !== opening) this.follow();
+  }
+
+  override componentWillUnmount() {
+    clearTimeout(this.goneTimer);
+    for (const release of this.releases) release();
+  }
+
+  private follow() {
+    const { open, onGone } = this.props;
+    clearTimeout(this.goneTimer);
+    if (open) {
+      moveFocusInto(this.panel.current);
+      this.settle(0);
+      return;
+    }
+    this.glideTo(-1, SINK_MS);
+    // By the clock: animations stand still while the page is hidden, and whoever opened the sheet waits for its end.
+    this.goneTimer = setTimeout(onGone, SINK_MS);
+  }
+
+  private glideTo(place: number, duration: number) {
+    Animated.timing(this.place, {
+      toValue: place,
+      duration,
+      easing: Easing.out(Easing.cubic),
+      useNativeDriver: Platform.OS !== 'web',
+    }).start();
+  }
+
+  private settle(rest: number) {
+    this.setState({ rest, dragged: false });
+    this.glideTo(rest, RISE_MS);
+  }
+
+  private measure() {
+    const { height } = Dimensions.get('window');
+    const room = height - safeArea().top - this.state.covered;
+    const heights = snapHeights(this.props.snapPoints, height, room);
+    return { heights, highest: heights[heights.length - 1], room };
+  }
+
+  private get closes() {
+    return this.props.enablePanDownToClose ?? true;
+  }
+
+  private shownAfter({ dy }: PanResponderGestureState) {
+    const { heights, highest } = this.measure();
+    return Math.min(highest, Math.max(this.closes ? 0 : heights[0], this.shownBefore - dy));
+  }
+
+  private drag = {
+    onPanResponderGrant: () => {
+      const { heights } = this.measure();
+      this.shownBefore = heights[Math.min(this.state.rest, heights.length - 1)];
+      this.setState({ dragged: true });
+    },
+    onPanResponderMove: (_: unknown, gesture: PanResponderGestureState) => {
+      this.place.setValue(placeAt(this.measure().heights, this.shownAfter(gesture)));
+    },
+    onPanResponderRelease: (_: unknown, gesture: PanResponderGestureState) => {
+      this.draggedAt = Date.now();
+      const rest = restAfter(this.measure().heights, this.shownAfter(gesture), gesture.vy, this.closes);
+      if (rest < 0) this.props.onDismiss();
+      else this.settle(rest);
+    },
+    onPanResponderTerminate: () => this.settle(this.state.rest),
+  };
+
+  private byHandle = PanResponder.create({
+    ...this.drag,
+    onMoveShouldSetPanResponder: (_, { dy }) => Math.abs(dy) > 3,
+  }).panHandlers;
+
+  private byContent = PanResponder.create({
+    ...this.drag,
+    onMoveShouldSetPanResponder: (_, { dx, dy }) => this.closes && dy > 8 && dy > 2 * Math.abs(dx),
+  }).panHandlers;
+
+  handleOnPressHandle = () => {
+    if (Date.now() - this.draggedAt > CLICK_MS) this.props.onDismiss();
+  };
+
+  renderHandle() {
+    const { testID } = this.props;
+    return (
+      <View style={this.styles.handle} {...this.byHandle}>
+        <Touchable
+          style={this.styles.handle_button}
+          disabled={!this.closes}
+          onPress={this.handleOnPressHandle}
+          accessibilityLabel={texts.word_close}
+          testID={testID && `${testID}-handle`}
+        >
+          <View style={this.styles.indicator} />
+        </Touchable>
+      </View>
+    );
+  }
+
+  override render() {
+    const { open, opening, label, bare, enableContentPanning, testID, children } = this.props;
+    const { rest, dragged, covered } = this.state;
+    const { heights, highest, room } = this.measure();
+    const translateY = this.place.interpolate({
+      inputRange: [-1, ...heights.keys()],
+      outputRange: [highest + covered, ...heights.map(height => highest - height)],
+      extrapolate: 'clamp',
+    });
+    const hidden = dragged ? 0 : highest - heights[Math.min(rest, heights.length - 1)];
+    return (
+      <View style={[this.styles.container, { paddingBottom: covered, pointerEvents: open ? 'auto' : 'none' }]}>
+        <ShadowBackdropComponent animatedIndex={this.place} />
+        <Animated.View
+          ref={this.panel}
+          style={[
+            this.styles.panel,
+            highest < room && this.styles.panel_column,
+            !bare && this.styles.panel_ground,
+            { height: highest, transform: [{ translateY }] },
+          ]}
+          role="dialog"
+          aria-modal
+          aria-label={label}
+          accessibilityViewIsModal
+          tabIndex={-1}
+          testID={testID}
+        >
+          {!bare && this.renderHandle()}
+          <View
+            key={opening}
+            style={[this.styles.content, enableContentPanning && this.styles.content_panning]}
+            {...(enableContentPanning && this.byContent)}
+          >
+            {children}
+            {!covered && <BottomSheetSafeAreaMarginComponent type="bottom" />}
+          </View>
+          <View style={{ height: hidden }} />
+        </Animated.View>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(SheetLayer, styles);
