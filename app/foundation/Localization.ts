@@ -2,6 +2,7 @@ import { batch } from './texts/batch';
 import { brand } from './texts/brand';
 import { connection } from './texts/connection';
 import { currency } from './texts/currency';
+import { deletion } from './texts/delete';
 import { events } from './texts/events';
 import { expense } from './texts/expense';
 import { invoice } from './texts/invoice';
@@ -9,6 +10,7 @@ import { logout } from './texts/logout';
 import { notifications } from './texts/notifications';
 import { order } from './texts/order';
 import { payment } from './texts/payment';
+import { permission } from './texts/permission';
 import { printer } from './texts/printer';
 import { processor } from './texts/processor';
 import { quotation } from './texts/quotation';
@@ -32,6 +34,7 @@ const table = {
   ...brand,
   ...connection,
   ...currency,
+  ...deletion,
   ...events,
   ...expense,
   ...invoice,
@@ -39,6 +42,7 @@ const table = {
   ...notifications,
   ...order,
   ...payment,
+  ...permission,
   ...printer,
   ...processor,
   ...quotation,

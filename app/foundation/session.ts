@@ -2,10 +2,18 @@ import type { Business } from '@/models/Business';
 import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
 import type { User } from '@/models/User';
 
+/** On whose account the server is asked: one of the two is set. */
+export interface Owner {
+  userId: number | null;
+  businessId: number | null;
+}
+
 /** What the lower storeys ask of the session; the shell's ApplicationManager fills it at start. */
 export interface SessionPort {
   getUser(): User | null;
   getBusiness(): Business | null;
+  /** The acting business or person; none while nobody is signed in. */
+  getOwner(): Owner | null;
   getTerminal(): ProcessorTerminal | null;
   getApplicationMode(): string;
   getApplicationFocus(): string;
@@ -18,6 +26,7 @@ export interface SessionPort {
 const nobody: SessionPort = {
   getUser: () => null,
   getBusiness: () => null,
+  getOwner: () => null,
   getTerminal: () => null,
   getApplicationMode: () => '',
   getApplicationFocus: () => 'none',

@@ -25,4 +25,6 @@ export const word = {
   word_transfer: { es: 'Transferencia', en: 'Transfer', zh: '转账', ca: 'Transferència' },
   word_card: { es: 'Tarjeta', en: 'Card', zh: '银行卡', ca: 'Targeta' },
   word_user: { es: 'Usuario', en: 'User', zh: '用户', ca: 'Usuari' },
+  word_delete: { es: 'Eliminar', en: 'Delete', zh: '删除', ca: 'Elimina' },
+  word_no_results: { es: 'Sin resultados', en: 'No results', zh: '没有结果', ca: 'Sense resultats' },
 } satisfies Texts;

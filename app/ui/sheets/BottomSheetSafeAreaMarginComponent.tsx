@@ -1,12 +1,10 @@
+import { memo, useContext } from 'react';
 import { View } from 'react-native';
-import { BasePureComponent, withAppearance } from '../BaseComponent';
-import { safeArea } from './safeArea';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 /** Room for the system's bar at that edge. */
-class BottomSheetSafeAreaMarginComponent extends BasePureComponent<{ type: 'top' | 'bottom' }> {
-  override render() {
-    return <View style={{ marginTop: safeArea()[this.props.type] }} />;
-  }
-}
+const BottomSheetSafeAreaMarginComponent = ({ type }: { type: 'top' | 'bottom' }) => (
+  <View style={{ marginTop: useContext(SafeAreaInsetsContext)?.[type] }} />
+);
 
-export default withAppearance(BottomSheetSafeAreaMarginComponent);
+export default memo(BottomSheetSafeAreaMarginComponent);

@@ -53,6 +53,11 @@ export class Sheet extends React.Component<SheetProps> {
     ended?.();
   }
 
+  /** False from the moment it begins to close. */
+  get isOpen() {
+    return this.stage === 'open';
+  }
+
   dismiss = () => {
     if (this.stage !== 'open') return;
     this.stage = 'closing';

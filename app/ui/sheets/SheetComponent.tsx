@@ -1,12 +1,12 @@
 import React, { type ReactNode } from 'react';
-import { BaseComponent } from '../BaseComponent';
+import { ManagedComponent } from '../ManagedComponent';
 import { Sheet, type SheetProps } from './Sheet';
 
 /**
  * Base of the sheets that a screen keeps by reference. `present` keeps the parameters and opens; once the sheet has
  * gone they are forgotten. A subclass says how it looks and what it holds, and keeps a state of its own.
  */
-export abstract class SheetComponent<P = {}, Params = void, S = {}> extends BaseComponent<P, S> {
+export abstract class SheetComponent<P = {}, Params = void, S = {}> extends ManagedComponent<P, S> {
   protected sheet = React.createRef<Sheet>();
   private opening: { params: Params } | null = null;
 
@@ -35,7 +35,7 @@ export abstract class SheetComponent<P = {}, Params = void, S = {}> extends Base
     this.dismissed(opening.params);
   }
 
-  override render() {
+  override render(): ReactNode {
     const { opening } = this;
     return (
       <Sheet ref={this.sheet} snapPoints={[]} {...(opening && this.look(opening.params))}>

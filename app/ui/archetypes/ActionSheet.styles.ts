@@ -1,0 +1,16 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '../FontFamily';
+
+export const TITLE_HEIGHT = 48;
+
+export default (colors: Palette) => ({
+  title_text: {
+    height: TITLE_HEIGHT,
+    lineHeight: TITLE_HEIGHT - 8,
+    paddingHorizontal: 24,
+    fontFamily: FontFamily.special_bold,
+    fontSize: 18,
+    color: colors.primaryText,
+  },
+  list: { flex: 1 },
+});
