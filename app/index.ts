@@ -4,6 +4,9 @@ const roots: Record<string, () => React.ComponentType> = {
   tandrel: () => require('./shell/App').default,
 };
 
+// First of all, since it stands between the application and the network.
+if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').startSimulator();
+
 // The gallery of the UI kit, for whoever works on it; no release contains it.
 if (process.env.EXPO_PUBLIC_SIMULATOR === '1') roots.gallery = () => require('./ui/gallery/GalleryView').default;
 

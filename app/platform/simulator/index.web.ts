@@ -1,0 +1,17 @@
+import { AppRegistry } from 'react-native';
+import { DeviceSection } from './DeviceSection';
+import { controlNetwork } from './network';
+import { Panel } from './Panel';
+import { registerSimulatorSection } from './sections';
+
+export { registerSimulatorSection };
+
+/** Starts before the application, in builds made with `EXPO_PUBLIC_SIMULATOR=1`; no other build contains it. */
+export function startSimulator() {
+  controlNetwork();
+  registerSimulatorSection('Device', DeviceSection);
+  const host = document.body.appendChild(document.createElement('div'));
+  host.style.cssText = 'position:fixed;inset:0;display:flex;pointer-events:none;z-index:2147483647';
+  AppRegistry.registerComponent('simulator', () => Panel);
+  AppRegistry.runApplication('simulator', { rootTag: host });
+}
