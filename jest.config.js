@@ -9,6 +9,12 @@ const shared = {
 module.exports = {
   projects: [
     { ...shared, displayName: 'app', preset: 'jest-expo/web', roots: ['<rootDir>/app'] },
-    { ...shared, displayName: 'cloud', preset: 'jest-expo/node', roots: ['<rootDir>/cloud', '<rootDir>/scripts'] },
+    {
+      ...shared,
+      displayName: 'cloud',
+      preset: 'jest-expo/node',
+      roots: ['<rootDir>/cloud', '<rootDir>/scripts'],
+      setupFiles: [...require('jest-expo/node/jest-preset').setupFiles, '<rootDir>/cloud/testPage.ts'],
+    },
   ],
 };

@@ -1,13 +1,20 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
+import { catalogRules } from './catalog';
+import { createCatalog } from './demo/catalog';
 import { createTeam, demoSignIns } from './demo/team';
+import { discountResources } from './discounts';
+import { optionResources } from './entityOptions';
 import { Identity } from './identity';
+import { modifierResources } from './modifiers';
+import { referenceRules } from './references';
 import { Records } from './rest/records';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { createSessions, openKeys } from './session';
 import { socketsPart } from './sockets/socketsPart';
 import { openStore } from './store';
+import { taxResources } from './taxes';
 import { Tokens } from './tokens';
 import { webPart } from './web';
 
@@ -29,7 +36,10 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
 
   const isNew = !records.list('businesses', 'system').length;
   const password = demoPassword ?? randomBytes(9).toString('base64url');
-  if (isNew) await createTeam(records, identity, password);
+  if (isNew) {
+    const owner = await createTeam(records, identity, password);
+    records.atomically(() => createCatalog(records, owner));
+  }
 
   const isMember = (uid: string, businessId: number) =>
     records
@@ -44,8 +54,8 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     restPart({
       records,
       authenticate: sessions.authenticate,
-      rules: sessions.rules,
-      resources: {},
+      rules: { ...sessions.rules, ...referenceRules, ...catalogRules },
+      resources: { ...optionResources, ...modifierResources, ...taxResources, ...discountResources },
       open: openKeys,
     }),
   ];

@@ -1,3 +1,4 @@
+import './testPage';
 import { startCloud } from './cloud';
 
 export const DEMO_PASSWORD = 'a demo password';
@@ -6,12 +7,10 @@ export const DEMO_PASSWORD = 'a demo password';
 export async function openTestCloud(email = 'elena@harbor.example') {
   const cloud = await startCloud({
     host: '127.0.0.1',
-    port: 0,
+    port: Number(location.port),
     dataDirectory: ':memory:',
     demoPassword: DEMO_PASSWORD,
   });
-  const origin = `http://localhost:${cloud.port}`;
-  // The client finds its server at the page's address, and reads that when it is first loaded.
   const entries = new Map<string, string>();
   const localStorage = {
     getItem: (key: string) => entries.get(key) ?? null,
@@ -19,7 +18,6 @@ export async function openTestCloud(email = 'elena@harbor.example') {
     removeItem: (key: string) => entries.delete(key),
   };
   const page = {
-    location: { origin },
     localStorage,
     window: globalThis,
     navigator: { language: 'en-US', onLine: true, userAgent: '', vendor: '', platform: '' },
@@ -36,5 +34,5 @@ export async function openTestCloud(email = 'elena@harbor.example') {
     return client.login(await backend.auth.idToken());
   };
   const user = await signIn(email);
-  return { client, backend, user, signIn, origin, close: cloud.close };
+  return { client, backend, user, signIn, origin: location.origin, close: cloud.close };
 }

@@ -1,5 +1,6 @@
 import { initialOptions } from '../accounts';
 import type { Identity } from '../identity';
+import { countryOf } from '../references';
 import type { OwnerPath, Records } from '../rest/records';
 
 const people = [
@@ -11,7 +12,7 @@ const people = [
 
 export const demoSignIns = people.map(({ firstName, email, role }) => ({ firstName, email, role }));
 
-const country = { id: 1, name: 'United States', isoCode2: 'us', phoneCode: '1' };
+const country = countryOf('us');
 
 /** The café, its settings and a member of each role. */
 export async function createTeam(records: Records, identity: Identity, password: string): Promise<OwnerPath> {

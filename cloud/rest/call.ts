@@ -1,4 +1,6 @@
 import type { UrlKey } from '@/api/urls';
+import { hasPermission } from '@/foundation/permissions';
+import type { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
 import { type Exchange, Refusal } from '../http';
 import type { OwnerPath, Records, Row } from './records';
 
@@ -46,9 +48,14 @@ export function actsFor(caller: Caller, owner: OwnerPath): boolean {
   return kind === 'users' ? caller.user.id === Number(id) : kind === 'businesses' && !!membership(caller, Number(id));
 }
 
-export function requireManager({ caller, owner }: Call) {
+/** Administrators and managers may, and members whose role was given the permission. */
+export function requireManager({ records, caller, owner }: Call, permission?: BusinessRolePermissionsEnum) {
   const [kind, id] = owner.split('/');
-  if (kind === 'businesses' && !manages(caller, Number(id))) throw forbidden();
+  if (kind !== 'businesses' || manages(caller, Number(id))) return;
+  const member = membership(caller, Number(id));
+  const role = member?.customRoleId ? records.get('roles', member.customRoleId) : null;
+  const customRole = { rolePermissions: role?.rolePermissions };
+  if (!permission || !hasPermission({ customRole }, permission)) throw forbidden();
 }
 
 export const forbidden = () => new Refusal(403, 'auth/forbidden', 'This account may not do that');

@@ -5,6 +5,13 @@ export type Row = Record<string, any> & { id: number };
 /** Whose a record is: `users/12`, `businesses/3`, or `system` for what everybody shares. */
 export type OwnerPath = `users/${number}` | `businesses/${number}` | 'system';
 
+/** The account as its records name it. */
+export function ownerFields(owner: OwnerPath): { businessId?: number; userId?: number } {
+  const [kind, id] = owner.split('/');
+  if (kind === 'businesses') return { businessId: Number(id) };
+  return kind === 'users' ? { userId: Number(id) } : {};
+}
+
 const COLUMN = /^\w+$/;
 
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */

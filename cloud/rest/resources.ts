@@ -1,6 +1,7 @@
+import type { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, JsonText, missing, requireManager } from './call';
-import type { Row } from './records';
+import { ownerFields, type Row } from './records';
 
 /** A collection that is only kept, not reasoned about: one line declares it. */
 export interface Resource {
@@ -12,19 +13,34 @@ export interface Resource {
   search?: string;
   /** Kept by every member of the team; else only administrators and managers change it. */
   everybody?: true;
+  /** Members whose role has this permission change it too. */
+  permission?: BusinessRolePermissionsEnum;
+  /** Anybody may read it at its public address. */
+  open?: true;
   /** One record for the whole account, made of these values until somebody changes it. */
   single?: object;
   /** What a new record has besides what was sent. */
   defaults?: object;
+  /** The records have a place in their list, which the owner may change. */
+  ordered?: true;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
+  /** Gives the records that are read what belongs to them. */
+  compose?(call: Call): (row: Row) => Row;
 }
 
 const DEFAULT_LIMIT = 1000;
 
+export const byPriority = (one: Row, other: Row) => {
+  const [first, second] = [one.priority ?? Number.MAX_VALUE, other.priority ?? Number.MAX_VALUE];
+  return first - second;
+};
+
 function list(call: Call, collection: string, resource: Resource) {
   const { records, query, owner } = call;
-  if (!query.size) return new JsonText(`{"${resource.list}":${records.listText(collection, owner)}}`);
+  const { compose, ordered } = resource;
+  if (!query.size && !ordered && !compose)
+    return new JsonText(`{"${resource.list}":${records.listText(collection, owner)}}`);
   const filters = (resource.filters ?? []).filter(field => query.get(field));
   let rows = records.list(collection, owner);
   for (const field of filters) rows = rows.filter(row => String(row[field]) === query.get(field));
@@ -33,8 +49,10 @@ function list(call: Call, collection: string, resource: Resource) {
     const field = resource.search;
     rows = rows.filter(row => String(row[field]).toLowerCase().includes(words));
   }
+  if (ordered) rows.sort(byPriority);
   const from = Number(query.get('from')) || 0;
-  return { [resource.list]: rows.slice(from, from + (Number(query.get('limit')) || DEFAULT_LIMIT)) };
+  const page = rows.slice(from, from + (Number(query.get('limit')) || DEFAULT_LIMIT));
+  return { [resource.list]: compose ? page.map(compose(call)) : page };
 }
 
 function single(call: Call, collection: string, { single: initial }: Resource): Row {
@@ -43,30 +61,44 @@ function single(call: Call, collection: string, { single: initial }: Resource): 
 }
 
 /** The last placeholder of a path names the record, the ones before it the owner. */
-function named({ params, records, owner }: Call, collection: string): Row | null {
-  const id = Object.entries(params).findLast(([name]) => !['userId', 'businessId'].includes(name))?.[1];
-  if (id === undefined) return null;
+function named(call: Call, collection: string): Row | null {
+  const id = Object.entries(call.params).findLast(([name]) => !/^(user|business)(Id|Code)$/.test(name))?.[1];
+  return id === undefined ? null : ownRecord(call, collection, id);
+}
+
+/** A record of the account that the path names. */
+export function ownRecord({ records, owner }: Call, collection: string, id: unknown): Row {
   const row = records.get(collection, Number(id));
   if (!row || records.ownerOf(row.id) !== owner) throw missing();
   return row;
 }
 
+/** A list sends all its records in their new order. */
+function reorder(call: Call, collection: string) {
+  const entries = Object.values(call.body).find(Array.isArray) ?? [];
+  for (const { id, priority } of entries) call.records.update(ownRecord(call, collection, id), { priority });
+  return { action: 'updated' };
+}
+
 export function answerResource(call: Call, collection: string, resource: Resource): unknown {
   const { exchange, records, owner, body } = call;
+  const { method, path } = exchange;
+  const shown = (row: Row) => resource.compose?.(call)(row) ?? row;
   const row = resource.single ? single(call, collection, resource) : named(call, collection);
-  if (exchange.method === 'GET') return row ?? list(call, collection, resource);
-  if (!resource.everybody) requireManager(call);
+  if (method === 'GET') return row ? shown(row) : list(call, collection, resource);
+  if (!resource.everybody) requireManager(call, resource.permission);
+  if (path.endsWith('/reorder') && resource.ordered) return reorder(call, collection);
   const prepare = (data: Record<string, any>) => resource.prepare?.(call, data) ?? data;
-  if (row && exchange.method === 'DELETE') {
+  if (row && method === 'DELETE') {
     records.remove(row.id);
     return { action: 'deleted' };
   }
-  if (row) return records.update(row, prepare({ ...row, ...body }));
-  if (exchange.method === 'POST')
-    return records.insert(
-      collection,
-      owner,
-      prepare({ ...resource.defaults, createdAt: new Date().toISOString(), ...body }),
-    );
+  const account = ownerFields(owner);
+  if (row) return shown(records.update(row, prepare({ ...row, ...body, ...account, createdAt: row.createdAt })));
+  if (method === 'POST') {
+    const createdAt = new Date().toISOString();
+    const data = prepare({ ...resource.defaults, ...body, ...account, createdAt });
+    return shown(records.insert(collection, owner, data));
+  }
   throw new Refusal(405, 'request/method', 'This address does not take that');
 }

@@ -1,7 +1,7 @@
 import type { UrlKey } from '@/api/urls';
 import { type Answer, type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
-import { actsFor, type Call, type Caller, forbidden, JsonText, type Rule, type Rules } from './call';
+import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Rule, type Rules } from './call';
 import type { OwnerPath, Records } from './records';
 import { answerResource, type Resource } from './resources';
 import { findRoute } from './routes';
@@ -19,10 +19,15 @@ export interface RestOptions {
 
 const nobody: Caller = { user: { id: 0 }, memberships: [] };
 
-function ownerOf(params: Record<string, string>, { user }: Caller): OwnerPath {
+function ownerOf(params: Record<string, string>, { user }: Caller, records: Records): OwnerPath {
   if (params.businessId) return `businesses/${Number(params.businessId)}`;
   if (params.userId) return `users/${params.userId === 'me' ? user.id : Number(params.userId)}`;
-  return 'system';
+  const { businessCode, userCode } = params;
+  if (!businessCode && !userCode) return 'system';
+  const kind = businessCode ? 'businesses' : 'users';
+  const [account] = records.list(kind, 'system', { code: businessCode ?? userCode });
+  if (!account) throw missing();
+  return `${kind}/${account.id}`;
 }
 
 function toAnswer(result: unknown): Answer {
@@ -40,12 +45,12 @@ export function restPart({ records, authenticate, rules, resources, open }: Rest
     async answer(exchange: Exchange) {
       const route = findRoute(exchange.path);
       if (!route) throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
-      const { keys, params } = route;
+      const { keys, twins, collection, action, params, isPublic } = route;
       const [scheme, token] = (exchange.headers.authorization ?? '').split(' ');
       const isOpen = keys.some(key => open.includes(key));
       const caller = isOpen ? nobody : authenticate(scheme === 'Bearer' ? token : undefined);
-      const owner = ownerOf(params, caller);
-      if (!isOpen && owner !== 'system' && !actsFor(caller, owner)) throw forbidden();
+      const owner = ownerOf(params, caller, records);
+      if (!isOpen && !isPublic && owner !== 'system' && !actsFor(caller, owner)) throw forbidden();
       const isForm = exchange.headers['content-type']?.startsWith('multipart/');
       const call: Call = {
         records,
@@ -56,11 +61,12 @@ export function restPart({ records, authenticate, rules, resources, open }: Rest
         caller,
         owner,
       };
-      const rule = ruleFor(exchange.method, keys);
+      const rule = ruleFor(exchange.method, keys) ?? ruleFor(exchange.method, twins);
       if (rule) return toAnswer(await rule(call));
-      const collection = exchange.path.split('/')[owner === 'system' ? 3 : 4];
-      if (collection && Object.hasOwn(resources, collection))
-        return toAnswer(records.atomically(() => answerResource(call, collection, resources[collection])));
+      const resource = Object.hasOwn(resources, collection) ? resources[collection] : null;
+      const isKeeping = !action || (action === 'reorder' && exchange.method === 'PUT');
+      if (resource && isKeeping && (!isPublic || (resource.open && exchange.method === 'GET')))
+        return toAnswer(records.atomically(() => answerResource(call, collection, resource)));
       throw new Refusal(501, 'server/not_available', 'Not available here');
     },
   };

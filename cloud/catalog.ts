@@ -1,0 +1,102 @@
+import { getCardPrice } from '@/models/CashDiscountSetting';
+import type { Call, Rules } from './rest/call';
+import type { OwnerPath, Records, Row } from './rest/records';
+import { byPriority } from './rest/resources';
+
+const groupBy = (rows: Row[], field: string) => {
+  const groups = new Map<number, Row[]>();
+  for (const row of rows) groups.get(row[field])?.push(row) ?? groups.set(row[field], [row]);
+  return groups;
+};
+
+/** Raises prices as a card pays them, when the business gives a discount for cash. */
+function cardPrices(records: Records, owner: OwnerPath) {
+  const [option] = records.list('entity-options', owner);
+  const [setting] = records.list('cash-discount-settings', owner);
+  const inForce = option?.cashDiscount === true ? setting : null;
+  return <Priced extends Row>(row: Priced): Priced => ({
+    ...row,
+    price: getCardPrice(row.price, inForce as { rate: number } | null, option?.creditCardPriceIncluded === true),
+  });
+}
+
+export function groupComposer(records: Records, owner: OwnerPath, resolvePrices = false) {
+  const priced = resolvePrices ? cardPrices(records, owner) : (row: Row) => row;
+  const modifiers = groupBy(records.list('modifiers', owner).map(priced).sort(byPriority), 'itemModifierGroupId');
+  return (group: Row): Row => ({ ...group, modifiers: modifiers.get(group.id) ?? [] });
+}
+
+/**
+ * Gives each item the records that it names. In lists its modifier groups come without their modifiers, which callers
+ * read once for the whole catalog.
+ */
+export function itemComposer(records: Records, owner: OwnerPath, { whole = false, resolvePrices = false } = {}) {
+  const index = (rows: Row[]) => new Map(rows.map(row => [row.id, row]));
+  const groupRows = records.list('modifier-groups', owner);
+  const groups = index(whole ? groupRows.map(groupComposer(records, owner, resolvePrices)) : groupRows);
+  const taxes = index(records.list('taxes', owner));
+  const tags = index(records.list('tags', owner));
+  const coupons = index(records.list('coupons', owner));
+  const assignations = groupBy(records.list('item-assignations', owner), 'itemId');
+  const people = new Map<number, Row | null>();
+  const person = (id: number) => {
+    if (!people.has(id)) people.set(id, publicPerson(records.get('users', id)));
+    return people.get(id);
+  };
+  const priced = resolvePrices ? cardPrices(records, owner) : (row: Row) => row;
+  const link = (itemId: number, ids: number[] = [], known: Map<number, Row>, idField: string, field: string) =>
+    ids.flatMap(id => (known.has(id) ? [{ itemId, [idField]: id, [field]: known.get(id) }] : []));
+
+  return (row: Row): Row => {
+    const { itemModifierGroupIds, itemTaxIds, itemTagIds, ...item } = priced(row);
+    return {
+      ...item,
+      itemModifierAssignations: link(row.id, itemModifierGroupIds, groups, 'itemModifierGroupId', 'itemModifierGroup'),
+      itemTaxes: link(row.id, itemTaxIds, taxes, 'taxId', 'taxSetting'),
+      itemTagAssignations: link(row.id, itemTagIds, tags, 'tagId', 'tag'),
+      itemAssignations: (assignations.get(row.id) ?? []).map(own => ({ ...own, user: person(own.userId) })),
+      coupon: coupons.get(row.couponId) ?? null,
+    };
+  };
+}
+
+/** What customers and colleagues may see of a person. */
+export const publicPerson = (user: Row | null): Row | null =>
+  user && {
+    id: user.id,
+    code: user.code,
+    type: user.type,
+    firstName: user.firstName,
+    lastName: user.lastName,
+    resourceUrl: user.resourceUrl,
+  };
+
+const CHANNELS = { filterOnline: 'allowedOnline', filterKiosk: 'allowedKiosk', filterPos: 'allowedPos' };
+
+/** The categories with their items; under a filter only those that still have some. */
+function categories({ records, owner, query }: Call, performedBy: number | null = null) {
+  const wants = (name: string) => query.get(name) === 'true';
+  const closed = Object.entries(CHANNELS).flatMap(([filter, field]) => (wants(filter) ? [field] : []));
+  const compose = itemComposer(records, owner, { resolvePrices: wants('resolvePrices') });
+  const own = new Set(
+    performedBy ? records.list('item-assignations', owner, { userId: performedBy }).map(one => one.itemId) : [],
+  );
+  const shown = (item: Row) =>
+    (!wants('filterServices') || item.type === 'service') &&
+    closed.every(field => item[field] !== false) &&
+    (!performedBy || own.has(item.id));
+  const items = groupBy(records.list('items', owner).filter(shown).map(compose), 'itemCategoryId');
+  const isFiltered = wants('filterServices') || closed.length > 0 || performedBy;
+  return {
+    categories: records
+      .list('item-categories', owner)
+      .sort(byPriority)
+      .map(category => ({ ...category, items: items.get(category.id) ?? [] }))
+      .filter(category => !isFiltered || category.items.length),
+  };
+}
+
+export const catalogRules: Rules = {
+  'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': call => categories(call),
+  'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': call => categories(call),
+};

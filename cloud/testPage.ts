@@ -1,0 +1,10 @@
+/**
+ * The client finds its server at the address of the page, and reads that when it is first loaded: tests need one before
+ * anything else. Ports from 32768 on are handed out by the system.
+ */
+const port = 20_000 + Math.floor(Math.random() * 12_000);
+if (!globalThis.location)
+  Object.defineProperty(globalThis, 'location', {
+    value: { origin: `http://localhost:${port}`, port },
+    writable: true,
+  });
