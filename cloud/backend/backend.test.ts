@@ -319,6 +319,16 @@ test('log batches of signed-in devices are kept as sent; unknown functions are r
   expect(readLogEntries(store)).toEqual(events);
 });
 
+test('a crash report keeps where it happened, and nothing that hangs on the error', async () => {
+  const { recordError } = device();
+  recordError(Object.assign(new TypeError('no printer'), { code: 'print/offline', credential: PASSWORD }));
+  const reports = () => store.prepare('SELECT report FROM crash_reports').pluck().all() as string[];
+  while (!reports().length) await new Promise(resolve => setTimeout(resolve, 5));
+  const report = JSON.parse(reports()[0]);
+  expect(report).toMatchObject({ name: 'TypeError', message: 'no printer', code: 'print/offline' });
+  expect(Object.keys(report).sort()).toEqual(['code', 'message', 'name', 'stack']);
+});
+
 test('bad input is answered with its fault', async () => {
   const ask = async (path: string, body: string) => {
     const response = await fetch(`${address}/backend/${path}`, { method: 'POST', body });
