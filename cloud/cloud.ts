@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
 import { catalogRules } from './catalog';
-import { createCatalog } from './demo/catalog';
-import { createTeam, demoSignIns } from './demo/team';
+import { createDemoBusiness } from './demo/business';
+import { demoSignIns } from './demo/team';
 import { discountResources } from './discounts';
 import { optionResources } from './entityOptions';
 import { Identity } from './identity';
@@ -36,10 +36,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
 
   const isNew = !records.list('businesses', 'system').length;
   const password = demoPassword ?? randomBytes(9).toString('base64url');
-  if (isNew) {
-    const owner = await createTeam(records, identity, password);
-    records.atomically(() => createCatalog(records, owner));
-  }
+  if (isNew) await createDemoBusiness(records, identity, password);
 
   const isMember = (uid: string, businessId: number) =>
     records

@@ -64,9 +64,10 @@ export function createCatalog(records: Records, owner: OwnerPath) {
       ...dish.more,
     });
 
-  const itemIds = new Map<string, number>();
+  const categoryIds = new Map<string, number>();
   menu.forEach(({ name, color, dishes, tag, tax, groups = [] }, priority) => {
     const categoryId = add('item-categories', { name, color, priority });
+    categoryIds.set(name, categoryId);
     dishes.forEach((dish, place) => {
       const isTaxed = (dish.more as { allowedTaxes?: boolean } | undefined)?.allowedTaxes !== false;
       const links = {
@@ -74,7 +75,7 @@ export function createCatalog(records: Records, owner: OwnerPath) {
         itemTaxIds: tax && isTaxed ? [taxIds.get(tax)] : [],
         itemTagIds: tag ? [tagIds.get(tag)] : [],
       };
-      itemIds.set(dish.name, addItem(categoryId, place, dish, links));
+      addItem(categoryId, place, dish, links);
     });
   });
 
@@ -84,11 +85,10 @@ export function createCatalog(records: Records, owner: OwnerPath) {
   dishes.forEach(({ minutes, by, ...dish }, place) => {
     const terms = { type: 'service', duration: minutes, allowedCustomization: true, requiresPreparation: false };
     const itemId = addItem(categoryId, place, dish, terms);
-    itemIds.set(dish.name, itemId);
     for (const { id: userId } of team.filter(one => by.includes(one.firstName))) {
       const places = { allowedServiceTypeLocal: true, allowedServiceTypeOnSite: false, ...dish.more };
       add('item-assignations', { itemId, userId, price: dish.price, duration: minutes, currency: 'usd', ...places });
     }
   });
-  return itemIds;
+  return categoryIds;
 }

@@ -10,6 +10,8 @@ const people = [
   { firstName: 'Tom', lastName: 'Silva', email: 'tom@harbor.example', role: 'professional', pin: '4004' },
 ];
 
+const codeOf = (name: string) => `${name.toLowerCase()}-harbor`;
+
 export const demoSignIns = people.map(({ firstName, email, role }) => ({ firstName, email, role }));
 
 const country = countryOf('us');
@@ -55,6 +57,7 @@ export async function createTeam(records: Records, identity: Identity, password:
     people.forEach(({ pin, role, ...person }, at) => {
       const user = records.insert('users', 'system', {
         ...person,
+        code: codeOf(person.firstName),
         firebaseId: accounts[at],
         type: 'professional',
         role: 'client',
