@@ -1,0 +1,30 @@
+import { error } from './errors';
+import { sleep } from './requests';
+
+const WAITS_MS = [500, 1_500];
+
+/** Gives up after the time and fails; what was begun goes on, and nobody hears of it any more. */
+export async function within<T>(operation: string, milliseconds: number, work: () => Promise<T>): Promise<T> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(`${operation}: no answer within ${milliseconds} ms`)), milliseconds);
+  });
+  try {
+    return await Promise.race([work(), late]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** Tries again after a growing wait. Fails with the last failure; the ones before it are reported. */
+export async function runWithIncreasingRetry<T>(operation: string, work: () => Promise<T>): Promise<T> {
+  for (const wait of WAITS_MS) {
+    try {
+      return await work();
+    } catch (failure) {
+      error(operation, failure);
+      await sleep(wait);
+    }
+  }
+  return work();
+}

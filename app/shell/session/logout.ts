@@ -1,0 +1,91 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { backend } from '@/platform/backend';
+import { NavigationState } from '../NavigationState';
+import { supportsLiteApp } from './build';
+import { clearBindedCamera } from './camera';
+import { syncKeepScreenOn } from './keepScreenOn';
+import { savePersistedOverSession } from './keptPreferences';
+import { setSwitch } from './preferences';
+import { unregisterPushToken } from './pushToken';
+import { beginSession, resetSession, state } from './state';
+import { attempt, sessionSteps } from './steps';
+import { NO_RECORD, write } from './stored';
+
+const dispatch = (state: NavigationState) =>
+  EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, state);
+
+/** A device may stay the till it is. Displays and workstations lose their records, so they become ordinary devices. */
+const lasting: ApplicationFocus[] = [ApplicationFocus.LITE, ApplicationFocus.POS, ApplicationFocus.OPERATION];
+const focusToKeep = () =>
+  supportsLiteApp() && lasting.includes(state.applicationFocus) ? state.applicationFocus : ApplicationFocus.NONE;
+
+/** Whatever fails on the way is reported: at its end nobody is signed in and the way back in is shown. */
+async function leave() {
+  beginSession();
+  const focus = focusToKeep();
+  const tag = 'ApplicationManager/logout';
+  const database = DatabaseManager.getInstance();
+
+  await sessionSteps.logout.runAll(tag);
+  await unregisterPushToken();
+  EventManager.getInstance().dispatchEvent(EventType.USER_LOGOUT);
+  await savePersistedOverSession();
+  await database.logoutRemovePreferences();
+  await attempt(tag, clearBindedCamera);
+  await attempt(tag, () => ConnectionManager.getInstance().clearSession());
+  await attempt(tag, () => backend.auth.signOut());
+
+  resetSession();
+  state.applicationFocus = focus;
+  state.businessSelected = focus === ApplicationFocus.OPERATION;
+  if (focus !== ApplicationFocus.NONE) await write(ApplicationPreference.APP_FOCUS, focus);
+  await setSwitch('transientLogged')(false);
+  syncKeepScreenOn();
+  dispatch(focus === ApplicationFocus.LITE ? NavigationState.LITE_LOGIN : NavigationState.WELCOME);
+}
+
+let leaving: Promise<void> | null = null;
+
+/** Signs the person out of this device. Whoever asks while it happens gets the same sign-out. */
+export function logout(): Promise<void> {
+  leaving ??= leave().finally(() => {
+    leaving = null;
+  });
+  return leaving;
+}
+
+/** Ends the session of one colleague at a till; the device stays with its business, and the next one enters a PIN. */
+export async function logoutTransient({ skipNavigation = false } = {}) {
+  const note = (step: string) => opsLog(LogAction.AUTH, `logout_transient_${step}`);
+  if (!state.transientLogged && !state.logged) return note('skipped');
+  beginSession();
+  note('get_notification_token');
+  await unregisterPushToken();
+  EventManager.getInstance().dispatchEvent(EventType.USER_LOGOUT);
+  note('clear_customer_display');
+  await write(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE, NO_RECORD);
+  note('clear_workstation');
+  await write(ApplicationPreference.WORKSTATION_DEVICE, NO_RECORD);
+  note('save_preferences');
+  await savePersistedOverSession();
+  Object.assign(state, {
+    logged: false,
+    professionalUsers: [],
+    professionalUsersLoadedBusinessId: null,
+    businessUsers: [],
+  });
+  note('clear_session');
+  await setSwitch('transientLogged')(false);
+  if (skipNavigation) return note('navigation_skipped');
+  note('navigation_changed');
+  dispatch(
+    state.applicationFocus === ApplicationFocus.OPERATION
+      ? NavigationState.OPERATION_ACCESS
+      : NavigationState.POS_ACCESS,
+  );
+}

@@ -1,0 +1,93 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { coalesceByKey } from '@/api/coalesce';
+import { error } from '@/foundation/errors';
+import { ApplicationMode } from '@/models/ApplicationMode';
+import { type BusinessUser, BusinessUserStatus } from '@/models/BusinessUser';
+import type { User } from '@/models/User';
+import { getBusiness } from './business';
+import { resolveBusinessUser } from './entity';
+import { sameSession, state } from './state';
+
+export const getBusinessUsers = () => state.businessUsers;
+export const getProfessionalUsers = () => state.professionalUsers;
+
+/** The next load of the members asks for the professionals again. */
+export const invalidateProfessionalUsersCache = () => {
+  state.professionalUsersLoadedBusinessId = null;
+};
+
+function retrieveProfessionals(): Promise<User[]> {
+  const business = getBusiness();
+  if (!business) return Promise.reject(new Error('No business is selected'));
+  const api = ConnectionManager.getInstance();
+  return state.mode === ApplicationMode.PROFESSIONAL
+    ? api.retrieveProfessionalsAvailableUsers(business.id)
+    : api.retrieveProfessionalsAvailableUsersPublic(business.code);
+}
+
+/** Null when they could not be read. */
+const readProfessionals = () =>
+  coalesceByKey(`ApplicationManager/loadProfessionalUsers:${getBusiness()?.id}`, async () => {
+    try {
+      return await retrieveProfessionals();
+    } catch (failure) {
+      error('ApplicationManager/loadProfessionalUsers', failure);
+      return null;
+    }
+  });
+
+export const loadProfessionalUsers = async (): Promise<User[]> => (await readProfessionals()) ?? [];
+
+async function refreshProfessionals() {
+  const isCurrent = sameSession();
+  const businessId = getBusiness()?.id ?? null;
+  const found = resolveBusinessUser().hasMoreProfessionals ? await readProfessionals() : [];
+  if (!isCurrent() || businessId !== (getBusiness()?.id ?? null)) return;
+  const { user } = state;
+  const others = (found ?? []).filter(other => other.id !== user?.id);
+  const isAmongThem = others.length < (found ?? []).length;
+  state.professionalUsers = user && isAmongThem ? [user, ...others] : others;
+  // After a failure the next load tries again.
+  state.professionalUsersLoadedBusinessId = found && businessId;
+}
+
+/** The people of the selected business, read once for each business unless forced. */
+export function loadBusinessMemberDetails(force = false): Promise<void> {
+  const businessId = getBusiness()?.id ?? null;
+  const key = `ApplicationManager/loadBusinessMemberDetails:${force ? 'force' : 'soft'}:${businessId}`;
+  return coalesceByKey(key, async () => {
+    try {
+      const upToDate = businessId !== null && businessId === state.professionalUsersLoadedBusinessId;
+      if (force || !upToDate) await refreshProfessionals();
+      if (force || !upToDate || !state.businessUsers.length) await loadBusinessUsers();
+    } catch (failure) {
+      error('ApplicationManager/loadBusinessMemberDetails', failure);
+    }
+  });
+}
+
+export async function loadBusinessUsers() {
+  const isCurrent = sameSession();
+  const businessId = getBusiness()?.id;
+  state.businessUsers = [];
+  if (!businessId) return;
+  try {
+    const members = await refreshBusinessUsers(businessId);
+    if (isCurrent() && getBusiness()?.id === businessId) state.businessUsers = members;
+  } catch (failure) {
+    error('ApplicationManager/loadBusinessUsers', failure);
+  }
+}
+
+export const refreshBusinessUsers = (businessId: number): Promise<BusinessUser[]> =>
+  ConnectionManager.getInstance().retrieveBusinessUsers(businessId);
+
+const peopleWho = (works: (member: BusinessUser) => boolean): User[] => {
+  if (!getBusiness()) return state.user ? [state.user] : [];
+  return state.businessUsers.flatMap(member =>
+    member.status === BusinessUserStatus.ACTIVE && works(member) && member.user ? [member.user] : [],
+  );
+};
+
+export const getFulfillmentUsers = () => peopleWho(member => !!member.seller || !!member.provider);
+export const getCommissionUsers = () => peopleWho(member => !!member.commission);

@@ -1,0 +1,112 @@
+import { dayDifference } from '@/foundation/dates';
+import { hasPermission } from '@/foundation/permissions';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { BusinessCategory } from '@/models/BusinessCategory';
+import { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
+import type { EntityOption } from '@/models/EntityOption';
+import { OrderType } from '@/models/Order';
+import { getBusiness } from './business';
+import { customerDisplayLink } from './customerDisplayLink';
+import { resolveEntity } from './entity';
+import { state } from './state';
+
+/** The options of the selected business, else the person's own. */
+export const getEntityOption = (): EntityOption | null => (getBusiness() ?? state.user)?.entityOption ?? null;
+
+type Flag = {
+  [Field in keyof EntityOption]: EntityOption[Field] extends boolean | null ? Field : never;
+}[keyof EntityOption];
+
+const isOn = (option: Flag) => () => getEntityOption()?.[option] === true;
+/** Options that the server knows and their settings screens write, though the record declares no field for them. */
+const isOnUndeclared = (option: string) => () => getEntityOption()?.undeclared(option) === true;
+
+export const isSaleTip = isOn('saleTip');
+export const isSaleTipIncludeTax = isOn('saleTipIncludeTax');
+export const isSaleTipOnlyCardPayment = isOn('saleTipOnlyCardPayment');
+export const isSaleTipPopup = isOn('saleTipPopup');
+export const isAllowBusinessGeneralTipEnabled = isOn('allowBusinessGeneralTip');
+export const isTipConfirmationRequired = isOn('tipConfirmationRequired');
+export const isCashDiscountEnable = isOn('cashDiscount');
+export const isCashierModeAutoSalesEnabled = isOn('cashierModeAutoSales');
+export const isAllowTransactionOperationsWithoutTerminal = isOn('allowTransactionOperationsWithoutTerminal');
+export const isTransactionSignatureEnabled = isOn('transactionSignature');
+export const isBankTransferDisabled = isOn('disableTransactionTenderTypeBankTransfer');
+export const isRequiredBankTransferPaymentReceipt = isOn('requiredBankTransferPaymentReceipt');
+export const isLimitCustomerInteractionEnabled = isOn('limitCustomerInteraction');
+export const isAppointmentsDisabled = isOn('appointmentHide');
+export const hasAppointmentDelay = isOn('appointmentDelay');
+export const isInitialMonday = isOn('initialMonday');
+export const isCommissionAssignation = isOn('commissionAssignation');
+export const isOrderItemEditAutoPopup = isOn('orderItemEditAutoPopup');
+export const isOrderTypeRequired = isOn('orderTypeRequired');
+export const isCashReconciliationEnabled = isOn('cashReconciliation');
+export const isSettingsPasscodeRequired = isOn('settingsPasscodeRequired');
+export const getSettingsPasscodeValue = () => getEntityOption()?.settingsPasscodeValue ?? null;
+
+export const isInventoryFastMovementAddition = isOnUndeclared('inventoryFastMovementAddition'); // assumed
+export const isFulfillmentEnabled = isOnUndeclared('fulfillment'); // assumed
+export const isShowFulfillmentOnOrderSave = isOnUndeclared('showFulfillmentOnOrderSave'); // assumed
+export const isDeliveryTrackingEnabled = isOnUndeclared('deliveryTracking'); // assumed
+export const isTableManagementEnabled = isOnUndeclared('tableManagement'); // assumed
+
+/** Managers are limited only by a role that says so. */
+export const isStatsViewLimited = () =>
+  hasPermission(resolveEntity()?.businessUser, BusinessRolePermissionsEnum.LIMIT_STATS_VIEW);
+
+export const hasManagementMemberships = () => (getBusiness() ?? state.user)?.entityMeta?.allowedSubscriptions === true;
+export const isEntityPartnerManaged = () => getBusiness()?.businessDetail?.partnerManaged === true;
+export const getBusinessCategory = (): BusinessCategory | null =>
+  (getBusiness() ?? state.user)?.businessCategory ?? null;
+
+// Cash, refunds and the first choices of a sale ------------------------------------------------------------------------
+
+export const isCashReconciliationRestricted = () =>
+  isCashReconciliationEnabled() && getEntityOption()?.cashReconciliationRestricted === true;
+export const getCashReconciliationInitialValue = () =>
+  (isCashReconciliationEnabled() && getEntityOption()?.getCashReconciliationInitialValue()) || null;
+
+/** A policy of one day allows refunds on the day of the sale alone. */
+export function isTransactionRefundWithinPolicy(createdAt: Date | null): boolean {
+  const days = getEntityOption()?.getTransactionRefundPolicyDays() ?? null;
+  if (days === null) return true;
+  const passed = createdAt && dayDifference(createdAt, new Date());
+  return passed !== null && passed >= 0 && passed < days;
+}
+
+const orderTypes: (OrderType | null)[] = Object.values(OrderType);
+
+export function getInitialSaleOrderType(): OrderType {
+  if (!isOrderTypeRequired()) return OrderType.LOCAL;
+  const last = orderTypes.includes(state.lastOrderType) ? state.lastOrderType : null;
+  return getEntityOption()?.getDefaultOrderType() ?? last ?? OrderType.QUICK_ORDER;
+}
+/** The next sale starts with the type that the last one was given. */
+export const setLastOrderType = (type: OrderType) => {
+  state.lastOrderType = type;
+};
+
+/** The menu of customers without one of their own. */
+export const getDefaultCatalogMenuId = () => Number(getEntityOption()?.undeclared('defaultCatalogMenuId')) || null; // assumed
+
+export const resolveOrderSaleCatalogMenuId = (customerMenuId: number | null = null): number | null =>
+  (state.preferDefaultCatalogMenu ? (getDefaultCatalogMenuId() ?? customerMenuId) : null) ??
+  customerMenuId ??
+  getDefaultCatalogMenuId();
+
+// Tips that belong to the operator -------------------------------------------------------------------------------------
+
+/** A customer display follows its till. */
+export function isSaleTipBindLoggedUser(): boolean {
+  if (state.applicationFocus === ApplicationFocus.CUSTOMER_DISPLAY)
+    return customerDisplayLink()?.isCustomerDisplaySaleTipBindLoggedUser() ?? false;
+  return state.applicationFocus === ApplicationFocus.OPERATION && getEntityOption()?.saleTipBindLoggedUser === true;
+}
+
+/** What a till tells its customer display about the person who gets the tip. */
+export function buildSaleTipBindCustomerDisplayFields() {
+  const saleTipBindLoggedUser = isSaleTipBindLoggedUser();
+  const { id = null, firstName = null, lastName = null, resourceUrl = null } = state.user ?? {};
+  const bound = saleTipBindLoggedUser && !!id;
+  return { saleTipBindLoggedUser, saleTipLoggedUser: bound ? { id, firstName, lastName, resourceUrl } : null };
+}

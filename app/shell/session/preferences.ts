@@ -1,0 +1,103 @@
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { error } from '@/foundation/errors';
+import type { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { ApplicationMode } from '@/models/ApplicationMode';
+import { syncKeepScreenOn } from './keepScreenOn';
+import { normalizeBusinessId } from './keptPreferences';
+import { state } from './state';
+import { read, readFlag, readJson, write, writeFlag } from './stored';
+
+/** Switches of this device that screens read while they draw, each beside its stored row. */
+const switches = {
+  orderSalePastReservation: ApplicationPreference.ORDER_SALE_PAST_RESERVATION,
+  notificationDoNotDisturb: ApplicationPreference.NOTIFICATION_DO_NOT_DISTURB,
+  scannerBroadcastEnabled: ApplicationPreference.SCANNER_BROADCAST_ENABLED,
+  scannerSkuBestMatchEnabled: ApplicationPreference.SCANNER_SKU_BEST_MATCH,
+  tableSelectorDiagramMode: ApplicationPreference.TABLE_SELECTOR_DIAGRAM_MODE,
+  keepScreenOnEnabled: ApplicationPreference.KEEP_SCREEN_ON,
+  preferDefaultCatalogMenu: ApplicationPreference.PREFER_DEFAULT_CATALOG_MENU,
+  liteVerifactuSetupDeferred: ApplicationPreference.LITE_VERIFACTU_SETUP_DEFERRED,
+  terminalCardCustomerDisplayEnabled: ApplicationPreference.TERMINAL_CARD_CUSTOMER_DISPLAY_ENABLED,
+  transientLogged: ApplicationPreference.SESSION_TRANSIENT,
+} as const;
+type Switch = keyof typeof switches;
+type Choice =
+  | 'calendarViewType'
+  | 'professionalAssignationViewType'
+  | 'stockMode'
+  | 'itemColumnLayout'
+  | 'modifierColumnLayout'
+  | 'categoryDirection'
+  | 'itemLayoutDirection';
+
+/** Readers see the new value while it is being written. */
+export const setSwitch = (name: Switch) => async (on: boolean) => {
+  state[name] = on;
+  await writeFlag(switches[name], on);
+};
+
+/** How screens were last arranged is kept until the person signs out. */
+export const setChoice =
+  <Name extends Choice>(name: Name) =>
+  async (choice: (typeof state)[Name]) => {
+    state[name] = choice;
+  };
+
+export async function setKeepScreenOnEnabled(on: boolean) {
+  await setSwitch('keepScreenOnEnabled')(on);
+  syncKeepScreenOn();
+}
+
+/**
+ * Brings back what the device keeps. A read that fails reaches the caller: a till that took itself for an ordinary
+ * device would open without its PIN.
+ */
+export async function loadPreferences() {
+  const [focus, mode, businessId, ...flags] = await Promise.all([
+    read(ApplicationPreference.APP_FOCUS),
+    read(ApplicationPreference.MODE_TYPE),
+    read(ApplicationPreference.BUSINESS),
+    ...Object.values(switches).map(readFlag),
+  ]);
+  if (focus) state.applicationFocus = focus as ApplicationFocus;
+  if (mode) state.mode = mode as ApplicationMode;
+  state.businessId = normalizeBusinessId(businessId) ?? 0;
+  Object.keys(switches).forEach((name, at) => {
+    state[name as Switch] = flags[at];
+  });
+}
+
+export async function setApplicationMode(mode: ApplicationMode) {
+  state.mode = mode;
+  await write(ApplicationPreference.MODE_TYPE, mode);
+}
+
+export const setOnboardingCompleted = (completed: boolean) =>
+  writeFlag(ApplicationPreference.ONBOARDING_COMPLETED, completed);
+
+// Values that the payment features own ---------------------------------------------------------------------------------
+
+export async function getLastBatchedTime(): Promise<Date | null> {
+  try {
+    const date = new Date((await read(ApplicationPreference.LAST_BATCHED_TIME)) ?? '');
+    return Number.isNaN(date.getTime()) ? null : date;
+  } catch (failure) {
+    error('ApplicationManager/getLastBatchedTime', failure);
+    return null;
+  }
+}
+export const setLastBatchedTime = (date: Date) => write(ApplicationPreference.LAST_BATCHED_TIME, date.toISOString());
+
+/** Card payments begun and not yet reported. The row outlives every sign-out. */
+export async function getPendingPaymentTransactions(): Promise<Record<string, any>[]> {
+  const tag = 'ApplicationManager/getPendingPaymentTransactions';
+  try {
+    const pending = await readJson(ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING, tag);
+    return Array.isArray(pending) ? pending : [];
+  } catch (failure) {
+    error(tag, failure);
+    return [];
+  }
+}
+export const setPendingPaymentTransactions = (pending: Record<string, any>[]) =>
+  write(ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING, JSON.stringify(pending));

@@ -1,0 +1,47 @@
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import type { CustomerDisplayRecord } from '@/models/CustomerDisplay';
+import { Order } from '@/models/Order';
+import { OrderPaymentBill } from '@/models/OrderPaymentBill';
+import { customerDisplayLink } from './customerDisplayLink';
+import { state } from './state';
+import { readJson } from './stored';
+
+// What this device is to the business, and what is bound to it. An empty record stands for a role that has ended.
+
+/** A display's record; without an `id` when the device is none, or none any more. */
+type HeldCustomerDisplay = Partial<CustomerDisplayRecord> & { order?: Order; orderPaymentBill?: OrderPaymentBill };
+type DeviceRecord = Record<string, any>;
+
+async function readDisplay(id: ApplicationPreference): Promise<HeldCustomerDisplay | null> {
+  const display = await readJson(id, 'ApplicationManager/readCustomerDisplay');
+  if (display?.order) display.order = new Order().deserialize(display.order);
+  if (display?.orderPaymentBill)
+    display.orderPaymentBill = new OrderPaymentBill().deserialize(display.orderPaymentBill);
+  return display;
+}
+
+/** This device's own record while it works as a customer display. */
+export async function getCustomerDisplay() {
+  const display = await readDisplay(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE);
+  if (!display) return null;
+  opsLog(LogAction.HARDWARE, 'get_customer_display_from_cache', { customerDisplayId: display.id ?? null });
+  customerDisplayLink()?.rememberCustomerDisplayPaymentRequest(display);
+  return display;
+}
+
+/** The display that faces the customers of this till. */
+export const getCustomerDisplayBinded = () => readDisplay(ApplicationPreference.CUSTOMER_DISPLAY_BINDED);
+
+export async function getWorkstation(): Promise<DeviceRecord | null> {
+  const workstation = await readJson(ApplicationPreference.WORKSTATION_DEVICE, 'ApplicationManager/getWorkstation');
+  if (workstation) opsLog(LogAction.HARDWARE, 'get_workstation_from_cache', { workstationId: workstation.id ?? null });
+  return workstation;
+}
+
+export const getPaymentDevice = (): Promise<DeviceRecord | null> =>
+  readJson(ApplicationPreference.PAYMENT_DEVICE, 'ApplicationManager/getPaymentDevice');
+export const getProxyDevice = (): Promise<DeviceRecord | null> =>
+  readJson(ApplicationPreference.PROXY_DEVICE, 'ApplicationManager/getProxyDevice');
+
+export const isTerminalCardCustomerDisplayEnabled = () => state.terminalCardCustomerDisplayEnabled;

@@ -1,0 +1,35 @@
+import { Dimensions } from 'react-native';
+import { device } from '@/platform/device';
+import {
+  collectOpenRouteNamesFromNavigationState,
+  getActiveRouteNameFromNavigationState,
+  type NavigationTree,
+} from '../navigationTree';
+
+// What the roots tell of the window, and screens ask.
+
+interface Insets {
+  top: number;
+  right: number;
+  bottom: number;
+  left: number;
+}
+let insets: Insets = { top: 0, right: 0, bottom: 0, left: 0 };
+let tree: NavigationTree | null = null;
+
+export const getInsets = () => insets;
+export const setInsets = (current: Insets) => {
+  insets = current;
+};
+
+/** A tablet held sideways has room for two panes. A window that shares the screen counts by its own shape. */
+export function isTabletHorizontal() {
+  const { width, height } = Dimensions.get('window');
+  return device.profile().tablet && width > height;
+}
+
+export const updateNavigationRoutes = (current: NavigationTree | null) => {
+  tree = current;
+};
+export const getOpenNavigationRouteNames = () => collectOpenRouteNamesFromNavigationState(tree);
+export const getActiveNavigationRouteName = () => getActiveRouteNameFromNavigationState(tree);

@@ -1,0 +1,165 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { hasManagerRights } from '@/foundation/permissions';
+import { sleep } from '@/foundation/requests';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { User } from '@/models/User';
+import { backend } from '@/platform/backend';
+import { setBusinessSelected, setDefaultBusinessId } from './business';
+import { setApplicationFocus } from './focus';
+import { logout, logoutTransient } from './logout';
+import { loadBusinessMemberDetails } from './members';
+import { setSwitch } from './preferences';
+import { refreshSoftLoadedSession } from './softLoad';
+import { loadAccount, speakTheirLanguage } from './start';
+import { inThisSession, sameSession, state } from './state';
+import { attempt, sessionSteps } from './steps';
+import { readJson, write, writeFlag } from './stored';
+import { setUser } from './user';
+
+// Sign-ins by a token that the server hands out: for a colleague's PIN, or to look through another person's eyes. The
+// token is written nowhere.
+
+/** Lets the screens of the session that has just ended go away first. */
+const SETTLE_MS = 1_000;
+
+const setTransient = setSwitch('transientLogged');
+
+async function exchange(token: string) {
+  await backend.auth.signInWithCustomToken(token);
+  return backend.auth.idToken();
+}
+
+const signInWith = async (token: string) => {
+  await sleep(SETTLE_MS);
+  return ConnectionManager.getInstance().login(await exchange(token));
+};
+
+/** Opens the application at once. What it needs besides comes behind, one step after the other. */
+function open() {
+  speakTheirLanguage();
+  EventManager.getInstance().dispatchEvent(EventType.USER_LOGIN);
+  EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+}
+const loadBehind = () =>
+  attempt('ApplicationManager/loadAccount', () => inThisSession(() => loadAccount(false), refreshSoftLoadedSession));
+
+async function reporting(tag: string, work: () => Promise<void>) {
+  try {
+    await work();
+  } catch (failure) {
+    error(tag, failure);
+    throw failure;
+  }
+}
+
+type Api = ConnectionManager;
+const api = () => ConnectionManager.getInstance();
+
+/** Looks at the application as another person. It never fails: what went wrong leaves the device signed out. */
+export const impersonate = (target: Parameters<Api['impersonate']>[0]) =>
+  attempt('ApplicationManager/impersonated', async () => {
+    const token = await api().impersonate(target);
+    opsLog(LogAction.AUTH, 'impersonation_token');
+    await logout();
+    const user = await signInWith(token);
+    await writeFlag(ApplicationPreference.IMPERSONATION, true);
+    setUser(user);
+    open();
+    loadBehind();
+  });
+
+/** A colleague takes over the till. */
+export const loginWithPin = (...pin: Parameters<Api['loginWithPin']>) =>
+  reporting('ApplicationManager/loginWithPin', async () => {
+    const token = await api().loginWithPin(...pin);
+    opsLog(LogAction.AUTH, 'login_with_pin_token');
+    await logoutTransient();
+    const user = await signInWith(token);
+    await setTransient(true);
+    setUser(user);
+    opsLog(LogAction.AUTH, 'login_with_pin_user', { userId: user.id });
+    open();
+    loadBehind();
+  });
+
+// The operation launcher -----------------------------------------------------------------------------------------------
+
+/** Summaries of the people who have used this launcher, so that it opens without waiting for the server. */
+export const operationPinSummaryKey = (userId: number, businessId: number) => `${userId}/${businessId}`;
+
+export async function readOperationPinUserCache(): Promise<Record<string, object>> {
+  const tag = 'ApplicationManager/readOperationPinUserCache';
+  return (await readJson(ApplicationPreference.OPERATION_PIN_USER_SUMMARY, tag)) ?? {};
+}
+
+export async function writeOperationPinUserCache(userId: number, businessId: number, summary: User) {
+  const cache = { ...(await readOperationPinUserCache()), [operationPinSummaryKey(userId, businessId)]: summary };
+  await write(ApplicationPreference.OPERATION_PIN_USER_SUMMARY, JSON.stringify(cache));
+}
+
+function openOperationLauncher(user: User) {
+  setBusinessSelected(true);
+  setUser(user);
+  open();
+}
+
+async function refreshOperator(userId: number, businessId: number) {
+  const isCurrent = sameSession();
+  const summary = await api().retrieveUserSummary(userId, businessId);
+  await writeOperationPinUserCache(userId, businessId, summary);
+  if (isCurrent()) setUser(summary);
+}
+
+/** The launcher stays open with what it has when the rest cannot be loaded. */
+const hydrateOperationPinSession = (userId: number, businessId: number) =>
+  attempt('ApplicationManager/finishOperationPinHydration', () =>
+    inThisSession(
+      () => refreshOperator(userId, businessId),
+      () => setDefaultBusinessId(businessId, { saveCurrentScope: false }),
+      () => sessionSteps.start.run(),
+      () => loadBusinessMemberDetails(),
+      refreshSoftLoadedSession,
+    ),
+  );
+
+export const loginWithOperationPin = (businessId: number, pin: string) =>
+  reporting('ApplicationManager/loginWithOperationPin', async () => {
+    const token = await api().loginWithOperationPin(businessId, pin);
+    await logoutTransient({ skipNavigation: true });
+    const userId = await api().establishSession(await exchange(token));
+    if (!userId) throw new Error('The session names no user');
+    await setTransient(true);
+    const held = (await readOperationPinUserCache())[operationPinSummaryKey(userId, businessId)];
+    if (held) openOperationLauncher(new User().deserialize(held));
+    else {
+      const summary = await api().retrieveUserSummary(userId, businessId);
+      await writeOperationPinUserCache(userId, businessId, summary);
+      openOperationLauncher(summary);
+    }
+    hydrateOperationPinSession(userId, businessId);
+  });
+
+/** Takes the device out of the operation role, which only managers may do. */
+export async function exitOperationModeWithOperationPin(businessId: number, pin: string) {
+  let user = new User();
+  await reporting('ApplicationManager/exitOperationModeWithOperationPin', async () => {
+    const token = await api().loginWithOperationPin(businessId, pin);
+    await logoutTransient();
+    user = await signInWith(token);
+  });
+  if (!hasManagerRights(user.getBusinessUser(businessId)?.role)) {
+    state.user = null;
+    throw new Error('operation_exit_not_manager');
+  }
+  await reporting('ApplicationManager/exitOperationModeWithOperationPin', async () => {
+    await setTransient(true);
+    setUser(user);
+    await setApplicationFocus(ApplicationFocus.NONE);
+    open();
+    loadBehind();
+  });
+}

@@ -1,0 +1,72 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { Localization } from '@/foundation/Localization';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
+import { getLanguage } from './entity';
+import { loadLiteVerifactuReadiness } from './liteReadiness';
+import { logout } from './logout';
+import { loadBusinessMemberDetails } from './members';
+import { loadPreferences } from './preferences';
+import { refreshSoftLoadedSession } from './softLoad';
+import { inThisSession, state } from './state';
+import { attempt, sessionSteps } from './steps';
+import { loadMerchants } from './terminals';
+import { loadUser } from './user';
+
+let subscriptions: Subscriber[] = [];
+
+export async function initialize() {
+  if (subscriptions.length) return;
+  opsLog(LogAction.GENERAL, 'initialized');
+  const events = EventManager.getInstance();
+  subscriptions = [
+    events.subscribeEvent(EventType.USER_SESSION_LOST, () => logout()),
+    events.subscribeEvent(EventType.MERCHANT_CHANGED, () => loadMerchants()),
+    events.subscribeEvent(EventType.TERMINAL_CHANGED, () => loadMerchants()),
+  ];
+  await attempt('ApplicationManager/initialize/loadDeviceTerminalType', loadDeviceTerminalType);
+}
+
+export function release() {
+  for (const subscription of subscriptions) subscription.unsubscribe();
+  subscriptions = [];
+}
+
+const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION];
+
+/** On a till that staff open with a PIN, the key to the server alone opens nothing: a restart must not pass for a PIN. */
+async function recogniseSession() {
+  state.connected = (await ConnectionManager.getInstance().getSession()) !== null;
+  if (state.logged) return;
+  state.logged = state.connected && (state.transientLogged || !behindPin.includes(state.applicationFocus));
+}
+
+/** Everything that selling needs to know of the person and the business, in the order in which one builds on the other. */
+export const loadAccount = (reload: boolean) =>
+  inThisSession(
+    () => loadUser(reload),
+    () => sessionSteps.start.run(),
+    () => loadBusinessMemberDetails(),
+    loadLiteVerifactuReadiness,
+    () => hasIntegratedTerminal() && loadMerchants(),
+  );
+
+export function speakTheirLanguage() {
+  Localization.setLanguage(getLanguage());
+  EventManager.getInstance().dispatchEvent(EventType.LANGUAGE_CHANGED);
+}
+
+/** A failure reaches the caller, who offers to try again. */
+export async function initializeSession(reload = true) {
+  opsLog(LogAction.AUTH, 'initialize_session');
+  await loadDeviceTerminalConfigurations();
+  await loadPreferences();
+  await recogniseSession();
+  if (state.logged && (await loadAccount(reload)) && state.user) {
+    EventManager.getInstance().dispatchEvent(EventType.USER_LOGIN);
+    refreshSoftLoadedSession();
+  }
+  speakTheirLanguage();
+}

@@ -1,0 +1,94 @@
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { ApplicationMode } from '@/models/ApplicationMode';
+import type { Business, BusinessType } from '@/models/Business';
+import type { BusinessUser } from '@/models/BusinessUser';
+import type { OrderType } from '@/models/Order';
+import type { ProcessorMerchant } from '@/models/ProcessorMerchant';
+import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
+import type { TipSetting } from '@/models/TipSetting';
+import type { User } from '@/models/User';
+import { LayoutCategoryDirection, LayoutColumns, type LayoutItemDirection } from '@/ui/AppearanceManager';
+import { CalendarViewType, ProfessionalAssignationViewType, StockMode } from './viewChoices';
+
+/** What a full sign-out takes back to these values. */
+const ofSession = () => ({
+  user: null as User | null,
+  logged: false,
+  /** Opened by a PIN, on a device that several people use. */
+  transientLogged: false,
+  /** The device holds a key to the server, though its last user may have left the till. */
+  connected: false,
+  /** 0 when none is selected. */
+  businessId: 0,
+  /** Screens that can show the person's own account or the business show the business. */
+  businessSelected: false,
+  expressBusinessType: null as BusinessType | null,
+
+  merchants: [] as ProcessorMerchant[],
+  terminal: null as ProcessorTerminal | null,
+  businessUsers: [] as BusinessUser[],
+  professionalUsers: [] as User[],
+  professionalUsersLoadedBusinessId: null as Business['id'],
+  tipSetting: null as TipSetting | null,
+  /** What receipts print about a business's taxes, by business. */
+  taxDetails: new Map<number, string>(),
+
+  debug: false,
+  liteVerifactuReady: false,
+  liteVerifactuSetupDeferred: false,
+  printerCapabilities: false,
+  printerDrawerLocal: false,
+  keepScreenOnEnabled: false,
+  tableSelectorDiagramMode: false,
+  orderSalePastReservation: false,
+
+  calendarViewType: CalendarViewType.TIMELINE as CalendarViewType,
+  professionalAssignationViewType: ProfessionalAssignationViewType.LIST as ProfessionalAssignationViewType,
+  stockMode: StockMode.DETAILED as StockMode,
+  itemColumnLayout: null as LayoutColumns | null,
+  modifierColumnLayout: LayoutColumns.ONE as LayoutColumns,
+  categoryDirection: LayoutCategoryDirection.HORIZONTAL as LayoutCategoryDirection,
+  itemLayoutDirection: null as LayoutItemDirection | null,
+});
+
+/** What belongs to the device, whoever uses it. */
+const ofDevice = () => ({
+  mode: ApplicationMode.PROFESSIONAL as ApplicationMode,
+  applicationFocus: ApplicationFocus.NONE as ApplicationFocus,
+  forceProfessionalUsage: false,
+  sunmiDevice: false,
+  zentrovaDevice: false,
+  terminalCardCustomerDisplayEnabled: false,
+  notificationDoNotDisturb: false,
+  scannerBroadcastEnabled: false,
+  scannerSkuBestMatchEnabled: false,
+  preferDefaultCatalogMenu: false,
+  lastOrderType: null as OrderType | null,
+});
+
+/** Everything the device knows of its session. The modules beside this one read and change it; nobody else does. */
+export const state = { ...ofDevice(), ...ofSession() };
+export const resetSession = () => Object.assign(state, ofSession());
+
+let session = 0;
+
+/** Somebody came or left: what was begun before belongs to an earlier session. */
+export const beginSession = () => {
+  session++;
+};
+
+/** Answers, whenever asked, whether the session is still the one in which this was called. */
+export const sameSession = () => {
+  const begun = session;
+  return () => session === begun;
+};
+
+/** Runs the steps in order and leaves out the rest once the session has changed. Tells whether all of them ran. */
+export async function inThisSession(...steps: (() => unknown)[]): Promise<boolean> {
+  const isCurrent = sameSession();
+  for (const step of steps) {
+    if (!isCurrent()) return false;
+    await step();
+  }
+  return isCurrent();
+}

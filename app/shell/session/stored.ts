@@ -1,0 +1,27 @@
+import type { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { error } from '@/foundation/errors';
+
+const { BOOLEAN_TRUE, BOOLEAN_FALSE } = DeveloperConstants;
+
+/** Stands where the record of an ended role was. */
+export const NO_RECORD = '{}';
+
+export const read = (id: ApplicationPreference) => DatabaseManager.getInstance().getPreference(id);
+export const write = (id: ApplicationPreference, value: string) =>
+  DatabaseManager.getInstance().setPreference(id, value);
+
+export const readFlag = async (id: ApplicationPreference) => (await read(id)) === BOOLEAN_TRUE;
+export const writeFlag = (id: ApplicationPreference, on: boolean) => write(id, on ? BOOLEAN_TRUE : BOOLEAN_FALSE);
+
+/** Text that is no JSON counts as absent: one damaged row must not fail every later read. */
+export async function readJson(id: ApplicationPreference, tag: string): Promise<any> {
+  const text = await read(id);
+  try {
+    return text ? JSON.parse(text) : null;
+  } catch (failure) {
+    error(tag, failure);
+    return null;
+  }
+}

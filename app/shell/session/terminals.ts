@@ -1,0 +1,90 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { runWithIncreasingRetry } from '@/foundation/attempts';
+import { error } from '@/foundation/errors';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { ProcessorMerchant } from '@/models/ProcessorMerchant';
+import { BatchMode, type ProcessorTerminal, REMOTE_TERMINAL_TYPES } from '@/models/ProcessorTerminal';
+import { device } from '@/platform/device';
+import {
+  isBrisoltS1F2Device,
+  isGodaddyDevice,
+  isPemberloS1F2Device,
+  isPemberloX800Device,
+  isSunmiDevice,
+} from './build';
+import { customerDisplayLink } from './customerDisplayLink';
+import { getOwner } from './entity';
+import { getCustomerDisplayBinded } from './roles';
+import { sameSession, state } from './state';
+import { attempt } from './steps';
+import { write } from './stored';
+
+export const getMerchants = () => state.merchants;
+export const setMerchants = (merchants: ProcessorMerchant[]) => {
+  state.merchants = merchants;
+};
+export const getTerminals = (): ProcessorTerminal[] =>
+  state.merchants.flatMap(merchant => merchant.processorTerminals ?? []);
+export const getTerminal = () => state.terminal;
+export const getSerialNumber = () => device.profile().serialNumber;
+export const hasTerminalsRemote = () => getTerminals().some(terminal => REMOTE_TERMINAL_TYPES.includes(terminal.type));
+
+export const getProcessorMerchantMid = (terminal: ProcessorTerminal) =>
+  state.merchants.find(merchant => merchant.processorTerminals?.some(({ id }) => id === terminal.id))?.mid ?? null;
+
+/** Whoever asks last decides: an answer for an earlier person or business is dropped. */
+let latest = 0;
+
+export async function loadMerchants() {
+  const isCurrent = sameSession();
+  const request = ++latest;
+  try {
+    const owner = getOwner();
+    const retrieve = () => ConnectionManager.getInstance().retrieveMerchants(owner?.userId, owner?.businessId);
+    const merchants = owner ? await runWithIncreasingRetry('ApplicationManager/loadMerchants', retrieve) : [];
+    if (!isCurrent() || request !== latest) return;
+    state.merchants = merchants;
+    await loadBindedTerminal();
+  } catch (failure) {
+    error('ApplicationManager/loadMerchants', failure);
+  }
+}
+
+export async function loadBindedTerminal() {
+  try {
+    const terminal = await getBindedTerminal();
+    if (terminal) await write(ApplicationPreference.TERMINAL_DAFAULT_ID, String(terminal.id));
+    if (state.applicationFocus === ApplicationFocus.CUSTOMER_DISPLAY)
+      attempt('ApplicationManager/loadBindedTerminal', () =>
+        customerDisplayLink()?.publishCustomerDisplayTerminalReferences(),
+      );
+  } catch (failure) {
+    error('ApplicationManager/loadBindedTerminal', failure);
+  }
+}
+
+const equalIds = (one: string | null, other: string | null) => !!one && one.toLowerCase() === other?.toLowerCase();
+
+/** Devices with a terminal inside know it by its serial number, all others by the id of the installation. */
+export async function getBindedTerminal(): Promise<ProcessorTerminal | null> {
+  const serialNumber = getSerialNumber();
+  const isTerminal =
+    isSunmiDevice() || isGodaddyDevice() || isPemberloX800Device() || isPemberloS1F2Device() || isBrisoltS1F2Device();
+  const { uniqueId } = device.profile();
+  const isBound = (terminal: ProcessorTerminal) =>
+    isTerminal && serialNumber ? equalIds(terminal.serialNumber, serialNumber) : equalIds(terminal.reference, uniqueId);
+  state.terminal = getTerminals().find(isBound) ?? null;
+  return state.terminal;
+}
+
+export async function getBindedTerminalFromCustomerDisplay(): Promise<ProcessorTerminal | null> {
+  const display = await getCustomerDisplayBinded();
+  return (display && getTerminals().find(terminal => terminal.id === display.terminalId)) ?? null;
+}
+
+/** Whether there are batches to close on the terminal of this device. */
+export async function isBindedTerminalBatchCapable() {
+  const terminal = await getBindedTerminal();
+  return !!terminal?.batchMode && terminal.batchMode !== BatchMode.NONE;
+}

@@ -1,0 +1,37 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { coalesceByKey } from '@/api/coalesce';
+import { error } from '@/foundation/errors';
+import type { TipSetting } from '@/models/TipSetting';
+import { getBusiness } from './business';
+import { sameSession, state } from './state';
+
+const DEFAULT_RATES = [0.05, 0.1, 0.15, 0.2];
+
+export const getTipSetting = () => state.tipSetting;
+export const setTipSetting = (tipSetting: TipSetting) => {
+  state.tipSetting = tipSetting;
+};
+
+export function loadTipSetting(): Promise<void> {
+  const userId = state.user?.id;
+  const businessId = getBusiness()?.id;
+  return coalesceByKey(`ApplicationManager/tipSetting:${userId}:${businessId}`, async () => {
+    const isCurrent = sameSession();
+    let tipSetting: TipSetting | null = null;
+    try {
+      tipSetting = await ConnectionManager.getInstance().retrieveTipSetting(userId, businessId);
+    } catch (failure) {
+      error('ApplicationManager/loadTipSetting', failure);
+    }
+    if (isCurrent() && getBusiness()?.id === businessId) state.tipSetting = tipSetting;
+  });
+}
+
+/** The four tips that receipts and payment screens suggest. */
+export function generateTipValues() {
+  const { rate1, rate2, rate3, rate4 } = state.tipSetting ?? {};
+  return [rate1, rate2, rate3, rate4].map((rate, at) => {
+    const value = rate ?? DEFAULT_RATES[at];
+    return { label: `${Math.round(Number((value * 100).toPrecision(12)))}%`, value };
+  });
+}

@@ -1,0 +1,108 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { OnboardingStatus } from '@/models/Onboarding';
+import type { User } from '@/models/User';
+import { backend } from '@/platform/backend';
+import { resolveSelectedBusinessIdForCurrentUser, setDefaultBusinessId } from './business';
+import { normalizeBusinessId } from './keptPreferences';
+import { setOnboardingCompleted } from './preferences';
+import { beginSession, inThisSession, sameSession, state } from './state';
+import { attempt } from './steps';
+import { read, readFlag } from './stored';
+
+export const getUser = () => state.user;
+export const isLogged = () => state.logged;
+/** Whether the device holds a key to the server; at a till, also while nobody has entered a PIN. */
+export const isConnected = () => state.connected;
+export const getImpersonation = () => readFlag(ApplicationPreference.IMPERSONATION);
+
+/** A newer copy of the person who is signed in goes on with the session; anybody else begins one. */
+export function setUser(user: User) {
+  if (!state.logged || state.user?.id !== user.id) beginSession();
+  state.user = user;
+  state.logged = true;
+  state.connected = true;
+}
+
+/** A sign-in that failed on its way leaves nobody signed in, not even after a restart. */
+export async function cancelSignIn() {
+  beginSession();
+  Object.assign(state, { user: null, logged: false, connected: false });
+  await ConnectionManager.getInstance().clearSession();
+}
+
+type Read = 'retrieveUserSummary' | 'retrieveUserExtended';
+
+/** An answer that arrives after the person has left is dropped. */
+async function reloadUser(how: Read) {
+  const isCurrent = sameSession();
+  const user = await ConnectionManager.getInstance()[how](null, normalizeBusinessId(state.businessId));
+  if (!isCurrent()) return;
+  state.user = user;
+  opsLog(LogAction.AUTH, how === 'retrieveUserSummary' ? 'user_summary' : 'user_extended', { userId: user.id });
+}
+
+/** Somebody from whom nothing is asked, such as a member of a team, has completed it. */
+const hasPendingOnboarding = () => {
+  const onboarding = state.user?.getOnboarding(state.mode);
+  return !!onboarding && onboarding.status !== OnboardingStatus.COMPLETED;
+};
+
+async function selectBusiness() {
+  // The field itself changes inside: set here already, the business would look as if it had been selected before.
+  const businessId = resolveSelectedBusinessIdForCurrentUser();
+  await setDefaultBusinessId(businessId, { saveCurrentScope: false });
+  opsLog(LogAction.GENERAL, 'set_default_business_id', { businessId });
+}
+
+async function loadBeingSetUp(reload: boolean) {
+  opsLog(LogAction.AUTH, 'onboarding_not_completed_or_express');
+  const completed = () => !!state.user && !hasPendingOnboarding();
+  await inThisSession(
+    () => reload && reloadUser('retrieveUserExtended'),
+    () => completed() && selectBusiness(),
+    () => setOnboardingCompleted(completed()),
+  );
+}
+
+async function loadComplete(reload: boolean) {
+  opsLog(LogAction.AUTH, 'onboarding_completed_not_express');
+  await inThisSession(
+    () => reload && reloadUser('retrieveUserSummary'),
+    async () => {
+      if (state.user && !hasPendingOnboarding()) return;
+      opsLog(LogAction.AUTH, 'onboarding_not_completed');
+      await inThisSession(
+        () => setDefaultBusinessId(null, { saveCurrentScope: false }),
+        () => setOnboardingCompleted(false),
+        () => reloadUser('retrieveUserExtended'),
+      );
+    },
+    selectBusiness,
+  );
+}
+
+/** Nobody waits for it. */
+const prepareRemoteConfiguration = () => {
+  attempt('ApplicationManager/remoteConfiguration', () => backend.initializeRemoteConfig());
+};
+
+/** Reads the person again, selects the business she works for and answers who is signed in then. */
+export async function loadUser(reload = true): Promise<User | null> {
+  if (state.transientLogged) return loadTransientUser(reload);
+  const completed = (await read(ApplicationPreference.ONBOARDING_COMPLETED)) || DeveloperConstants.BOOLEAN_TRUE;
+  const beingSetUp = completed !== DeveloperConstants.BOOLEAN_TRUE || state.expressBusinessType !== null;
+  await (beingSetUp ? loadBeingSetUp(reload) : loadComplete(reload));
+  prepareRemoteConfiguration();
+  return state.user;
+}
+
+/** Staff behind a PIN work in a business that is set up already. */
+export async function loadTransientUser(reload = true): Promise<User | null> {
+  opsLog(LogAction.AUTH, 'load_transient_user');
+  await inThisSession(() => reload && reloadUser('retrieveUserSummary'), selectBusiness);
+  prepareRemoteConfiguration();
+  return state.user;
+}
