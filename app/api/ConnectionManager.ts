@@ -1,10 +1,26 @@
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { DeviceProfileApi } from './deviceProfile';
+import { DisplaysApi } from './displays';
 import { mixInto } from './mixInto';
+import { OrderStatesApi } from './orderStates';
+import { OrdersApi } from './orders';
+import { PaymentsApi } from './payments';
 import { SessionApi } from './session';
+import { TendersApi } from './tenders';
+import { TerminalsApi } from './terminals';
+import { TransactionsApi } from './transactions';
 
 /** The application's one client of the business's cloud account; each endpoint family stands in a file of its own. */
-export interface ConnectionManager extends SessionApi, DeviceProfileApi {}
+export interface ConnectionManager
+  extends SessionApi,
+    DeviceProfileApi,
+    OrdersApi,
+    OrderStatesApi,
+    PaymentsApi,
+    TransactionsApi,
+    TendersApi,
+    DisplaysApi,
+    TerminalsApi {}
 export class ConnectionManager extends SessionApi {
   private static instance: ConnectionManager | null = null;
 
@@ -18,4 +34,13 @@ export class ConnectionManager extends SessionApi {
     return ConnectionManager.instance;
   }
 }
-mixInto(ConnectionManager, [DeviceProfileApi]);
+mixInto(ConnectionManager, [
+  DeviceProfileApi,
+  OrdersApi,
+  OrderStatesApi,
+  PaymentsApi,
+  TransactionsApi,
+  TendersApi,
+  DisplaysApi,
+  TerminalsApi,
+]);

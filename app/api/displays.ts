@@ -1,0 +1,240 @@
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import {
+  type CustomerDisplayRecord,
+  hasCustomerDisplayIdentityMismatch,
+  PaymentDeviceRequestType,
+  pinCustomerDisplayIdentity,
+  type RemoteRequest,
+} from '@/models/CustomerDisplay';
+import type { Json } from '@/models/Model';
+import { Transaction, TransactionType } from '@/models/Transaction';
+import { TerminalTransactionStatus } from '@/models/TransactionTender';
+import type { Id } from './ApiCore';
+import { nothing, one, simple } from './answers';
+import { linkTo } from './displayLink';
+import { type TipInput, tipRecords } from './tips';
+import { TransactionsApi } from './transactions';
+
+/** Shorter than for other calls: these lists are read while somebody waits to pay. */
+export const PAYMENT_DEVICE_READ_TIMEOUT_MS = 10_000;
+const PAYMENT_WAIT_MS = 90_000;
+const PRINT_WAIT_MS = 30_000;
+
+export interface PaymentDeviceRecord {
+  id: number;
+  name: string | null;
+  [field: string]: unknown;
+}
+
+export interface ProxyDeviceRecord {
+  id: number;
+  name?: string | null;
+  status: string | null;
+  memberIds: string[];
+  [field: string]: unknown;
+}
+
+const whole = <Answer>(body: Answer) => body;
+
+const remoteRequest = (
+  kind: string,
+  displayId: Id,
+  requestType: PaymentDeviceRequestType,
+  rest: Partial<RemoteRequest> = {},
+): RemoteRequest => ({
+  id: `local-${kind}-${Date.now()}`,
+  displayId: Number(displayId),
+  deviceId: null,
+  orderId: null,
+  memberIds: [],
+  members: {},
+  transactionType: null,
+  transactionId: null,
+  status: TerminalTransactionStatus.NONE,
+  requestPayload: null,
+  requestType,
+  ...rest,
+});
+
+/** Anything but a completed request has failed, whatever the display says. */
+const requireCompleted = (status: TerminalTransactionStatus, action: string) => {
+  if (status !== TerminalTransactionStatus.COMPLETED) throw new Error(`Customer display ${action} failed: ${status}`);
+};
+
+const isRefund = (type: TransactionType) => type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND;
+
+/** Fields that a display may lack are only sent with a value; bindings are sent as soon as they are named. */
+const displayBody = (display: Partial<CustomerDisplayRecord>, withStatus: boolean) => {
+  const valued = ['mode', 'connectionType', 'mirrorOrderInfo', 'localIp', 'localPort'];
+  const named = ['orderingIdleMinutes', 'terminalId', 'businessId'];
+  const fields = [
+    ...valued.filter(field => display[field] != null),
+    ...named.filter(field => display[field] !== undefined),
+  ];
+  return {
+    name: display.name,
+    ...(withStatus ? { status: display.status } : {}),
+    ...Object.fromEntries(fields.map(field => [field, display[field]])),
+  };
+};
+
+/** The devices that take payments, face customers or print for others. */
+export class DisplaysApi extends TransactionsApi {
+  retrievePaymentDevices(businessId: Id): Promise<PaymentDeviceRecord[]> {
+    const call = { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS };
+    return this.call('PAYMENT_DEVICE_RETRIEVE', { businessId }, call, ({ paymentDevices }) => paymentDevices);
+  }
+
+  createPaymentDevice(businessId: Id, { name }: { name: string }): Promise<PaymentDeviceRecord> {
+    return this.call('PAYMENT_DEVICE_CREATE', { businessId }, { method: 'POST', body: { name } }, whole);
+  }
+
+  updatePaymentDevice(businessId: Id, deviceId: Id, { name }: { name: string }): Promise<PaymentDeviceRecord> {
+    return this.call('PAYMENT_DEVICE_UPDATE', { businessId, deviceId }, { method: 'PUT', body: { name } }, whole);
+  }
+
+  deletePaymentDevice(businessId: Id, deviceId: Id) {
+    return this.call('PAYMENT_DEVICE_DELETE', { businessId, deviceId }, { method: 'DELETE' }, nothing);
+  }
+
+  /** Hands an order to a payment device, which then asks its holder for the card. */
+  processOrderRemote(businessId: Id, deviceId: Id, orderId: Id) {
+    const values = { businessId, deviceId, orderId };
+    return this.call('PAYMENT_DEVICE_PROCESS', values, { method: 'POST', body: {} }, simple);
+  }
+
+  processPaymentDeviceTransactionRemote(
+    businessId: Id,
+    deviceId: Id,
+    transactionId: Id,
+    transactionType: TransactionType,
+    tipAmount: number | null = null,
+    tips: readonly TipInput[] | null = null,
+    refundAmount: number | null = null,
+  ) {
+    const values = { businessId, deviceId, transactionId, transactionType };
+    const body = transactionBody(transactionType, tips, refundAmount) ?? { tipAmount };
+    return this.call('PAYMENT_DEVICE_TRANSACTION', values, { method: 'POST', body }, one(Transaction));
+  }
+
+  printPaymentDevice(businessId: Id, deviceId: Id, payload: string) {
+    const values = { businessId, deviceId };
+    return this.call('PAYMENT_DEVICE_PRINT', values, { method: 'POST', body: { payload } }, nothing);
+  }
+
+  // Customer displays --------------------------------------------------------------------------------------------------
+
+  retrieveCustomerDisplays(businessId: Id): Promise<CustomerDisplayRecord[]> {
+    const call = { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS };
+    return this.call('CUSTOMER_DISPLAY_RETRIEVE', { businessId }, call, ({ customerDisplays }) => customerDisplays);
+  }
+
+  async retrieveCustomerDisplay(businessId: Id, displayId: number): Promise<CustomerDisplayRecord> {
+    const call = { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS };
+    const values = { businessId, displayId };
+    const display = await this.call('CUSTOMER_DISPLAY_RETRIEVE_SINGLE', values, call, whole<CustomerDisplayRecord>);
+    if (hasCustomerDisplayIdentityMismatch(displayId, display?.id))
+      opsLog(LogAction.NETWORK, 'retrieve_customer_display_pinned_mismatched_response_id', {
+        requestedId: displayId,
+        responseId: display.id,
+      });
+    return pinCustomerDisplayIdentity(display, displayId);
+  }
+
+  createCustomerDisplay(businessId: Id, display: Partial<CustomerDisplayRecord>): Promise<CustomerDisplayRecord> {
+    const call = { method: 'POST', body: displayBody(display, false) } as const;
+    return this.call('CUSTOMER_DISPLAY_CREATE', { businessId }, call, whole);
+  }
+
+  updateCustomerDisplay(
+    businessId: Id,
+    displayId: Id,
+    display: Partial<CustomerDisplayRecord>,
+  ): Promise<CustomerDisplayRecord> {
+    const call = { method: 'PUT', body: displayBody(display, true) } as const;
+    return this.call('CUSTOMER_DISPLAY_UPDATE', { businessId, displayId }, call, whole);
+  }
+
+  deleteCustomerDisplay(businessId: Id, displayId: Id) {
+    return this.call('CUSTOMER_DISPLAY_DELETE', { businessId, displayId }, { method: 'DELETE' }, nothing);
+  }
+
+  reloadCustomerDisplayAds(businessId: Id, displayId: Id) {
+    const values = { businessId, displayId };
+    return this.call('CUSTOMER_DISPLAY_RELOAD_ADS', values, { method: 'PUT', body: {} }, simple);
+  }
+
+  /** Once sent over the link, a request is never repeated through the server: it may have been carried out. */
+  async closeCustomerDisplayBatch(businessId: Id, displayId: Id, { forceRemote = false } = {}) {
+    const link = forceRemote ? null : linkTo(displayId);
+    if (!link) {
+      const values = { businessId, displayId };
+      return this.call('CUSTOMER_DISPLAY_BATCH_CLOSE', values, { method: 'POST', body: {} }, nothing);
+    }
+    const request = remoteRequest('batch', displayId, PaymentDeviceRequestType.BATCH_CLOSE);
+    requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'batch close');
+  }
+
+  async printCustomerDisplay(businessId: Id, displayId: Id, payload: string) {
+    const link = linkTo(displayId);
+    if (!link) {
+      const values = { businessId, displayId };
+      return this.call('CUSTOMER_DISPLAY_PRINT', values, { method: 'POST', body: { payload } }, nothing);
+    }
+    const request = remoteRequest('print', displayId, PaymentDeviceRequestType.PRINT, { requestPayload: payload });
+    requireCompleted(await link.request(request, PRINT_WAIT_MS), 'print');
+  }
+
+  async processCustomerDisplayRemote(
+    businessId: Id,
+    displayId: Id,
+    transactionId: Id,
+    transactionType: TransactionType,
+    tips: readonly TipInput[] | null = null,
+    refundAmount: number | null = null,
+  ): Promise<Transaction> {
+    const link = linkTo(displayId);
+    if (!link) {
+      const values = { businessId, displayId, transactionId, transactionType };
+      const body = transactionBody(transactionType, tips, refundAmount) ?? {};
+      return this.call('CUSTOMER_DISPLAY_TRANSACTION', values, { method: 'POST', body }, one(Transaction));
+    }
+    const request = remoteRequest(`pay-${transactionId}`, displayId, PaymentDeviceRequestType.PAYMENT, {
+      transactionType,
+      transactionId: Number(transactionId),
+      tips: tips?.length ? [...tips] : null,
+      refundAmount,
+    });
+    requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'remote payment');
+    return this.retrieveTransaction(null, businessId, transactionId);
+  }
+
+  // Devices that print for others --------------------------------------------------------------------------------------
+
+  retrieveProxyDevices(businessId: Id): Promise<ProxyDeviceRecord[]> {
+    return this.call('PROXY_DEVICE_RETRIEVE', { businessId }, {}, body => body?.proxyDevices ?? []);
+  }
+
+  createProxyDevice(businessId: Id, name: string): Promise<ProxyDeviceRecord> {
+    return this.call('PROXY_DEVICE_CREATE', { businessId }, { method: 'POST', body: { name } }, whole);
+  }
+
+  updateProxyDevice(businessId: Id, proxyDeviceId: Id, name: string): Promise<ProxyDeviceRecord> {
+    return this.call('PROXY_DEVICE_UPDATE', { businessId, proxyDeviceId }, { method: 'PUT', body: { name } }, whole);
+  }
+
+  deleteProxyDevice(businessId: Id, proxyDeviceId: Id) {
+    return this.call('PROXY_DEVICE_DELETE', { businessId, proxyDeviceId }, { method: 'DELETE' }, nothing);
+  }
+
+  printProxyDevice(businessId: Id, proxyDeviceId: Id, payload: string) {
+    const values = { businessId, proxyDeviceId };
+    return this.call('PROXY_DEVICE_PRINT', values, { method: 'POST', body: { payload } }, nothing);
+  }
+}
+
+/** What a remote tip adjustment or refund needs; nothing for other operations. */
+function transactionBody(type: TransactionType, tips: readonly TipInput[] | null, refundAmount: number | null) {
+  if (type === TransactionType.TIP_ADJUSTMENT) return { tips: tipRecords(tips) } as Json;
+  return isRefund(type) ? ({ refundAmount } as Json) : null;
+}

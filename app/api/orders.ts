@@ -1,0 +1,304 @@
+import { Business } from '@/models/Business';
+import { BusinessCategory } from '@/models/BusinessCategory';
+import type { CashDiscountState } from '@/models/CashDiscountSetting';
+import type { Json } from '@/models/Model';
+import { Order, type OrderStatus, type PaymentAcceptType } from '@/models/Order';
+import { OrderPaymentBill } from '@/models/OrderPaymentBill';
+import type { OrderProduct } from '@/models/OrderProduct';
+import { type OrderTotals, readOrderTotals } from '@/models/OrderTotals';
+import { Service } from '@/models/Service';
+import { SubscriptionSubscriber } from '@/models/SubscriptionSubscriber';
+import { User } from '@/models/User';
+import { ApiCore, type Id } from './ApiCore';
+import { listOrNone, nothing, one, simple } from './answers';
+import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
+
+/** What a sale took in cash: the amount that counts, and what the customer handed over. */
+export interface LiteCash {
+  amount: number;
+  tendered: number;
+}
+
+export interface TimeRange {
+  startAt: Date;
+  endAt: Date;
+}
+
+export interface CustomerHome {
+  quickpicks: { users: User[]; businesses: Business[] };
+  categories: BusinessCategory[];
+  orders: Order[];
+  subscriptionSubscribers: SubscriptionSubscriber[];
+}
+
+const readBills = (answer: any) => ({ bills: listOrNone(OrderPaymentBill, 'bills')(answer?.data ?? answer) });
+
+const readRanges = (ranges: Json[] | null | undefined): TimeRange[] =>
+  (ranges ?? []).map(({ startAt, endAt }) => ({ startAt: new Date(startAt), endAt: new Date(endAt) }));
+
+const loyaltyCredit = (order: Order) => {
+  const amount = Number(order.loyaltyCreditApplyAmount ?? 0);
+  return amount > 0 ? { loyaltyCreditAmount: amount } : {};
+};
+
+/** Builds, totals, splits and merges the orders of a business or professional. */
+export class OrdersApi extends ApiCore {
+  buildOrderPayload(order: Order) {
+    return buildOrderPayload(order);
+  }
+
+  getOrderHydrateMode() {
+    return ORDER_HYDRATE_MODE;
+  }
+
+  createOrder(
+    userId: Id,
+    order: Order,
+    orderStatus: OrderStatus | null = null,
+    requestTaxReceipt = false,
+    skipLastMinuteBuffer = false,
+    calendarEventId: number | null = null,
+  ): Promise<Order> {
+    const query = {
+      ...hydrated,
+      ...(Number(calendarEventId) > 0 ? { calendarEventId } : {}),
+    };
+    return this.saveOrder(order, orderStatus, skipLastMinuteBuffer, { requestTaxReceipt }, body =>
+      this.call('ORDER_CREATE', { userId }, { method: 'POST', query, body }, one(Order)),
+    );
+  }
+
+  editOrder(
+    userId: Id,
+    orderId: Id,
+    order: Order,
+    orderStatus: OrderStatus | null = null,
+    skipLastMinuteBuffer = false,
+  ): Promise<Order> {
+    return this.saveOrder(order, orderStatus, skipLastMinuteBuffer, { keepEntitiesIds: true }, body =>
+      this.call('ORDER_UPDATE', { userId, orderId }, { method: 'PUT', query: hydrated, body }, one(Order)),
+    );
+  }
+
+  /** The order takes the status asked for, and gets its own back when saving fails. */
+  private async saveOrder(
+    order: Order,
+    orderStatus: OrderStatus | null,
+    skipLastMinuteBuffer: boolean,
+    extra: Json,
+    send: (body: Json) => Promise<Order>,
+  ) {
+    const previous = order.orderStatus;
+    order.orderStatus = orderStatus;
+    try {
+      return await send({
+        ...buildOrderPayload(order),
+        ...extra,
+        ...loyaltyCredit(order),
+        ...(skipLastMinuteBuffer === true ? { skipLastMinuteBuffer } : {}),
+      });
+    } catch (failure) {
+      order.orderStatus = previous;
+      throw failure;
+    }
+  }
+
+  editOrderAtCheckout(
+    userId: Id,
+    orderId: Id,
+    order: Order,
+    cashDiscountState: CashDiscountState | null = null,
+    taxConfigurationOverride: Json | null = null,
+  ) {
+    const body = { ...buildOrderPayload(order), cashDiscountState, taxConfigurationOverride };
+    return this.call('ORDER_UPDATE_AT_CHECKOUT', { userId, orderId }, { method: 'PUT', body }, one(Order));
+  }
+
+  editOrderCustomerAtCheckout(userId: Id, orderId: Id, requestUserId: Id, requestCustomerId: Id) {
+    const body = { requestUserId, requestCustomerId };
+    return this.call('ORDER_CHECKOUT_CUSTOMER', { userId, orderId }, { method: 'PUT', body }, one(Order));
+  }
+
+  updateOrderProducts(userId: Id, orderId: Id, products: readonly OrderProduct[] | null) {
+    const body = { products: (products ?? []).map(({ itemId, quantity }) => ({ itemId, quantity })) };
+    return this.call('ORDER_PRODUCTS_UPDATE', { userId, orderId }, { method: 'POST', body }, one(Order));
+  }
+
+  updateOrderPaymentMethod(userId: Id, orderId: Id, paymentAcceptType: PaymentAcceptType, paymentMethodId: Id) {
+    const body = { paymentAcceptType, paymentMethodId };
+    return this.call('ORDER_PAYMENT_METHOD_UPDATE', { userId, orderId }, { method: 'POST', body }, one(Order));
+  }
+
+  /** A finished sale with its payment, in one call that can be repeated under the same id. */
+  liteCheckout(
+    userId: Id,
+    clientCheckoutId: string,
+    terminalId: Id,
+    order: Order,
+    amount: number,
+    payload: unknown,
+    cash: LiteCash | null,
+    surcharge = 0,
+  ) {
+    const payment = {
+      amount,
+      surcharge,
+      cashDiscount: false,
+      payload,
+      tips: [],
+      skippedTotal: null,
+      signatureBase64: null,
+      paymentBillId: null,
+      forced: false,
+      idempotencyKey: clientCheckoutId,
+    };
+    const body = {
+      clientCheckoutId,
+      terminalId,
+      order: buildOrderPayload(order),
+      payment: amount > 0 ? payment : null,
+      cash,
+    };
+    return this.call('ORDER_LITE_CHECKOUT', { userId }, { method: 'POST', query: hydrated, body }, one(Order));
+  }
+
+  /** Opens a completed order for editing. */
+  updateOrderInProgress(userId: Id, orderId: Id) {
+    return this.call('ORDER_IN_PROGRESS', { userId, orderId }, { method: 'PUT', body: {} }, nothing);
+  }
+
+  updateOrderComplete(userId: Id, orderId: Id) {
+    return this.call('ORDER_COMPLETE', { userId, orderId }, { method: 'PUT', body: {} }, nothing);
+  }
+
+  assignOrderRevenueCenter(userId: Id, orderId: Id, revenueCenterId: Id) {
+    const body = { revenueCenterId };
+    return this.call('ORDER_REVENUE_CENTER', { userId, orderId }, { method: 'PUT', body }, nothing);
+  }
+
+  // Totals -------------------------------------------------------------------------------------------------------------
+
+  mapOrderTotalsFromResponse(answer: Json): OrderTotals {
+    return readOrderTotals(answer);
+  }
+
+  retrieveOrderTotals(userId: Id, order: Order) {
+    return this.call('ORDER_TOTALS', { userId }, { method: 'POST', body: buildOrderPayload(order) }, readOrderTotals);
+  }
+
+  retrieveOrderCashDiscountTotals(userId: Id, orderId: Id) {
+    return this.call('ORDER_CASH_DISCOUNT_TOTALS', { userId, orderId }, {}, readOrderTotals);
+  }
+
+  previewBillCashDiscountTotals(userId: Id, orderId: Id, billId: Id) {
+    return this.call('ORDER_BILL_PREVIEW_CASH_DISCOUNT_TOTALS', { userId, orderId, billId }, {}, readOrderTotals);
+  }
+
+  // Splits, bills and merges -------------------------------------------------------------------------------------------
+
+  splitOrder(userId: Id, split: object) {
+    return this.call('ORDER_SPLIT', { userId }, { method: 'POST', body: split }, answer => {
+      const { originalOrder, newOrders } = answer?.data ?? answer;
+      return { originalOrder: one(Order)(originalOrder), newOrders: (newOrders ?? []).map(one(Order)) as Order[] };
+    });
+  }
+
+  splitOrderPayment(userId: Id, split: object) {
+    return this.call('ORDER_SPLIT_PAYMENT', { userId }, { method: 'POST', body: split }, readBills);
+  }
+
+  splitOrderPaymentAmount(userId: Id, split: object) {
+    return this.call('ORDER_SPLIT_PAYMENT_AMOUNT', { userId }, { method: 'POST', body: split }, readBills);
+  }
+
+  retrieveOrderPaymentBills(userId: Id, orderId: Id): Promise<OrderPaymentBill[]> {
+    return this.call('ORDER_BILLS', { userId, orderId }, {}, ({ bills }) =>
+      Array.isArray(bills) ? bills.map(one(OrderPaymentBill)) : [],
+    );
+  }
+
+  deleteOrderPaymentBills(userId: Id, orderId: Id) {
+    return this.call('ORDER_BILLS_DELETE', { userId, orderId }, { method: 'DELETE' }, simple);
+  }
+
+  mergeOrders(userId: Id, businessId: Id, orderId: Id, orderIds: readonly Id[]) {
+    return this.call(
+      userId ? 'ORDER_MERGE_USERS' : 'ORDER_MERGE_BUSINESS',
+      { userId, businessId, orderId },
+      { method: 'POST', body: { orderIds } },
+      one(Order),
+    );
+  }
+
+  /** Moves lines of one order into another. */
+  sendOrderProducts(
+    userId: Id,
+    businessId: Id,
+    orderId: Id,
+    targetOrderId: Id,
+    products: readonly object[],
+    services: readonly object[],
+  ) {
+    return this.call(
+      userId ? 'ORDER_SEND_PRODUCTS_USERS' : 'ORDER_SEND_PRODUCTS_BUSINESS',
+      { userId, businessId, orderId },
+      { method: 'POST', body: { targetOrderId, products, services } },
+      one(Order),
+    );
+  }
+
+  // Appointments and the customer's home -------------------------------------------------------------------------------
+
+  createAdditionalService(userId: Id, serviceId: Id, itemId: Id, quantity: number) {
+    const call = { method: 'POST', body: { itemId, quantity } } as const;
+    return this.call('ORDER_SERVICE_ADDITIONAL_CREATE', { userId, serviceId }, call, one(Service));
+  }
+
+  deleteAdditionalService(userId: Id, serviceId: Id, serviceItemId: Id) {
+    const values = { userId, serviceId, serviceItemId };
+    return this.call('ORDER_SERVICE_ADDITIONAL_DELETE', values, { method: 'DELETE' }, one(Service));
+  }
+
+  /** When a professional is free, and what is booked already. */
+  retrieveAvailabilities(
+    userId: Id,
+    businessId: Id,
+    startAt: Date,
+    endAt: Date,
+    skipOrderIds: readonly Id[] = [],
+    skipCalendarEventId: number | null = null,
+  ) {
+    const body = {
+      userId,
+      startAt: startAt.toISOString(),
+      endAt: endAt.toISOString(),
+      skipOrderIds,
+      ...(Number(skipCalendarEventId) > 0 ? { skipCalendarEventId } : {}),
+      ...(businessId ? { businessId } : {}),
+    };
+    return this.call('ORDER_AVAILABILITIES', {}, { method: 'POST', body }, answer => ({
+      availabilities: readRanges(answer.availabilities),
+      reservations: readRanges(answer.reservations),
+    }));
+  }
+
+  retrieveUserCustomerlHome(userId: Id, latitude: number | null, longitude: number | null): Promise<CustomerHome> {
+    const values = { userId: userId || 'me', latitude: latitude ?? '', longitude: longitude ?? '' };
+    return this.call(
+      'USER_HOME_CUSTOMER',
+      values,
+      {},
+      ({ quickpicks, categories, orders, subscriptionSubscribers }) => ({
+        quickpicks: {
+          users: quickpicks.users.map(one(User)),
+          businesses: quickpicks.businesses.map(one(Business)),
+        },
+        categories: (categories.map(one(BusinessCategory)) as BusinessCategory[]).sort((a, b) =>
+          (a.getName() ?? '').localeCompare(b.getName() ?? ''),
+        ),
+        orders: (orders ?? []).map(one(Order)),
+        subscriptionSubscribers: (subscriptionSubscribers ?? []).map(one(SubscriptionSubscriber)),
+      }),
+    );
+  }
+}

@@ -1,0 +1,238 @@
+import { CashDiscountSetting } from '@/models/CashDiscountSetting';
+import { CostTier } from '@/models/CostTier';
+import type { Json } from '@/models/Model';
+import { Order } from '@/models/Order';
+import { TipSetting } from '@/models/TipSetting';
+import { Transaction } from '@/models/Transaction';
+import type { EbtAccountType, TransactionTenderType } from '@/models/TransactionTender';
+import { ApiCore, type Id } from './ApiCore';
+import { nothing, one } from './answers';
+import { hydrated } from './orderRecord';
+import { type TipInput, tipEntries } from './tips';
+import type { UrlKey } from './urls';
+
+/** One part of a payment as the checkout holds it. */
+export interface TenderInput {
+  type: TransactionTenderType;
+  value: number;
+  terminalTransactionId?: number | string | null;
+  customTypeId?: number | null;
+  customTypeName?: string | null;
+  /** Taken on a terminal that the application does not drive. */
+  cardExternalTerminal?: boolean | null;
+}
+
+const tenderEntry = (tender: TenderInput) => ({
+  type: tender.type,
+  amount: tender.value,
+  terminalTransactionId: tender.terminalTransactionId,
+  customTypeId: tender.customTypeId ?? null,
+  customTypeName: tender.customTypeName ?? null,
+  ...(tender.cardExternalTerminal === true ? { cardExternalTerminal: true } : {}),
+});
+
+/** Which share of a split order is paid, and which request for payment this settles. */
+const paymentTail = (paymentBillId: Id, paymentRequestId: string | null | undefined) => {
+  const request = paymentRequestId?.trim();
+  return {
+    ...(paymentBillId == null ? {} : { paymentBillId }),
+    ...(request ? { paymentRequestId: request } : {}),
+  };
+};
+
+/** Reports what a point of sale has collected; each report answers with the order as the server now holds it. */
+export class PaymentsApi extends ApiCore {
+  private reportPayment(key: UrlKey, userId: Id, orderId: Id, body: Json, terminalId?: Id) {
+    return this.call(key, { userId, orderId, terminalId }, { method: 'POST', query: hydrated, body }, one(Order));
+  }
+
+  cashPaymentReceived(
+    userId: Id,
+    orderId: Id,
+    tenders: readonly TenderInput[],
+    change: number,
+    cashDiscount: boolean,
+    skippedTotal: number,
+    tips: readonly TipInput[],
+    paymentBillId?: Id,
+    paymentRequestId?: string | null,
+  ) {
+    return this.reportPayment('ORDER_SERVICE_CASH_PAYMENT_RECEIVE', userId, orderId, {
+      cashDiscount,
+      skippedTotal,
+      change,
+      tenders: tenders.map(tenderEntry),
+      tips: tipEntries(tips),
+      ...paymentTail(paymentBillId, paymentRequestId),
+    });
+  }
+
+  loyaltyCreditPaymentReceived(
+    userId: Id,
+    orderId: Id,
+    amount: number,
+    cashDiscount: boolean,
+    skippedTotal: number,
+    tips: readonly TipInput[],
+    paymentBillId?: Id,
+    paymentRequestId?: string | null,
+  ) {
+    return this.reportPayment('ORDER_SERVICE_LOYALTY_CREDIT_PAYMENT_RECEIVE', userId, orderId, {
+      cashDiscount,
+      skippedTotal,
+      amount,
+      tips: tipEntries(tips),
+      ...paymentTail(paymentBillId, paymentRequestId),
+    });
+  }
+
+  giftCardPaymentReceived(
+    userId: Id,
+    orderId: Id,
+    amount: number,
+    cashDiscount: boolean,
+    skippedTotal: number,
+    tips: readonly TipInput[],
+    platformCardId: Id,
+    paymentBillId?: Id,
+    paymentRequestId?: string | null,
+  ) {
+    return this.reportPayment('ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE', userId, orderId, {
+      cashDiscount,
+      skippedTotal,
+      amount,
+      platformCardId,
+      tips: tipEntries(tips),
+      ...paymentTail(paymentBillId, paymentRequestId),
+    });
+  }
+
+  clientCreditPaymentReceived(
+    userId: Id,
+    orderId: Id,
+    amount: number,
+    cashDiscount: boolean,
+    skippedTotal: number,
+    tips: readonly TipInput[],
+    creditProfileId: Id,
+    paymentBillId?: Id,
+    signatureBase64: string | null = null,
+    paymentRequestId?: string | null,
+  ) {
+    return this.reportPayment('ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE', userId, orderId, {
+      cashDiscount,
+      skippedTotal,
+      amount,
+      creditProfileId,
+      signatureBase64: signatureBase64 || null,
+      tips: tipEntries(tips),
+      ...paymentTail(paymentBillId, paymentRequestId),
+    });
+  }
+
+  /** A card payment that a terminal has taken; its own record of it is the `payload`. */
+  cardPaymentReceive(
+    userId: Id,
+    orderId: Id,
+    terminalId: Id,
+    cashDiscount: boolean,
+    skippedTotal: number,
+    tips: readonly TipInput[],
+    amount: number,
+    payload: unknown = null,
+    signatureBase64: string | null = null,
+    paymentBillId?: Id,
+    ebtAccountType?: EbtAccountType | null,
+    surcharge = 0,
+    paymentRequestId?: string | null,
+  ) {
+    const body = {
+      amount,
+      surcharge,
+      cashDiscount,
+      skippedTotal,
+      payload,
+      signatureBase64: signatureBase64 || null,
+      ebtAccountType: ebtAccountType || null,
+      tips: tipEntries(tips),
+      ...paymentTail(paymentBillId, paymentRequestId),
+    };
+    return this.reportPayment('ORDER_SERVICE_CARD_PAYMENT_RECEIVE', userId, orderId, body, terminalId);
+  }
+
+  /** Charges a stored payment method, or the card that a reader has just read. */
+  orderRequestPaymentCompletion(
+    userId: Id,
+    orderId: Id,
+    cashDiscount: boolean | undefined,
+    skippedTotal: number,
+    tips: readonly TipInput[],
+    paymentBillId?: Id,
+    arqc?: string | null,
+    paymentMethodId?: number | null,
+  ) {
+    return this.reportPayment('ORDER_PAYMENT_CAPTURE', userId, orderId, {
+      cashDiscount: cashDiscount ?? false,
+      skippedTotal,
+      tips: tipEntries(tips),
+      ...paymentTail(paymentBillId, null),
+      ...(arqc ? { arqc } : {}),
+      ...(Number(paymentMethodId) > 0 ? { paymentMethodId } : {}),
+    });
+  }
+
+  /** A card sale found in the terminal's history after an interruption. */
+  recoverHistorySale(userId: Id, orderId: Id, terminalId: Id, amount: number, payload: unknown) {
+    const values = { userId, orderId, terminalId };
+    const call = { method: 'POST', body: { amount, payload } } as const;
+    return this.call('ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY', values, call, one(Transaction));
+  }
+
+  applyRecoveredHistoryPayment(userId: Id, businessId: Id, transactionId: Id) {
+    return this.call(
+      userId ? 'PAYMENTS_USER_TRANSACTION_APPLY_RECOVERED' : 'PAYMENTS_BUSINESS_TRANSACTION_APPLY_RECOVERED',
+      { userId, businessId, transactionId },
+      { method: 'POST', body: {} },
+      one(Transaction),
+    );
+  }
+
+  addServiceTip(userId: Id, serviceId: Id, amount: number) {
+    return this.call('ORDER_SERVICE_TIP', { userId, serviceId }, { method: 'PUT', body: { amount } }, nothing);
+  }
+
+  // Settings: written for the user, read for the business, when both are given --------------------------------------
+
+  retrieveOrderCosts(userId: Id, businessId: Id) {
+    const key = businessId ? 'ORDER_COSTS_BUSINESS' : 'ORDER_COSTS_USER';
+    return this.call(key, { userId, businessId }, {}, one(CostTier));
+  }
+
+  updateCashDiscountSettings(userId: Id, businessId: Id, rate: number, processingRate: number | null) {
+    return this.call(
+      userId ? 'ORDER_CASH_DISCOUNT_USER' : 'ORDER_CASH_DISCOUNT_BUSINESS',
+      { userId, businessId },
+      { method: 'POST', body: { rate, processingRate } },
+      one(CashDiscountSetting),
+    );
+  }
+
+  retrieveCashDiscountSetting(userId: Id, businessId: Id) {
+    const key = businessId ? 'ORDER_CASH_DISCOUNT_BUSINESS' : 'ORDER_CASH_DISCOUNT_USER';
+    return this.call(key, { userId, businessId }, {}, one(CashDiscountSetting));
+  }
+
+  updateTipSettings(userId: Id, businessId: Id, rate1: number, rate2: number, rate3: number, rate4: number) {
+    return this.call(
+      userId ? 'ORDER_TIP_SETTING_USER' : 'ORDER_TIP_SETTING_BUSINESS',
+      { userId, businessId },
+      { method: 'POST', body: { rate1, rate2, rate3, rate4 } },
+      one(TipSetting),
+    );
+  }
+
+  retrieveTipSetting(userId: Id, businessId: Id) {
+    const key = businessId ? 'ORDER_TIP_SETTING_BUSINESS' : 'ORDER_TIP_SETTING_USER';
+    return this.call(key, { userId, businessId }, {}, one(TipSetting));
+  }
+}
