@@ -17,7 +17,9 @@ function account(records: Records, owner: OwnerPath) {
 
 export function businessView(records: Records, businessId: number): Row | null {
   const business = records.get('businesses', businessId);
-  return business && { ...business, ...account(records, `businesses/${businessId}`), owners: [] };
+  const owner: OwnerPath = `businesses/${businessId}`;
+  const businessUsers = records.list('business-users', owner).map(member => memberView(records, member));
+  return business && { ...business, ...account(records, owner), owners: [], businessUsers };
 }
 
 /** A member as the team's lists show it, with the person behind it. */
