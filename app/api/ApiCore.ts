@@ -16,6 +16,8 @@ import type { UrlKey } from './urls';
 
 export type Headers = Record<string, string>;
 export type Id = number | string | null | undefined;
+/** The public name of a user or business. */
+export type Code = string | null | undefined;
 
 /** What one call sends besides its address. */
 export interface Call {
@@ -40,20 +42,25 @@ export class ApiCore {
 
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
   async call<T>(key: UrlKey, values: UrlValues, call: Call, read: (body: any) => T): Promise<T> {
+    const { signIns: signIn } = this.session;
     const send = async () => {
       const { method = 'GET', query, body, form, timeout, anonymous } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
       if (form) headers['Content-Type'] = 'multipart/form-data';
-      const { data } = await this.http.request({
+      const data = form ? await toForm(form) : body;
+      // Somebody else has signed in meanwhile: nothing may be sent in her name.
+      if (!anonymous && signIn !== this.session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
+      const answer = await this.http.request({
         method,
         url: typeof query === 'string' ? joinQuery(buildUrl(key, values), query) : buildUrl(key, values),
         shownUrl: describeUrl(key, values),
         params: typeof query === 'object' ? query : undefined,
         headers,
-        data: form ? await toForm(form) : body,
+        data,
         timeout,
+        signIn,
       });
-      return read(data);
+      return read(answer.data);
     };
     try {
       return await (call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send());

@@ -5,6 +5,11 @@ import { ConnectionError } from './ConnectionError';
 
 const ENTRY = 'session';
 
+async function load() {
+  const text = await secureStore.read(ENTRY);
+  return text ? new Session().deserialize(JSON.parse(text)) : null;
+}
+
 /** Asks the server for a new session, keeps it and answers its token. */
 type Renew = (refreshToken: string | null) => Promise<string | null>;
 
@@ -16,12 +21,17 @@ export class ApiSession {
   lost = false;
   signIns = 0;
   private refreshing: Promise<string> | null = null;
+  private current: Promise<Session | null> | null = null;
 
   constructor(private readonly renew: Renew) {}
 
-  async read(): Promise<Session | null> {
-    const text = await secureStore.read(ENTRY);
-    return text ? new Session().deserialize(JSON.parse(text)) : null;
+  /** From the device's store the first time, then as this client knows it. */
+  read(): Promise<Session | null> {
+    this.current ??= load().catch(failure => {
+      this.current = null;
+      throw failure;
+    });
+    return this.current;
   }
 
   /** Stores the session of a person who has just signed in. */
@@ -40,6 +50,7 @@ export class ApiSession {
   async clear() {
     this.signIns++;
     this.refreshing = null;
+    this.current = Promise.resolve(null);
     await secureStore.remove(ENTRY);
   }
 
@@ -78,7 +89,8 @@ export class ApiSession {
   }
 
   private async store(session: Session) {
-    await secureStore.write(ENTRY, JSON.stringify(session));
+    this.current = Promise.resolve(session);
     this.lost = false;
+    await secureStore.write(ENTRY, JSON.stringify(session));
   }
 }

@@ -1,11 +1,18 @@
 import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { AccountsApi } from './accounts';
+import { CatalogApi } from './catalog';
 import { DeviceProfileApi } from './deviceProfile';
+import { DiscountsApi } from './discounts';
 import { DisplaysApi } from './displays';
+import { EntityOptionsApi } from './entityOptions';
 import { mixInto } from './mixInto';
+import { ModifiersApi } from './modifiers';
 import { OrderStatesApi } from './orderStates';
 import { OrdersApi } from './orders';
 import { PaymentsApi } from './payments';
 import { SessionApi } from './session';
+import { TaxesApi } from './taxes';
+import { TeamApi } from './team';
 import { TendersApi } from './tenders';
 import { TerminalsApi } from './terminals';
 import { TransactionsApi } from './transactions';
@@ -14,6 +21,13 @@ import { TransactionsApi } from './transactions';
 export interface ConnectionManager
   extends SessionApi,
     DeviceProfileApi,
+    AccountsApi,
+    TeamApi,
+    EntityOptionsApi,
+    CatalogApi,
+    DiscountsApi,
+    TaxesApi,
+    ModifiersApi,
     OrdersApi,
     OrderStatesApi,
     PaymentsApi,
@@ -36,6 +50,13 @@ export class ConnectionManager extends SessionApi {
 }
 mixInto(ConnectionManager, [
   DeviceProfileApi,
+  AccountsApi,
+  TeamApi,
+  EntityOptionsApi,
+  CatalogApi,
+  DiscountsApi,
+  TaxesApi,
+  ModifiersApi,
   OrdersApi,
   OrderStatesApi,
   PaymentsApi,

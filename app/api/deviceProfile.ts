@@ -32,11 +32,15 @@ export class DeviceProfileApi extends ApiCore {
     }
   }
 
+  resolveDeviceOs() {
+    return device.profile().platform;
+  }
+
   buildDeviceProfilePayload() {
-    const { platform, version, buildNumber, brand, model } = device.profile();
+    const { version, buildNumber, brand, model } = device.profile();
     return {
       identifier: this.resolveDeviceIdentifier(),
-      os: platform,
+      os: this.resolveDeviceOs(),
       appVersion: version,
       appBuild: buildNumber,
       serialNumber: session().getSerialNumber() || undefined,
