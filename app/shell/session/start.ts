@@ -3,6 +3,7 @@ import { EventManager, EventType, type Subscriber } from '@/foundation/EventMana
 import { Localization } from '@/foundation/Localization';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { fillHeader } from '../headerHost';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
 import { loadLiteVerifactuReadiness } from './liteReadiness';
@@ -20,6 +21,7 @@ let subscriptions: Subscriber[] = [];
 export async function initialize() {
   if (subscriptions.length) return;
   opsLog(LogAction.GENERAL, 'initialized');
+  fillHeader();
   const events = EventManager.getInstance();
   subscriptions = [
     events.subscribeEvent(EventType.USER_SESSION_LOST, () => logout()),
