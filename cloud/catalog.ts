@@ -1,7 +1,8 @@
 import { getCardPrice } from '@/models/CashDiscountSetting';
-import type { Call, Rules } from './rest/call';
+import { publicPerson } from './people';
+import type { Call, Rule, Rules } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
-import { byPriority } from './rest/resources';
+import { byPriority, ownRecord } from './rest/resources';
 
 const groupBy = (rows: Row[], field: string) => {
   const groups = new Map<number, Row[]>();
@@ -60,33 +61,20 @@ export function itemComposer(records: Records, owner: OwnerPath, { whole = false
   };
 }
 
-/** What customers and colleagues may see of a person. */
-export const publicPerson = (user: Row | null): Row | null =>
-  user && {
-    id: user.id,
-    code: user.code,
-    type: user.type,
-    firstName: user.firstName,
-    lastName: user.lastName,
-    resourceUrl: user.resourceUrl,
-  };
-
 const CHANNELS = { filterOnline: 'allowedOnline', filterKiosk: 'allowedKiosk', filterPos: 'allowedPos' };
 
 /** The categories with their items; under a filter only those that still have some. */
-function categories({ records, owner, query }: Call, performedBy: number | null = null) {
+function readCategories({ records, owner, query }: Call, performedBy: number | null = null) {
   const wants = (name: string) => query.get(name) === 'true';
   const closed = Object.entries(CHANNELS).flatMap(([filter, field]) => (wants(filter) ? [field] : []));
-  const compose = itemComposer(records, owner, { resolvePrices: wants('resolvePrices') });
-  const own = new Set(
-    performedBy ? records.list('item-assignations', owner, { userId: performedBy }).map(one => one.itemId) : [],
-  );
+  const own = performedBy ? new Set(ownAssignations(records, owner, performedBy).map(one => one.itemId)) : null;
   const shown = (item: Row) =>
     (!wants('filterServices') || item.type === 'service') &&
     closed.every(field => item[field] !== false) &&
-    (!performedBy || own.has(item.id));
+    (!own || own.has(item.id));
+  const compose = itemComposer(records, owner, { resolvePrices: wants('resolvePrices') });
   const items = groupBy(records.list('items', owner).filter(shown).map(compose), 'itemCategoryId');
-  const isFiltered = wants('filterServices') || closed.length > 0 || performedBy;
+  const isFiltered = wants('filterServices') || closed.length > 0 || own;
   return {
     categories: records
       .list('item-categories', owner)
@@ -96,7 +84,38 @@ function categories({ records, owner, query }: Call, performedBy: number | null 
   };
 }
 
+const ownAssignations = (records: Records, owner: OwnerPath, userId: number) =>
+  records.list('item-assignations', owner, { userId });
+
+/** What a professional of the business performs; everything while nobody is chosen. */
+const readPerformed: Rule = call => {
+  const { userId, userCode } = call.params;
+  const [named] = userCode ? call.records.list('users', 'system', { code: userCode }) : [];
+  return readCategories(call, named?.id ?? (Number(userId) || null));
+};
+
+const readItems: Rule = ({ records, owner, params }) => {
+  const { categoryId } = params;
+  const rows = records.list('items', owner, categoryId ? { itemCategoryId: Number(categoryId) } : {});
+  return { items: rows.sort(byPriority).map(itemComposer(records, owner)) };
+};
+
+/** One item with everything about it, the category included. */
+export function itemView({ records, owner }: Call, row: Row): Row {
+  const category = records.get('item-categories', row.itemCategoryId);
+  const itemCategory = category && { id: category.id, name: category.name, color: category.color };
+  return { ...itemComposer(records, owner, { whole: true })(row), itemCategory };
+}
+
 export const catalogRules: Rules = {
-  'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': call => categories(call),
-  'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': call => categories(call),
+  'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': call => readCategories(call),
+  'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': call => readCategories(call),
+  'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP': readPerformed,
+  'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP_PUBLIC': readPerformed,
+  'GET ITEM_BUSINESS_RETRIEVE': readItems,
+  'GET ITEM_BUSINESS_RETRIEVE_PUBLIC': readItems,
+  'GET ITEM_BUSINESS_CATEGORIES_ITEMS_LIST': readItems,
+  'GET ITEM_BUSINESS_CATEGORIES_ITEMS_LIST_PUBLIC': readItems,
+  'GET ITEM_BUSINESS_GET': call => itemView(call, ownRecord(call, 'items', call.params.itemId)),
+  'GET ITEM_BUSINESS_GET_PUBLIC': call => itemView(call, ownRecord(call, 'items', call.params.itemId)),
 };

@@ -1,10 +1,13 @@
 import { randomBytes } from 'node:crypto';
+import { accountRules } from './accounts';
 import { backendPart } from './backend/backendPart';
 import { catalogRules } from './catalog';
+import { catalogEditingRules, catalogResources } from './catalogEditing';
 import { createDemoBusiness } from './demo/business';
 import { demoSignIns } from './demo/team';
-import { discountResources } from './discounts';
-import { optionResources } from './entityOptions';
+import { discountResources, discountRules } from './discounts';
+import { optionResources, optionRules } from './entityOptions';
+import { Files, filesPart } from './files';
 import { Identity } from './identity';
 import { modifierResources } from './modifiers';
 import { referenceRules } from './references';
@@ -12,9 +15,11 @@ import { Records } from './rest/records';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { createSessions, openKeys } from './session';
+import { shiftRules } from './shifts';
 import { socketsPart } from './sockets/socketsPart';
 import { openStore } from './store';
-import { taxResources } from './taxes';
+import { taxResources, taxRules } from './taxes';
+import { teamResources, teamRules } from './team';
 import { Tokens } from './tokens';
 import { webPart } from './web';
 
@@ -31,6 +36,7 @@ export interface CloudOptions {
 export async function startCloud({ host, port, dataDirectory, webDirectory, demoPassword }: CloudOptions) {
   const store = openStore(dataDirectory);
   const records = new Records(store);
+  const files = new Files(store, records);
   const identity = new Identity(store);
   const sessions = createSessions(records, identity, new Tokens(store));
 
@@ -48,11 +54,31 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const parts: CloudPart[] = [
     backendPart(store, { identity, isMember }),
     socketsPart(randomBytes(16).toString('base64url')),
+    filesPart(files, sessions.authenticate),
     restPart({
       records,
+      files,
       authenticate: sessions.authenticate,
-      rules: { ...sessions.rules, ...referenceRules, ...catalogRules },
-      resources: { ...optionResources, ...modifierResources, ...taxResources, ...discountResources },
+      rules: {
+        ...sessions.rules,
+        ...accountRules,
+        ...referenceRules,
+        ...teamRules,
+        ...shiftRules,
+        ...optionRules,
+        ...catalogRules,
+        ...catalogEditingRules,
+        ...discountRules,
+        ...taxRules,
+      },
+      resources: {
+        ...teamResources,
+        ...optionResources,
+        ...catalogResources,
+        ...modifierResources,
+        ...discountResources,
+        ...taxResources,
+      },
       open: openKeys,
     }),
   ];

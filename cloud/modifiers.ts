@@ -12,5 +12,5 @@ export const modifierResources: Record<string, Resource> = {
     permission,
     compose: ({ records, owner, query }) => groupComposer(records, owner, query.get('resolvePrices') === 'true'),
   },
-  modifiers: { list: 'itemModifiers', filters: ['itemModifierGroupId'], ordered: true, permission },
+  modifiers: { list: 'itemModifiers', parent: 'itemModifierGroupId', ordered: true, permission },
 };

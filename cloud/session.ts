@@ -1,7 +1,6 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
 import type { UrlKey } from '@/api/urls';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
-import { userView } from './accounts';
 import { Refusal } from './http';
 import type { Identity } from './identity';
 import { type Call, type Caller, forbidden, manages, membership, missing, type Rules } from './rest/call';
@@ -104,9 +103,6 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
         return open(session.userId);
       });
     },
-
-    'GET USER_SUMMARY': call => userView(call),
-    'GET USER_EXTENDED': call => userView(call),
 
     'POST ACCESS_PIN': call => {
       const { businessId, userId, pin } = call.body;

@@ -1,6 +1,7 @@
 import type { UrlKey } from '@/api/urls';
 import { hasPermission } from '@/foundation/permissions';
 import type { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
+import type { Files } from '../files';
 import { type Exchange, Refusal } from '../http';
 import type { OwnerPath, Records, Row } from './records';
 
@@ -10,7 +11,11 @@ export interface Call {
   exchange: Exchange;
   params: Record<string, string>;
   query: URLSearchParams;
+  /** The fields of the JSON object or form that was sent. */
   body: Record<string, any>;
+  /** What a form uploads; keep it with `files`. */
+  file: File | null;
+  files: Files;
   /** The signed-in person; calls without a session have none. */
   caller: Caller;
   /** The account that the path names, which the caller has been found to act for. */
@@ -50,8 +55,9 @@ export function actsFor(caller: Caller, owner: OwnerPath): boolean {
 
 /** Administrators and managers may, and members whose role was given the permission. */
 export function requireManager({ records, caller, owner }: Call, permission?: BusinessRolePermissionsEnum) {
+  if (!actsFor(caller, owner)) throw forbidden();
   const [kind, id] = owner.split('/');
-  if (kind !== 'businesses' || manages(caller, Number(id))) return;
+  if (kind === 'users' || manages(caller, Number(id))) return;
   const member = membership(caller, Number(id));
   const role = member?.customRoleId ? records.get('roles', member.customRoleId) : null;
   const customRole = { rolePermissions: role?.rolePermissions };

@@ -58,6 +58,13 @@ export class Records {
     return changed;
   }
 
+  /** Puts these fields in place of all the old ones. */
+  replace(id: number, data: object): Row {
+    const row = { ...data, id };
+    this.write(row);
+    return row;
+  }
+
   remove(id: number) {
     this.run('DELETE FROM records WHERE id = ?', [id]);
   }

@@ -9,6 +9,8 @@ export interface Resource {
   list: string;
   /** Fields that a list may be filtered by. */
   filters?: string[];
+  /** The field that names the record these belong to; the address carries it in its query. */
+  parent?: string;
   /** The field that a search reads. */
   search?: string;
   /** Kept by every member of the team; else only administrators and managers change it. */
@@ -41,7 +43,7 @@ function list(call: Call, collection: string, resource: Resource) {
   const { compose, ordered } = resource;
   if (!query.size && !ordered && !compose)
     return new JsonText(`{"${resource.list}":${records.listText(collection, owner)}}`);
-  const filters = (resource.filters ?? []).filter(field => query.get(field));
+  const filters = [resource.parent ?? [], resource.filters ?? []].flat().filter(field => query.get(field));
   let rows = records.list(collection, owner);
   for (const field of filters) rows = rows.filter(row => String(row[field]) === query.get(field));
   const words = query.get('search')?.toLowerCase();
@@ -97,7 +99,8 @@ export function answerResource(call: Call, collection: string, resource: Resourc
   if (row) return shown(records.update(row, prepare({ ...row, ...body, ...account, createdAt: row.createdAt })));
   if (method === 'POST') {
     const createdAt = new Date().toISOString();
-    const data = prepare({ ...resource.defaults, ...body, ...account, createdAt });
+    const belongs = resource.parent ? { [resource.parent]: Number(call.query.get(resource.parent)) } : {};
+    const data = prepare({ ...resource.defaults, ...body, ...belongs, ...account, createdAt });
     return shown(records.insert(collection, owner, data));
   }
   throw new Refusal(405, 'request/method', 'This address does not take that');

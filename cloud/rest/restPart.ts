@@ -1,4 +1,5 @@
 import type { UrlKey } from '@/api/urls';
+import { addressed, type Files } from '../files';
 import { type Answer, type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
 import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Rule, type Rules } from './call';
@@ -8,6 +9,7 @@ import { findRoute } from './routes';
 
 export interface RestOptions {
   records: Records;
+  files: Files;
   /** Who a bearer token belongs to; refuses a token that is unknown or has expired. */
   authenticate(token: string | undefined): Caller;
   rules: Rules;
@@ -30,13 +32,28 @@ function ownerOf(params: Record<string, string>, { user }: Caller, records: Reco
   return `${kind}/${account.id}`;
 }
 
-function toAnswer(result: unknown): Answer {
-  if (result instanceof JsonText)
-    return { headers: { 'content-type': 'application/json; charset=utf-8' }, body: Buffer.from(result.text) };
-  return { body: result ?? {} };
+function toAnswer(result: unknown, { headers }: Exchange): Answer {
+  const text = result instanceof JsonText ? result.text : JSON.stringify(result ?? {});
+  const body = Buffer.from(addressed(text, String(headers.host)));
+  return { headers: { 'content-type': 'application/json; charset=utf-8' }, body };
 }
 
-export function restPart({ records, authenticate, rules, resources, open }: RestOptions): CloudPart {
+/** Forms hold texts: numbers, switches and records among them are read by whoever knows the field. */
+async function readForm({ body, headers }: Exchange) {
+  const type = headers['content-type'] ?? '';
+  try {
+    const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData();
+    // The compiler knows the form of devices, which cannot be read.
+    const parts = [...(form as unknown as Iterable<[string, string | File]>)];
+    const texts = parts.filter(([, value]) => typeof value === 'string');
+    const file = parts.find(([name, value]) => name === 'file' && value instanceof File)?.[1] as File | undefined;
+    return { body: Object.fromEntries(texts), file: file ?? null };
+  } catch {
+    throw new Refusal(400, 'request/invalid_form', 'The form cannot be read');
+  }
+}
+
+export function restPart({ records, files, authenticate, rules, resources, open }: RestOptions): CloudPart {
   const ruleFor = (method: string, keys: UrlKey[]): Rule | undefined =>
     keys.map(key => (rules as Record<string, Rule>)[`${method} ${key}`]).find(rule => rule);
 
@@ -52,21 +69,26 @@ export function restPart({ records, authenticate, rules, resources, open }: Rest
       const owner = ownerOf(params, caller, records);
       if (!isOpen && !isPublic && owner !== 'system' && !actsFor(caller, owner)) throw forbidden();
       const isForm = exchange.headers['content-type']?.startsWith('multipart/');
+      const sent = isForm ? await readForm(exchange) : { body: exchange.json(), file: null };
       const call: Call = {
         records,
         exchange,
         params,
         query: exchange.query,
-        body: isForm ? {} : exchange.json(),
+        ...sent,
+        files,
         caller,
         owner,
       };
       const rule = ruleFor(exchange.method, keys) ?? ruleFor(exchange.method, twins);
-      if (rule) return toAnswer(await rule(call));
+      if (rule) return toAnswer(await rule(call), exchange);
       const resource = Object.hasOwn(resources, collection) ? resources[collection] : null;
       const isKeeping = !action || (action === 'reorder' && exchange.method === 'PUT');
       if (resource && isKeeping && (!isPublic || (resource.open && exchange.method === 'GET')))
-        return toAnswer(records.atomically(() => answerResource(call, collection, resource)));
+        return toAnswer(
+          records.atomically(() => answerResource(call, collection, resource)),
+          exchange,
+        );
       throw new Refusal(501, 'server/not_available', 'Not available here');
     },
   };
