@@ -28,7 +28,7 @@ class ActionSheet extends AnswerSheet<{ testID?: string }, ActionSheetParams, Ac
     const rows = actions.length * getContainerHeight();
     return {
       snapPoints: [handleAndEnd + (title ? TITLE_HEIGHT : 0) + rows],
-      label: title,
+      label: title ?? actions.map(action => action.title).join(', '),
       testID: this.props.testID ?? 'action-sheet',
     };
   }

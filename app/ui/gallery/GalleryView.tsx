@@ -13,10 +13,12 @@ import { cards } from './sections/cards';
 import { dialogs } from './sections/dialogs';
 import { fields } from './sections/fields';
 import { headers } from './sections/headers';
+import { lists } from './sections/lists';
 import { looks } from './sections/looks';
 import { rows } from './sections/rows';
+import { sheets } from './sections/sheets';
 
-const sections = { looks, buttons, rows, fields, cards, dialogs, headers };
+const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists };
 type Section = keyof typeof sections;
 /** `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {
@@ -32,7 +34,8 @@ const user = Object.assign(new User(), { firstName: 'Marta', lastName: 'Soler' }
 const apply = (look: Look) => {
   const { theme, focus } = looksOfDevice[look];
   AppearanceManager.getInstance().show(theme);
-  provideSession({ ...nobody, getUser: () => user, getApplicationFocus: () => focus });
+  const owner = { userId: 1, businessId: null };
+  provideSession({ ...nobody, getUser: () => user, getOwner: () => owner, getApplicationFocus: () => focus });
 };
 
 /** The address may name both, as /gallery?section=rows&look=dark. */

@@ -39,7 +39,9 @@ interface State {
 
 const RISE_MS = 240;
 const SINK_MS = 180;
-/** The click that ends a drag by the mouse is no press on the handle. */
+/** Moved by less, a finger has pressed the handle and not dragged it. */
+const STILL = 4;
+/** After each touch the browser reports a click as well. */
 const CLICK_MS = 50;
 
 /** What is seen of a sheet: the dimmed screen, and the panel that rises over it. */
@@ -50,7 +52,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
   private releases: (() => void)[] = [];
   private goneTimer?: ReturnType<typeof setTimeout>;
   private shownBefore = 0;
-  private draggedAt = 0;
+  private releasedAt = 0;
 
   override componentDidMount() {
     const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
@@ -124,7 +126,6 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
       this.place.setValue(placeAt(this.measure().heights, this.shownAfter(gesture)));
     },
     onPanResponderRelease: (_: unknown, gesture: PanResponderGestureState) => {
-      this.draggedAt = Date.now();
       const rest = restAfter(this.measure().heights, this.shownAfter(gesture), gesture.vy, this.closes);
       if (rest < 0) this.props.onDismiss();
       else this.settle(rest);
@@ -132,9 +133,15 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     onPanResponderTerminate: () => this.settle(this.state.rest),
   };
 
+  // From the first touch on: a mouse soon leaves so low a handle.
   private byHandle = PanResponder.create({
     ...this.drag,
-    onMoveShouldSetPanResponder: (_, { dy }) => Math.abs(dy) > 3,
+    onStartShouldSetPanResponderCapture: () => true,
+    onPanResponderRelease: (event, gesture) => {
+      this.releasedAt = Date.now();
+      if (this.closes && Math.abs(gesture.dy) < STILL) this.props.onDismiss();
+      else this.drag.onPanResponderRelease(event, gesture);
+    },
   }).panHandlers;
 
   private byContent = PanResponder.create({
@@ -142,8 +149,9 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     onMoveShouldSetPanResponder: (_, { dx, dy }) => this.closes && dy > 8 && dy > 2 * Math.abs(dx),
   }).panHandlers;
 
+  /** For keyboards and screen readers; a finger is told from a drag above. */
   handleOnPressHandle = () => {
-    if (Date.now() - this.draggedAt > CLICK_MS) this.props.onDismiss();
+    if (Date.now() - this.releasedAt > CLICK_MS) this.props.onDismiss();
   };
 
   renderHandle() {

@@ -22,7 +22,7 @@ export const placeAt = (heights: number[], shown: number) => {
 
 /** Where a released sheet comes to rest; a flick carries it on. */
 export const restAfter = (heights: number[], shown: number, velocity: number, closes: boolean) => {
-  const aim = shown - velocity * 150;
+  const aim = shown - velocity * 250;
   const rests = closes ? [0, ...heights] : heights;
   const nearest = rests.reduce((best, height) => (Math.abs(height - aim) < Math.abs(best - aim) ? height : best));
   return heights.indexOf(nearest);
