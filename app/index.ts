@@ -1,11 +1,19 @@
 import { AppRegistry, Platform } from 'react-native';
+import { screens } from './screens';
+import { provideFeatures } from './shell/features';
+
+// First of all, since it stands between the application and the network.
+if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').startSimulator();
+
+provideFeatures({
+  screens,
+  // What works beside the screens: `payment: PaymentManager.getInstance`. The shell knows the order.
+  managers: {},
+});
 
 const roots: Record<string, () => React.ComponentType> = {
   tandrel: () => require('./shell/App').default,
 };
-
-// First of all, since it stands between the application and the network.
-if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').startSimulator();
 
 // The gallery of the UI kit, for whoever works on it; no release contains it.
 if (process.env.EXPO_PUBLIC_SIMULATOR === '1') roots.gallery = () => require('./ui/gallery/GalleryView').default;

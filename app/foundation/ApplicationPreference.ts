@@ -69,6 +69,7 @@ export enum ApplicationPreference {
   MEDIA_AD_BATCH_DATE = 64,
   MEDIA_AD_BATCH_ITEMS = 65,
   APPLICATION_THEME = 66,
+  LANGUAGE = 67,
 }
 
 /**

@@ -19,6 +19,7 @@ const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.VERSION,
   ApplicationPreference.MODE_TYPE,
   ApplicationPreference.APPLICATION_THEME,
+  ApplicationPreference.LANGUAGE,
   ApplicationPreference.CATEGORY_CACHED,
   ApplicationPreference.CATEGORY_TIMESTAMP,
   ApplicationPreference.COUNTRY_CACHED,

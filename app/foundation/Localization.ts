@@ -2,12 +2,17 @@ import { batch } from './texts/batch';
 import { brand } from './texts/brand';
 import { connection } from './texts/connection';
 import { currency } from './texts/currency';
+import { customer } from './texts/customer';
 import { deletion } from './texts/delete';
 import { events } from './texts/events';
 import { expense } from './texts/expense';
+import { home } from './texts/home';
 import { invoice } from './texts/invoice';
+import { legal } from './texts/legal';
+import { login } from './texts/login';
 import { logout } from './texts/logout';
 import { notifications } from './texts/notifications';
+import { onboarding } from './texts/onboarding';
 import { order } from './texts/order';
 import { payment } from './texts/payment';
 import { permission } from './texts/permission';
@@ -17,16 +22,21 @@ import { quotation } from './texts/quotation';
 import { raffle } from './texts/raffle';
 import { report } from './texts/report';
 import { reservations } from './texts/reservations';
+import { screen } from './texts/screen';
 import { service } from './texts/service';
+import { session } from './texts/session';
 import { shift } from './texts/shift';
+import { splash } from './texts/splash';
 import { stats } from './texts/stats';
 import { store } from './texts/store';
 import type { Text } from './texts/Texts';
+import { tandrel } from './texts/tandrel';
 import { time } from './texts/time';
 import { transaction } from './texts/transaction';
 import { transactions } from './texts/transactions';
 import { uber } from './texts/uber';
 import { user } from './texts/user';
+import { web } from './texts/web';
 import { word } from './texts/word';
 
 const table = {
@@ -34,12 +44,17 @@ const table = {
   ...brand,
   ...connection,
   ...currency,
+  ...customer,
   ...deletion,
   ...events,
   ...expense,
+  ...home,
   ...invoice,
+  ...legal,
+  ...login,
   ...logout,
   ...notifications,
+  ...onboarding,
   ...order,
   ...payment,
   ...permission,
@@ -49,15 +64,20 @@ const table = {
   ...raffle,
   ...report,
   ...reservations,
+  ...screen,
   ...service,
+  ...session,
   ...shift,
+  ...splash,
   ...stats,
   ...store,
+  ...tandrel,
   ...time,
   ...transaction,
   ...transactions,
   ...uber,
   ...user,
+  ...web,
   ...word,
 };
 

@@ -83,6 +83,7 @@ export class ApplicationManager {
   getCountry = entity.getCountry;
   getCurrency = entity.getCurrency;
   getLanguage = entity.getLanguage;
+  setLanguage = start.setLanguage;
   getOwnerName = entity.getOwnerName;
 
   // Businesses --------------------------------------------------------------------------------------------------------

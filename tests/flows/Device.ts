@@ -28,6 +28,15 @@ export class Device {
     await this.page.goto(this.origin);
   }
 
+  /** From the welcome screen to the first one after it. */
+  async signIn({ email, password }: { email: string; password: string }) {
+    await this.press('onboarding-welcome-login');
+    await this.type('login-email', email);
+    await this.type('login-password', password);
+    await this.page.keyboard.press('Enter');
+    await this.at('home').waitFor();
+  }
+
   /** What can be seen of the elements with this test identifier; screens below the top one keep theirs. */
   at(id: string): Locator {
     return this.page.getByTestId(id).filter({ visible: true });

@@ -61,6 +61,7 @@ export class House {
   async open(visit?: Visit) {
     const device = await this.unpack(visit);
     await device.start();
+    if (visit?.as) await device.signIn(this.keysOf(visit.as));
     return device;
   }
 

@@ -7,6 +7,7 @@ export const word = {
   word_retry: { es: 'Reintentar', en: 'Try again', zh: '重试', ca: 'Torna-ho a provar' },
   word_continue: { es: 'Continuar', en: 'Continue', zh: '继续', ca: 'Continua' },
   word_save: { es: 'Guardar', en: 'Save', zh: '保存', ca: 'Desa' },
+  word_update: { es: 'Actualizar', en: 'Update', zh: '更新', ca: 'Actualitza' },
   word_confirm: { es: 'Confirmar', en: 'Confirm', zh: '确认', ca: 'Confirma' },
   word_points: { es: 'puntos', en: 'points', zh: '积分', ca: 'punts' },
   word_back: { es: 'Atrás', en: 'Back', zh: '返回', ca: 'Enrere' },

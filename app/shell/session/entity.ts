@@ -85,6 +85,7 @@ const languages: string[] = Object.values(UserLanguage);
 
 export function getLanguage(): UserLanguage {
   const ofDevice = getDeviceLanguage();
+  if (state.language) return state.language;
   return state.user?.userDetail?.language || (languages.includes(ofDevice) ? ofDevice : UserLanguage.ENGLISH);
 }
 

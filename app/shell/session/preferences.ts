@@ -2,6 +2,7 @@ import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { error } from '@/foundation/errors';
 import type { ApplicationFocus } from '@/models/ApplicationFocus';
 import type { ApplicationMode } from '@/models/ApplicationMode';
+import type { UserLanguage } from '@/models/UserDetail';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { normalizeBusinessId } from './keptPreferences';
 import { state } from './state';
@@ -53,15 +54,17 @@ export async function setKeepScreenOnEnabled(on: boolean) {
  * device would open without its PIN.
  */
 export async function loadPreferences() {
-  const [focus, mode, businessId, ...flags] = await Promise.all([
+  const [focus, mode, businessId, language, ...flags] = await Promise.all([
     read(ApplicationPreference.APP_FOCUS),
     read(ApplicationPreference.MODE_TYPE),
     read(ApplicationPreference.BUSINESS),
+    read(ApplicationPreference.LANGUAGE),
     ...Object.values(switches).map(readFlag),
   ]);
   if (focus) state.applicationFocus = focus as ApplicationFocus;
   if (mode) state.mode = mode as ApplicationMode;
   state.businessId = normalizeBusinessId(businessId) ?? 0;
+  state.language = (language || null) as UserLanguage | null;
   Object.keys(switches).forEach((name, at) => {
     state[name as Switch] = flags[at];
   });

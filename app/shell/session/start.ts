@@ -1,8 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { Localization } from '@/foundation/Localization';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { UserLanguage } from '@/models/UserDetail';
 import { fillHeader } from '../headerHost';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
@@ -13,6 +15,7 @@ import { loadPreferences } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
 import { inThisSession, state } from './state';
 import { attempt, sessionSteps } from './steps';
+import { write } from './stored';
 import { loadMerchants } from './terminals';
 import { loadUser } from './user';
 
@@ -58,6 +61,13 @@ export const loadAccount = (reload: boolean) =>
 export function speakTheirLanguage() {
   Localization.setLanguage(getLanguage());
   EventManager.getInstance().dispatchEvent(EventType.LANGUAGE_CHANGED);
+}
+
+/** Chooses the language of this device; all that is on the screen is written anew. */
+export async function setLanguage(language: UserLanguage) {
+  state.language = language;
+  speakTheirLanguage();
+  await write(ApplicationPreference.LANGUAGE, language);
 }
 
 /** A failure reaches the caller, who offers to try again. */

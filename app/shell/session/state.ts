@@ -7,6 +7,7 @@ import type { ProcessorMerchant } from '@/models/ProcessorMerchant';
 import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
 import type { TipSetting } from '@/models/TipSetting';
 import type { User } from '@/models/User';
+import type { UserLanguage } from '@/models/UserDetail';
 import { LayoutCategoryDirection, LayoutColumns, type LayoutItemDirection } from '@/ui/AppearanceManager';
 import { CalendarViewType, ProfessionalAssignationViewType, StockMode } from './viewChoices';
 
@@ -64,6 +65,8 @@ const ofDevice = () => ({
   scannerSkuBestMatchEnabled: false,
   preferDefaultCatalogMenu: false,
   lastOrderType: null as OrderType | null,
+  /** Chosen on this device; null speaks that of the person, or of the device. */
+  language: null as UserLanguage | null,
 });
 
 /** Everything the device knows of its session. The modules beside this one read and change it; nobody else does. */

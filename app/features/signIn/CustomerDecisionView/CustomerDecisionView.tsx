@@ -1,0 +1,35 @@
+import { texts } from '@/foundation/Localization';
+import { navigate } from '@/shell/navigate';
+import { Screens } from '@/shell/Screens';
+import { withAppearance } from '@/ui/BaseComponent';
+import InfoCardComponent from '@/ui/InfoCardComponent';
+import { ScreenComponent } from '@/ui/ScreenComponent';
+
+/** Tells somebody who wants to book why an account comes first. */
+class CustomerDecisionView extends ScreenComponent {
+  handleOnPressSignUp = () => navigate(this.props.navigation, Screens.LOGIN, { signup: true });
+
+  override render() {
+    return this.frame(
+      {
+        back: true,
+        title: texts.customer_title,
+        testIDPrefix: 'customer-decision-control-1',
+        backTestID: 'customer-decision-back',
+      },
+      <InfoCardComponent
+        icon="account-circle-outline"
+        title={texts.customer_decision_title}
+        subtitle={texts.customer_decision_text}
+        buttonTitle={texts.customer_signup_action}
+        onPress={this.handleOnPressSignUp}
+        resourceStyle={{ width: 200, height: 200 }}
+        style={{ justifyContent: 'flex-start', paddingTop: 80 }}
+        testID="customer-decision-control-2"
+        buttonTestID="customer-decision-action"
+      />,
+    );
+  }
+}
+
+export default withAppearance(CustomerDecisionView);

@@ -1,0 +1,356 @@
+import React from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { fillText, texts } from '@/foundation/Localization';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { validateEmail } from '@/foundation/names';
+import { CredentialError } from '@/foundation/ServerError';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { ApplicationMode } from '@/models/ApplicationMode';
+import { backend } from '@/platform/backend';
+import { identity } from '@/platform/identity';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { navigate, push } from '@/shell/navigate';
+import { Screens } from '@/shell/Screens';
+import { canOpen } from '@/shell/screenFiles';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { withAppearance } from '@/ui/BaseComponent';
+import ButtonComponent from '@/ui/ButtonComponent';
+import { Icon } from '@/ui/Icon';
+import KeyboardAvoidingViewWrapper from '@/ui/KeyboardAvoidingViewWrapper';
+import LinkButtonComponent from '@/ui/LinkButtonComponent';
+import { getLogo } from '@/ui/logos/getLogo';
+import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
+import TextInputComponent from '@/ui/TextInputComponent';
+import { Touchable } from '@/ui/Touchable';
+import { LoginManager } from '../LoginManager';
+import { type LinkingCredentials, LoginError, LoginProvider } from '../LoginProvider';
+import { loginErrorText } from '../loginErrorText';
+import { openSession } from '../openSession';
+import { GOOD_PASSWORD, passwordStrength } from '../passwordStrength';
+import ButtonSocialComponent from './ButtonSocialComponent';
+import styles from './LoginView.styles';
+import PasswordStrengthComponent from './PasswordStrengthComponent';
+import TermsComponent from './TermsComponent';
+
+interface State {
+  email: string;
+  password: string;
+  passwordShown: boolean;
+  /** What went wrong last, in words. */
+  problem: string | null;
+}
+
+const PASSWORD_LENGTH = 8;
+const providers = [LoginProvider.GOOGLE, LoginProvider.APPLE, LoginProvider.FACEBOOK] as const;
+
+/** Where people enter: with a password, a provider's account or a code. With `signup` it makes an account. */
+class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean }>, State> {
+  override state: State = { email: '', password: '', passwordShown: false, problem: null };
+  private emailInput = React.createRef<InstanceType<typeof TextInputComponent>>();
+  private passwordInput = React.createRef<InstanceType<typeof TextInputComponent>>();
+  private linkingCredentialComponent = React.createRef<InstanceType<typeof ActionSheet>>();
+  /** Other screens scan codes too, whose tokens are not for this one. */
+  private awaitsCode = false;
+
+  get signup() {
+    return this.props.route.params?.signup === true;
+  }
+
+  override async componentDidMount() {
+    this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleCodeVerifierChanged);
+    await this.applyLastLoggedEmailFromPreference();
+    // On a touch screen the keyboard would cover half of the screen before it has been read.
+    if (!globalThis.matchMedia?.('(pointer: fine)').matches) return;
+    (this.state.email ? this.passwordInput : this.emailInput).current?.focus();
+  }
+
+  applyLastLoggedEmailFromPreference = async () => {
+    if (this.signup) return;
+    try {
+      const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.LAST_LOGGED_EMAIL);
+      const remembered = stored?.trim();
+      if (remembered) this.setState(({ email }) => (email.trim() ? null : { email: remembered }));
+    } catch (failure) {
+      error('LoginView/applyLastLoggedEmailFromPreference', failure);
+    }
+  };
+
+  // Signing in -----------------------------------------------------------------------------------------------------------
+
+  handleOnPressLogin = () => {
+    const { email, password } = this.state;
+    const problem = this.findProblem(email.trim(), password);
+    if (problem) this.handleLoginError(problem);
+    else this.handleOnPressSocial(LoginProvider.CREDENTIAL);
+  };
+
+  /** Only a new password must be hard to guess; whoever has a weak one still has to get in. */
+  private findProblem(email: string, password: string): LoginError | null {
+    if (!validateEmail(email)) return LoginError.INVALID_EMAIL;
+    if (password && password.length < PASSWORD_LENGTH) return LoginError.PASSWORD_LENGTH_INCORRECT;
+    return this.signup && passwordStrength(password) < GOOD_PASSWORD ? LoginError.WEAK_PASSWORD : null;
+  }
+
+  handleOnPressSocial = (provider: LoginProvider, previous?: LinkingCredentials['previous']) => {
+    const { email, password } = this.state;
+    const request: LinkingCredentials =
+      provider === LoginProvider.CREDENTIAL
+        ? { provider, email: email.trim(), password, createUserIfNotExists: this.signup }
+        : { provider, previous };
+    return this.enter('handleOnPressSocial', async () => {
+      opsLog(LogAction.AUTH, 'handleonpresssocial', { value: provider });
+      await LoginManager.getInstance().signInOrLinkWithProvider(request);
+      opsLog(LogAction.AUTH, 'handleonpresssocial', { message: 'success' });
+    });
+  };
+
+  private enter(tag: string, signIn: () => Promise<void>) {
+    this.setState({ problem: null });
+    return this.act(tag, async () => {
+      await signIn();
+      await openSession();
+    });
+  }
+
+  protected override presentFailure(failure: unknown) {
+    this.handleLoginError(failure);
+  }
+
+  handleLoginError = (failure: unknown) => {
+    if (failure instanceof CredentialError) this.handleAccountLinking(failure, texts.login_link_message);
+    else this.setState({ problem: loginErrorText(failure, this.signup) });
+  };
+
+  // A code instead of a password -----------------------------------------------------------------------------------------
+
+  handleOnPressAccessCode = () => {
+    this.awaitsCode = true;
+    navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: 'external_login_verifier' });
+  };
+
+  handleCodeVerifierChanged = ({ customToken }: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
+    if (!customToken || !this.awaitsCode) return;
+    this.awaitsCode = false;
+    this.enter('handleCodeVerifierChanged', () => backend.auth.signInWithCustomToken(customToken));
+  };
+
+  // Another way into the same account ------------------------------------------------------------------------------------
+
+  messageSignTypeSanitation = (message: string) =>
+    fillText(message, {
+      loginv1: this.signup ? texts.login_word_signup_v1 : texts.login_word_signin_v1,
+      loginv2: this.signup ? texts.login_word_signup_v2 : texts.login_word_signin_v2,
+    });
+
+  handleAccountLinking = (collision: CredentialError, message: string) =>
+    this.dialogComponent.current?.present({
+      title: this.messageSignTypeSanitation(message),
+      buttonPositiveTitle: texts.word_continue,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => this.offerMethods(collision),
+    });
+
+  /** The service may keep the methods of an e-mail to itself; then every provider could be the right one. */
+  private offerMethods = ({ credential, email }: CredentialError) =>
+    this.act(
+      'handleAccountLinking',
+      () => LoginManager.getInstance().fetchMultipleAccountWithCredential(email ?? ''),
+      methods => {
+        const known = providers.filter(provider => methods.some(method => method.startsWith(provider)));
+        const offered = methods.length ? known : providers.filter(provider => identity[provider]);
+        const previous = { credential, email } as NonNullable<LinkingCredentials['previous']>;
+        if (!offered.length) {
+          this.setState({ email: email ?? '', problem: texts.login_error_account_exists });
+          return;
+        }
+        this.linkingCredentialComponent.current?.present({
+          title: texts.login_link_title,
+          actions: offered.map(provider => ({
+            title: texts[`login_${provider}`],
+            icon: provider,
+            onPress: () => this.handleOnPressSocial(provider, previous),
+          })),
+        });
+      },
+    );
+
+  // Elsewhere ------------------------------------------------------------------------------------------------------------
+
+  handleOnPressSignUp = async () => {
+    const application = ApplicationManager.getInstance();
+    if (application.getApplicationFocus() === ApplicationFocus.LITE)
+      await application.setApplicationMode(ApplicationMode.PROFESSIONAL);
+    push(this.props.navigation, Screens.LOGIN, { signup: true });
+  };
+
+  handleOnPressForgotten = () =>
+    navigate(this.props.navigation, Screens.PASSWORD_RECOVERY, { email: this.state.email.trim() });
+
+  renderHeaderRightButton = () => (
+    <Touchable
+      style={this.theme.menu_header_button}
+      accessibilityLabel={texts.login_access_code}
+      onPress={this.handleOnPressAccessCode}
+      testID="login-access-code"
+    >
+      <Icon name="qrcode-scan" size={24} color={this.colors.primaryText} />
+    </Touchable>
+  );
+
+  renderPassword() {
+    const { password, passwordShown } = this.state;
+    return (
+      <>
+        <View style={this.styles.password}>
+          <TextInputComponent
+            ref={this.passwordInput}
+            value={password}
+            placeholder={texts.login_password}
+            secureTextEntry={!passwordShown}
+            autoCapitalize="none"
+            autoCorrect={false}
+            autoComplete={this.signup ? 'new-password' : 'current-password'}
+            textContentType={this.signup ? 'newPassword' : 'password'}
+            returnKeyType="go"
+            textStyle={this.styles.password_text}
+            onChangeText={text => this.setState({ password: text })}
+            onSubmitEditing={this.handleOnPressLogin}
+            testID="login-password"
+          />
+          <Touchable
+            style={this.styles.eye}
+            accessibilityLabel={passwordShown ? texts.login_password_hide : texts.login_password_show}
+            onPress={() => this.setState({ passwordShown: !passwordShown })}
+            testID="login-password-eye"
+          >
+            <Icon name={passwordShown ? 'eye-off-outline' : 'eye-outline'} color={this.colors.iconSecondary} />
+          </Touchable>
+        </View>
+        {this.signup ? (
+          <>
+            <PasswordStrengthComponent value={passwordStrength(password)} style={this.styles.strength} />
+            <Text style={this.styles.hint_text}>{texts.login_password_hint}</Text>
+          </>
+        ) : (
+          <LinkButtonComponent
+            title={texts.login_forgotten}
+            onPress={this.handleOnPressForgotten}
+            style={this.styles.forgotten}
+            titleStyle={this.styles.forgotten_text}
+            testID="login-forgotten"
+          />
+        )}
+      </>
+    );
+  }
+
+  renderProblem(problem: string) {
+    return (
+      <View style={this.styles.problem} role="alert" testID="login-problem">
+        <Icon name="alert-circle-outline" color={this.styles.problem_color.color} />
+        <Text style={this.styles.problem_text}>{problem}</Text>
+      </View>
+    );
+  }
+
+  renderProviders() {
+    const offered = providers.filter(provider => identity[provider]);
+    if (!offered.length) return null;
+    return (
+      <>
+        <View style={this.styles.or}>
+          <View style={this.styles.or_line} />
+          <Text style={this.styles.or_text}>{texts.login_or}</Text>
+          <View style={this.styles.or_line} />
+        </View>
+        {offered.map(provider => (
+          <ButtonSocialComponent
+            key={provider}
+            loginProvider={provider}
+            onPress={this.handleOnPressSocial}
+            style={this.styles.social}
+            testID={`login-${provider}`}
+          />
+        ))}
+      </>
+    );
+  }
+
+  renderForm() {
+    const { email, password, problem } = this.state;
+    const { signup } = this;
+    const Logo = getLogo(this.colors);
+    return (
+      // In the browser this becomes a real form, which password managers look for.
+      <View style={this.styles.container} role="form">
+        <View style={this.styles.logo}>{Logo && <Logo width={72} height={72} />}</View>
+        <Text style={this.styles.title_text} accessibilityRole="header">
+          {signup ? texts.login_signup_title : texts.login_title}
+        </Text>
+        <Text style={this.styles.subtitle_text}>{signup ? texts.login_signup_subtitle : texts.login_subtitle}</Text>
+        <TextInputComponent
+          ref={this.emailInput}
+          value={email}
+          placeholder={texts.login_email}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="username"
+          textContentType="username"
+          returnKeyType="next"
+          submitBehavior="submit"
+          onChangeText={text => this.setState({ email: text })}
+          onSubmitEditing={() => (password ? this.handleOnPressLogin() : this.passwordInput.current?.focus())}
+          testID="login-email"
+        />
+        {this.renderPassword()}
+        {problem && this.renderProblem(problem)}
+        <ButtonComponent
+          title={signup ? texts.login_signup_action : texts.login_action}
+          onPress={this.handleOnPressLogin}
+          style={this.styles.action}
+          buttonStyle={this.styles.action_button}
+          testID="login-action"
+        />
+        {signup && <TermsComponent navigation={this.props.navigation} />}
+        {this.renderProviders()}
+        {!signup && (
+          <View style={this.styles.other}>
+            <Text style={this.styles.other_text}>{texts.login_no_account}</Text>
+            <LinkButtonComponent
+              title={texts.login_signup_action}
+              onPress={this.handleOnPressSignUp}
+              style={this.styles.other_link}
+              titleStyle={this.styles.other_link_text}
+              testID="login-signup"
+            />
+          </View>
+        )}
+      </View>
+    );
+  }
+
+  override render() {
+    const scans = !this.signup && canOpen(Screens.CODE_VERIFIER);
+    return this.frame(
+      {
+        back: this.props.navigation.canGoBack(),
+        backTestID: 'login-back',
+        rightButton: scans ? this.renderHeaderRightButton : undefined,
+        testIDPrefix: 'login',
+      },
+      <KeyboardAvoidingViewWrapper style={this.theme.flex}>
+        <ScrollView contentContainerStyle={this.styles.scroll_content} keyboardShouldPersistTaps="handled">
+          {this.renderForm()}
+        </ScrollView>
+        <ActionSheet ref={this.linkingCredentialComponent} testID="login-link" />
+      </KeyboardAvoidingViewWrapper>,
+    );
+  }
+}
+
+export default withAppearance(LoginView, styles);

@@ -1,0 +1,31 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { fillText, texts } from '@/foundation/Localization';
+import { type Navigation, navigate } from '@/shell/navigate';
+import { Screens } from '@/shell/Screens';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { LinkedText, type TextLink } from '../LinkedText';
+import styles from './LoginView.styles';
+
+/** What a new account agrees to; nothing in a build without the site that holds it. */
+class TermsComponent extends BaseComponent<{ navigation: Navigation }> {
+  handleOnPressLink = ({ title, url }: TextLink) => navigate(this.props.navigation, Screens.WEBVIEW, { title, url });
+
+  override render() {
+    const { TANDREL_SITE: site } = DeveloperConstants;
+    if (!site) return null;
+    const { legal_tos_title: terms, legal_privacy_title: privacy } = texts;
+    return (
+      <LinkedText
+        text={fillText(texts.login_terms, { terms, privacy })}
+        links={[
+          { title: terms, url: fillText(texts.legal_tos_url, { site }) },
+          { title: privacy, url: fillText(texts.legal_privacy_url, { site }) },
+        ]}
+        onPressLink={this.handleOnPressLink}
+        style={this.styles.terms_text}
+      />
+    );
+  }
+}
+
+export default withAppearance(TermsComponent, styles);

@@ -1,0 +1,19 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '@/ui/FontFamily';
+
+export default (colors: Palette) => ({
+  scroll_content: { flexGrow: 1, paddingHorizontal: 24 },
+  container: { alignSelf: 'center', width: '100%', maxWidth: 400 },
+  space: { height: 44 },
+  title_text: { fontFamily: FontFamily.special_bold, fontSize: 24, color: colors.primaryText },
+  subtitle_text: {
+    marginTop: 8,
+    marginBottom: 28,
+    fontFamily: FontFamily.regular,
+    fontSize: 16,
+    lineHeight: 23,
+    color: colors.secondaryText,
+  },
+  action: { marginTop: 24 },
+  action_button: { borderRadius: 8 },
+});

@@ -1,0 +1,78 @@
+import { ActivityIndicator, Linking, Platform, Share, View } from 'react-native';
+import { error } from '@/foundation/errors';
+import { texts } from '@/foundation/Localization';
+import { withAppearance } from '@/ui/BaseComponent';
+import { Icon } from '@/ui/Icon';
+import InfoCardComponent from '@/ui/InfoCardComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
+import { Touchable } from '@/ui/Touchable';
+import { WebPage } from './WebPage';
+
+/** What a shared link leads to. */
+export const WebViewType = { WEB: 'web', PDF: 'pdf', XLS: 'xls' } as const;
+export type WebViewType = (typeof WebViewType)[keyof typeof WebViewType];
+
+interface Params {
+  title: string;
+  url: string;
+  backgroundColor?: string;
+  hideShare?: boolean;
+  incognito?: boolean;
+  onNavigationStateChange?: (url: string) => void;
+}
+
+/** Links come from outside too: nothing but a page of the web is opened, above all no script. */
+const isPage = (url?: string) => /^https?:\/\//i.test(url ?? '');
+
+/** One page of the web inside the application. */
+class WebView extends ScreenComponent<ScreenProps<Params>, { loading: boolean }> {
+  override state = { loading: true };
+
+  /** A browser has its own ways to share an open page. */
+  handleOnPressShare = () => {
+    const { url = '', title } = this.props.route.params ?? {};
+    const shared = Platform.OS === 'web' ? Linking.openURL(url) : Share.share({ title, message: url, url });
+    shared.catch((failure: unknown) => error('WebView/handleOnPressShare', failure));
+  };
+
+  renderRight = () => {
+    const { url, hideShare } = this.props.route.params ?? {};
+    const { loading } = this.state;
+    const inBrowser = Platform.OS === 'web';
+    return (
+      <View style={this.theme.row_center}>
+        {loading && isPage(url) && <ActivityIndicator color={this.colors.primaryAccent} />}
+        {!hideShare && isPage(url) && (
+          <Touchable
+            style={[this.theme.menu_header_button, { marginRight: -8 }]}
+            accessibilityLabel={inBrowser ? texts.web_open : texts.web_share}
+            onPress={this.handleOnPressShare}
+            testID="web-view-share"
+          >
+            <Icon name={inBrowser ? 'open-in-new' : 'share-variant-outline'} color={this.colors.primaryText} />
+          </Touchable>
+        )}
+      </View>
+    );
+  };
+
+  override render() {
+    const { title, url = '', ...page }: Partial<Params> = this.props.route.params ?? {};
+    return this.frame(
+      { back: true, title, rightButton: this.renderRight, testIDPrefix: 'web-view', backTestID: 'web-view-back' },
+      isPage(url) ? (
+        <WebPage
+          url={url}
+          backgroundColor={page.backgroundColor ?? this.colors.primaryBackground}
+          incognito={page.incognito}
+          onLoaded={() => this.setState({ loading: false })}
+          onNavigate={page.onNavigationStateChange}
+        />
+      ) : (
+        <InfoCardComponent icon="link-off" title={texts.web_refused} testID="web-view-refused" />
+      ),
+    );
+  }
+}
+
+export default withAppearance(WebView);

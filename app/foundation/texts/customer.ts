@@ -1,0 +1,18 @@
+import type { Texts } from './Texts';
+
+export const customer = {
+  customer_title: { es: 'Clientes', en: 'Customers', zh: '顾客', ca: 'Clients' },
+  customer_decision_title: {
+    es: 'Primero, una cuenta',
+    en: 'First, an account',
+    zh: '先创建账户',
+    ca: 'Primer, un compte',
+  },
+  customer_decision_text: {
+    es: 'Así el negocio sabe quién viene y tú encuentras tus citas en cualquier teléfono.',
+    en: 'It tells the business who is coming, and shows you your appointments on any phone.',
+    zh: '商家会知道您要来，您也能在任何手机上查看预约。',
+    ca: 'Així el negoci sap qui ve i tu trobes les teves cites en qualsevol telèfon.',
+  },
+  customer_signup_action: { es: 'Crear cuenta', en: 'Create account', zh: '创建账户', ca: 'Crea el compte' },
+} satisfies Texts;

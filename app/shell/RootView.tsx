@@ -1,0 +1,69 @@
+import { DefaultTheme, NavigationContainer, type NavigationContainerRefWithCurrent } from '@react-navigation/native';
+import type { Ref } from 'react';
+import { StatusBar } from 'react-native';
+import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
+import AppearanceProvider from '@/ui/AppearanceContext';
+import { AppearanceManager, ApplicationTheme } from '@/ui/AppearanceManager';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { SheetHost } from '@/ui/sheets/SheetHost';
+import { ApplicationManager } from './ApplicationManager';
+import ForceUpdateOverlay from './ForceUpdateOverlay';
+import { getRoutes } from './features';
+import type { NavigationState } from './NavigationState';
+import NotificationComponent, { type Notice } from './NotificationComponent';
+import type { NavigationTree } from './navigationTree';
+import { Stack } from './routes';
+import SessionRefreshRetryOverlay from './SessionRefreshRetryOverlay';
+
+interface RootProps {
+  navigationState: NavigationState;
+  session: number;
+  navigationRef: NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
+  notificationRef: Ref<{ present(notice: Notice): void }>;
+  onStateChange: (tree?: NavigationTree) => void;
+}
+
+/** Everything that can be seen, in the look of the moment: the screens, and what may lie above them. */
+class RootView extends BaseComponent<RootProps> {
+  override render() {
+    const { navigationState, session, navigationRef, notificationRef, onStateChange } = this.props;
+    const background = this.colors.primaryBackground;
+    const dark = AppearanceManager.getInstance().getApplicationTheme() === ApplicationTheme.DARK;
+    return (
+      <SafeAreaProvider initialMetrics={initialWindowMetrics} style={{ backgroundColor: background }}>
+        <StatusBar barStyle={dark ? 'light-content' : 'dark-content'} />
+        <SafeAreaInsetsContext.Consumer>
+          {insets => {
+            if (insets) ApplicationManager.getInstance().setInsets(insets);
+            return null;
+          }}
+        </SafeAreaInsetsContext.Consumer>
+        <NavigationContainer
+          ref={navigationRef}
+          theme={{ ...DefaultTheme, colors: { ...DefaultTheme.colors, background } }}
+          documentTitle={{ enabled: false }}
+          onStateChange={onStateChange}
+        >
+          <SheetHost>
+            <Stack.Navigator screenOptions={{ headerShown: false }}>
+              <Stack.Group navigationKey={`session-${session}`}>
+                {getRoutes().handleRoutes(navigationState)}
+              </Stack.Group>
+            </Stack.Navigator>
+            <SessionRefreshRetryOverlay />
+          </SheetHost>
+        </NavigationContainer>
+        <NotificationComponent ref={notificationRef as never} navigation={navigationRef} />
+        <ForceUpdateOverlay />
+      </SafeAreaProvider>
+    );
+  }
+}
+
+const DressedRoot = withAppearance(RootView);
+
+export default (props: RootProps) => (
+  <AppearanceProvider>
+    <DressedRoot {...props} />
+  </AppearanceProvider>
+);

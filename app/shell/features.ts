@@ -1,0 +1,29 @@
+import { type RouteGroups, Routes } from './routes';
+
+/** Works beside the screens for as long as the application runs. */
+export interface Manager {
+  initialize(): unknown;
+  release(): unknown;
+}
+
+/** In the order in which they start. */
+export const MANAGERS = ['scanner', 'payment', 'proxyDevice', 'printer', 'shift', 'notification', 'sync'] as const;
+type ManagerName = (typeof MANAGERS)[number];
+
+export interface Features {
+  screens: RouteGroups;
+  managers: { [name in Exclude<ManagerName, 'payment'>]?: () => Manager } & {
+    payment?: () => Manager & { isPaymentGuardActive(): boolean };
+  };
+}
+
+let managers: Features['managers'] = {};
+let routes = new Routes({});
+
+/** The top of the house hands in what the features bring, before the first root opens. */
+export const provideFeatures = (features: Features) => {
+  managers = features.managers;
+  routes = new Routes(features.screens);
+};
+export const getManagers = () => managers;
+export const getRoutes = () => routes;

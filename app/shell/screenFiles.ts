@@ -1,0 +1,29 @@
+import type { ComponentType } from 'react';
+import type { Screens } from './Screens';
+
+type Screen = ComponentType<any>;
+/** `() => import('./features/…')`: what is named so becomes a file of its own, fetched when it is first needed. */
+export type ScreenFile = () => Promise<{ default: Screen }>;
+
+const files = new Map<Screens, ScreenFile>();
+const fetched = new Map<Screens, Screen>();
+
+export const keepScreenFile = (screen: Screens, file: ScreenFile) => {
+  files.set(screen, file);
+};
+/** For a screen that must be there from the first moment. */
+export const keepScreen = (screen: Screens, component: Screen) => {
+  fetched.set(screen, component);
+};
+
+/** Whether this build has the screen. What would lead to a missing one is left out. */
+export const canOpen = (screen: Screens) => files.has(screen);
+
+/** The screen's component, once its file is here. */
+export const fetchedScreen = (screen: Screens) => fetched.get(screen);
+
+/** Fetches the screen's file, so that it opens without a wait. Fails without a connection. */
+export async function fetchScreen(screen: Screens) {
+  const file = files.get(screen);
+  if (file && !fetched.has(screen)) fetched.set(screen, (await file()).default);
+}
