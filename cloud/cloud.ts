@@ -10,6 +10,7 @@ import { optionResources, optionRules } from './entityOptions';
 import { Files, filesPart } from './files';
 import { Identity } from './identity';
 import { modifierResources } from './modifiers';
+import { Pins } from './pins';
 import { referenceRules } from './references';
 import { Records } from './rest/records';
 import { restPart } from './rest/restPart';
@@ -38,11 +39,13 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const records = new Records(store);
   const files = new Files(store, records);
   const identity = new Identity(store);
-  const sessions = createSessions(records, identity, new Tokens(store));
+  const pins = new Pins(records);
+  const sessions = createSessions(records, identity, new Tokens(store), pins);
 
   const isNew = !records.list('businesses', 'system').length;
   const password = demoPassword ?? randomBytes(9).toString('base64url');
-  if (isNew) await createDemoBusiness(records, identity, password);
+  if (isNew) await createDemoBusiness(records, identity, pins, password);
+  else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
 
   const isMember = (uid: string, businessId: number) =>
     records

@@ -70,6 +70,18 @@ export class Identity {
     return uid;
   }
 
+  /** Gives an e-mail this password, with an account when it has none. */
+  async setPassword(email: string, password: string): Promise<string> {
+    const uid = this.store
+      .prepare<[string], string>('SELECT uid FROM accounts WHERE email = ?')
+      .pluck()
+      .get(readEmail(email));
+    if (!uid) return this.createAccount(email, password);
+    const hash = await hashPassword(readPassword(password));
+    this.store.prepare('UPDATE accounts SET password = ? WHERE uid = ?').run(hash, uid);
+    return uid;
+  }
+
   /** Who sent this token; refuses a forged or expired one. */
   verifyIdToken(token: string): Person {
     const claims = this.#tokens.verify('identity', token);

@@ -13,7 +13,8 @@ async function main() {
   });
   const name = HOST === '127.0.0.1' ? 'localhost' : HOST;
   console.log(`\nTandrel runs at http://${name}:${cloud.port}\n\nSign in to the demo café as`);
-  for (const { email, role } of cloud.signIns) console.log(`  ${email.padEnd(24)}${role}`);
+  for (const { email, role, pin } of cloud.signIns)
+    console.log(`  ${email.padEnd(24)}${role.padEnd(15)}PIN ${pin} on devices that the café has used`);
   console.log(
     cloud.newPassword
       ? `with the password ${cloud.newPassword} (it is not shown again)\n`

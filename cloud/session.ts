@@ -1,21 +1,21 @@
-import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { createHash, randomBytes } from 'node:crypto';
 import type { UrlKey } from '@/api/urls';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { Refusal } from './http';
 import type { Identity } from './identity';
+import type { Pins } from './pins';
 import { type Call, type Caller, forbidden, manages, membership, missing, type Rules } from './rest/call';
 import type { Records, Row } from './rest/records';
 import type { Tokens } from './tokens';
 
 const SESSION_SECONDS = 60 * 60;
 const EXTERNAL_TOKEN_SECONDS = 5 * 60;
-const PIN = /^\d{4,8}$/;
-const PIN_TRIES = 5;
-const PIN_PAUSE_MS = 60_000;
+const REFRESH_GRACE_MS = 60_000;
 
 /** What may be called before anybody is signed in. */
 export const openKeys: readonly UrlKey[] = [
   'AUTHORIZE',
+  'SERIAL_LOGIN',
   'TOKEN_REFRESH',
   'ACCESS_PIN',
   'OPERATION_PIN_LOGIN',
@@ -24,14 +24,9 @@ export const openKeys: readonly UrlKey[] = [
 ];
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
-const hashPin = (pin: string, salt: string) => scryptSync(pin, salt, 32).toString('hex');
 const deviceOf = ({ exchange }: Call) => String(exchange.headers['x-tandrel-device-id'] ?? '');
-const isPin = (pin: string, { hash, salt }: Row) => timingSafeEqual(Buffer.from(hashPin(pin, salt)), Buffer.from(hash));
 
-export function createSessions(records: Records, identity: Identity, tokens: Tokens) {
-  /** Tries of wrong PINs by device and business; a restart forgives them. */
-  const failures = new Map<string, { count: number; until: number }>();
-
+export function createSessions(records: Records, identity: Identity, tokens: Tokens, pins: Pins) {
   function open(userId: number) {
     const refreshToken = randomBytes(32).toString('base64url');
     records.insert('sessions', 'system', { digest: digest(refreshToken), userId });
@@ -68,25 +63,14 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
     return { user, memberships: records.list('business-users', null, { userId: user.id }) };
   }
 
-  /** Finds the member of a business by PIN; only on a device that a member has used, and not too often. */
-  function memberByPin(call: Call, businessId: number, pin: unknown, userId?: number): Row {
+  /** The member of a business by PIN, only on a device that the team has used. */
+  async function memberByPin(call: Call, businessId: number, pin: unknown): Promise<Row> {
     const device = deviceOf(call);
-    const key = `${businessId}/${device}`;
-    const failed = failures.get(key);
-    const refuse = () => new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
-    if (!device || !records.list('known-devices', `businesses/${businessId}`, { device }).length) throw refuse();
-    if (failed && failed.count >= PIN_TRIES && failed.until > Date.now())
-      throw new Refusal(429, 'auth/too_many_tries', 'Too many wrong PINs: wait a minute');
-    const found = records
-      .list('pins', `businesses/${businessId}`, userId ? { userId } : {})
-      .find(row => isPin(String(pin), row));
-    const member = found && records.list('business-users', `businesses/${businessId}`, { userId: found.userId })[0];
-    if (member?.status !== 'active') {
-      const count = failed && failed.until > Date.now() ? failed.count + 1 : 1;
-      failures.set(key, { count, until: Date.now() + PIN_PAUSE_MS });
-      throw refuse();
-    }
-    failures.delete(key);
+    const owner = `businesses/${businessId}` as const;
+    const isKnown = device && records.list('known-devices', owner, { device }).length > 0;
+    const userId = isKnown ? await pins.find(owner, device, pin) : null;
+    const [member] = userId ? records.list('business-users', owner, { userId, status: 'active' }) : [];
+    if (!member) throw new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
     return records.get('users', member.userId)!;
   }
 
@@ -95,20 +79,32 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
   const rules: Rules = {
     'POST AUTHORIZE': ({ body }) => open(personOf(body.token, body.language).id),
 
+    /** Each refresh token serves once; when its answer was lost on the way, once more within a minute. */
     'POST TOKEN_REFRESH': ({ body }) => {
       const [session] = records.list('sessions', 'system', { digest: digest(String(body.token)) });
-      if (!session) throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
+      const isSpent = session?.usedAt && session.usedAt < Date.now() - REFRESH_GRACE_MS;
+      if (!session || isSpent) throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
       return records.atomically(() => {
-        records.remove(session.id);
+        for (const old of records.list('sessions', 'system', { userId: session.userId }))
+          if (old.usedAt && old.usedAt < Date.now() - REFRESH_GRACE_MS) records.remove(old.id);
+        if (!session.usedAt) records.update(session, { usedAt: Date.now() });
         return open(session.userId);
       });
     },
 
-    'POST ACCESS_PIN': call => {
+    'POST ACCESS_PIN': async call => {
       const { businessId, userId, pin } = call.body;
-      return customToken(memberByPin(call, Number(businessId), pin, Number(userId)));
+      const user = await memberByPin(call, Number(businessId), pin);
+      if (user.id !== Number(userId)) throw forbidden();
+      return customToken(user);
     },
-    'POST OPERATION_PIN_LOGIN': call => customToken(memberByPin(call, Number(call.body.businessId), call.body.pin)),
+    'POST OPERATION_PIN_LOGIN': async call =>
+      customToken(await memberByPin(call, Number(call.body.businessId), call.body.pin)),
+
+    /** Whoever reads the sticker on a terminal would be in. */
+    'POST SERIAL_LOGIN': () => {
+      throw new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'A serial number alone signs nobody in');
+    },
 
     /** An administrator may look through a member's eyes, nobody else. */
     'POST IMPERSONATE': ({ body, caller }) => {
@@ -121,23 +117,13 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
       return customToken(target);
     },
 
-    'POST BUSINESS_USERS_PIN_CREATE': ({ owner, body, caller }) => {
-      const businessId = Number(owner.split('/')[1]);
+    'POST BUSINESS_USERS_PIN_CREATE': async ({ owner, body, caller }) => {
       const userId = Number(body.userId);
-      if (caller.user.id !== userId && !manages(caller, businessId)) throw forbidden();
-      if (!PIN.test(String(body.pin))) throw new Refusal(400, 'pin/invalid', 'A PIN has 4 to 8 digits');
+      if (caller.user.id !== userId && !manages(caller, Number(owner.split('/')[1]))) throw forbidden();
       const [member] = records.list('business-users', owner, { userId });
       if (!member) throw missing();
-      return records.atomically(() => {
-        const pins = records.list('pins', owner);
-        if (pins.some(one => one.userId !== userId && isPin(String(body.pin), one)))
-          throw new Refusal(409, 'pin/taken', 'Choose another PIN');
-        for (const old of pins.filter(one => one.userId === userId)) records.remove(old.id);
-        const salt = randomBytes(16).toString('hex');
-        records.insert('pins', owner, { userId, salt, hash: hashPin(String(body.pin), salt) });
-        records.update(member, { hasOperationPin: true });
-        return { action: 'updated' };
-      });
+      await pins.set(owner, member, body.pin);
+      return { action: 'updated' };
     },
 
     'POST EXTERNAL_TOKEN_CREATE': ({ body, caller }) => {

@@ -1,16 +1,21 @@
 import type { Identity } from '../identity';
+import type { Pins } from '../pins';
 import { countryOf } from '../references';
 import type { Records } from '../rest/records';
 import { createCatalog } from './catalog';
 import { createCustomers } from './customers';
-import { createTeam } from './team';
+import { createTeam, demoSignIns } from './team';
 import { createTill } from './till';
 
 /** Harbor Café, open for business. */
-export async function createDemoBusiness(records: Records, identity: Identity, password: string) {
-  const owner = await createTeam(records, identity, password);
-  records.atomically(() => {
-    createTill(records, owner, createCatalog(records, owner));
-    createCustomers(records, owner, countryOf('us'));
+export async function createDemoBusiness(records: Records, identity: Identity, pins: Pins, password: string) {
+  const accounts = await Promise.all(demoSignIns.map(({ email }) => identity.setPassword(email, password)));
+  const owner = records.atomically(() => {
+    const business = createTeam(records, accounts);
+    createTill(records, business, createCatalog(records, business));
+    createCustomers(records, business, countryOf('us'));
+    return business;
   });
+  const members = records.list('business-users', owner);
+  for (const [at, { pin }] of demoSignIns.entries()) await pins.set(owner, members[at], pin);
 }

@@ -1,5 +1,4 @@
 import { initialOptions } from '../accounts';
-import type { Identity } from '../identity';
 import { countryOf } from '../references';
 import type { OwnerPath, Records } from '../rest/records';
 
@@ -12,72 +11,69 @@ const people = [
 
 const codeOf = (name: string) => `${name.toLowerCase()}-harbor`;
 
-export const demoSignIns = people.map(({ firstName, email, role }) => ({ firstName, email, role }));
+export const demoSignIns = people.map(({ firstName, email, role, pin }) => ({ firstName, email, role, pin }));
 
 const country = countryOf('us');
 
 /** The café, its settings and a member of each role. */
-export async function createTeam(records: Records, identity: Identity, password: string): Promise<OwnerPath> {
+export function createTeam(records: Records, accounts: string[]): OwnerPath {
   const createdAt = new Date().toISOString();
-  const accounts = await Promise.all(people.map(({ email }) => identity.createAccount(email, password)));
-  return records.atomically(() => {
-    const business = records.insert('businesses', 'system', {
-      name: 'Harbor Café',
-      code: 'harbor-cafe',
-      type: 'registered',
-      businessDetail: {
-        currency: 'usd',
-        taxId: '01-2345678',
-        url: 'https://harbor.example',
-        address: {
-          firstLine: '12 Wharf Street',
-          city: 'Portland',
-          state: 'ME',
-          postalCode: '04101',
-          formatted: '12 Wharf Street, Portland, ME 04101',
-          country,
-          latitude: 43.6563,
-          longitude: -70.2533,
-        },
-        phoneNumber: { country, digits: '2075550142' },
-        createdAt,
+  const business = records.insert('businesses', 'system', {
+    name: 'Harbor Café',
+    code: 'harbor-cafe',
+    type: 'registered',
+    businessDetail: {
+      currency: 'usd',
+      taxId: '01-2345678',
+      url: 'https://harbor.example',
+      address: {
+        firstLine: '12 Wharf Street',
+        city: 'Portland',
+        state: 'ME',
+        postalCode: '04101',
+        formatted: '12 Wharf Street, Portland, ME 04101',
+        country,
+        latitude: 43.6563,
+        longitude: -70.2533,
       },
-    });
-    const owner: OwnerPath = `businesses/${business.id}`;
-    records.insert('entity-options', owner, { ...initialOptions, businessId: business.id });
-    records.insert('entity-meta', owner, {
-      businessId: business.id,
-      entityMetaType: 'business',
-      allowedCardPayment: true,
-      allowedServiceTypeLocal: true,
-      serviceProvider: true,
-      scheduleInitialized: true,
-      onboarded: true,
-    });
-    people.forEach(({ pin, role, ...person }, at) => {
-      const user = records.insert('users', 'system', {
-        ...person,
-        code: codeOf(person.firstName),
-        firebaseId: accounts[at],
-        type: 'professional',
-        role: 'client',
-        status: 'active',
-        state: 'normal',
-        userDetail: { language: null },
-        createdAt,
-      });
-      records.insert('business-users', owner, {
-        userId: user.id,
-        businessId: business.id,
-        role,
-        status: 'active',
-        businessPercent: 100,
-        provider: true,
-        seller: true,
-        tip: true,
-        commission: false,
-      });
-    });
-    return owner;
+      phoneNumber: { country, digits: '2075550142' },
+      createdAt,
+    },
   });
+  const owner: OwnerPath = `businesses/${business.id}`;
+  records.insert('entity-options', owner, { ...initialOptions, businessId: business.id });
+  records.insert('entity-meta', owner, {
+    businessId: business.id,
+    entityMetaType: 'business',
+    allowedCardPayment: true,
+    allowedServiceTypeLocal: true,
+    serviceProvider: true,
+    scheduleInitialized: true,
+    onboarded: true,
+  });
+  people.forEach(({ pin, role, ...person }, at) => {
+    const user = records.insert('users', 'system', {
+      ...person,
+      code: codeOf(person.firstName),
+      firebaseId: accounts[at],
+      type: 'professional',
+      role: 'client',
+      status: 'active',
+      state: 'normal',
+      userDetail: { language: null },
+      createdAt,
+    });
+    records.insert('business-users', owner, {
+      userId: user.id,
+      businessId: business.id,
+      role,
+      status: 'active',
+      businessPercent: 100,
+      provider: true,
+      seller: true,
+      tip: true,
+      commission: false,
+    });
+  });
+  return owner;
 }
