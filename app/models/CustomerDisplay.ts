@@ -20,6 +20,20 @@ export const CustomerDisplayConnectionType = {
 } as const;
 export type CustomerDisplayConnectionType = OneOf<typeof CustomerDisplayConnectionType>;
 
+/** What a customer display shows, and how far the payment on it has come. */
+export const CustomerDisplayState = {
+  AVAILABLE: 'available', // assumed
+  ORDERING: 'ordering',
+  SELECTING_TOTAL: 'selecting-total', // assumed
+  SELECTING_TOTAL_SPLIT: 'selecting-total-split', // assumed
+  SELECTING_TOTAL_KIOSK: 'selecting-total-kiosk', // assumed
+  ADDING_TIP: 'adding-tip', // assumed
+  PROCESSING_PAYMENT: 'processing-payment', // assumed
+  PAYMENT_SUCCESS: 'payment-success', // assumed
+  PAYMENT_FAILED: 'payment-failed', // assumed
+} as const;
+export type CustomerDisplayState = OneOf<typeof CustomerDisplayState>;
+
 export const PaymentDeviceRequestType = {
   PAYMENT: 'payment', // assumed
   PRINT: 'print', // assumed

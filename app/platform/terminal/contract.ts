@@ -1,0 +1,60 @@
+/** What a card terminal answers. Codes "00" and "10" are approved. Everything beside the code can be missing. */
+export interface TerminalAnswer {
+  resultCode: string;
+  resultMessage?: string;
+  approvedAmount?: number;
+  approvedTip?: number;
+  approvedSurcharge?: number;
+  transactionId?: string;
+  [field: string]: unknown;
+}
+
+/** One line of the terminal's own history, as it writes it. */
+export interface TerminalEntry {
+  tranType?: string;
+  /** The reference that the operation was started with, where the terminal keeps it. */
+  orderId?: string | null;
+  respCode?: string;
+  respMsg?: string;
+  /** True once the batch with it was closed. */
+  isSettlemented?: boolean;
+  [field: string]: unknown;
+}
+
+export interface TerminalHistoryAnswer {
+  transactions?: TerminalEntry[];
+  resultCode?: string;
+  resultMessage?: string;
+}
+
+/** A terminal answers once, but it may answer nothing, or never. */
+export type Done<Answer = TerminalAnswer | null> = (answer: Answer) => void;
+
+/** The card terminal inside the device. Requests go as JSON text. */
+export interface PaymentModule {
+  initializeService(kind: string, options: string | null, done: Done<unknown>): void;
+  sale(request: string, done: Done): void;
+  voidTransaction(request: string, done: Done): void;
+  refund(request: string, done: Done): void;
+  independentRefund(request: string, done: Done): void;
+  tipAdjustment(request: string, done: Done): void;
+  closeBatch(done: Done): void;
+  transactions(query: string, done: Done<TerminalHistoryAnswer | null>): void;
+  /** Keeps the application alive while a card is charged; the request holds the texts of its notification. */
+  configurePaymentGuard?(texts: string, done: Done<unknown>): void;
+  cancelTransaction?(done: Done<unknown>): void;
+  getAccessToken?(done: Done<{ accessToken?: string; resultMessage?: string } | null>): void;
+}
+
+/** Keeps a device alive that waits for orders as a customer display. */
+export interface DeviceModule {
+  configureCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
+  startCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
+  stopCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
+}
+
+/** Each is null on devices that lack it. */
+export interface TerminalHardware {
+  paymentModule(): PaymentModule | null;
+  deviceModule(): DeviceModule | null;
+}

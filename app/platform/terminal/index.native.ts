@@ -1,0 +1,10 @@
+import { NativeModules, Platform } from 'react-native';
+import type { TerminalHardware } from './contract';
+
+/** Only the application's Android builds for terminals contain these modules. */
+const nativeModule = (name: string) => (Platform.OS === 'android' && NativeModules[name]) || null;
+
+export const terminalHardware: TerminalHardware = {
+  paymentModule: () => nativeModule('PaymentModule'),
+  deviceModule: () => nativeModule('DeviceModule'),
+};
