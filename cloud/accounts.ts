@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import { Refusal } from './http';
-import { roleOf } from './people';
+import { memberView, roleOf } from './people';
 import { countries } from './references';
 import { type Call, missing, type Rule, type Rules, requireManager } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
@@ -47,9 +47,9 @@ export function userView({ records, caller: { user, memberships } }: Call): Row 
     ...user,
     ...account(records, `users/${user.id}`),
     businessUsers: memberships.map(withRole),
-    businesses: working.map(member => ({
-      ...businessView(records, member.businessId),
-      businessUsers: [withRole(member)],
+    businesses: working.map(({ businessId }) => ({
+      ...businessView(records, businessId),
+      businessUsers: records.list('business-users', `businesses/${businessId}`).map(one => memberView(records, one)),
     })),
   };
 }
