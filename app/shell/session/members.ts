@@ -6,7 +6,7 @@ import { type BusinessUser, BusinessUserStatus } from '@/models/BusinessUser';
 import type { User } from '@/models/User';
 import { getBusiness } from './business';
 import { resolveBusinessUser } from './entity';
-import { sameSession, state } from './state';
+import { inThisSession, sameSession, state } from './state';
 
 export const getBusinessUsers = () => state.businessUsers;
 export const getProfessionalUsers = () => state.professionalUsers;
@@ -58,8 +58,10 @@ export function loadBusinessMemberDetails(force = false): Promise<void> {
   return coalesceByKey(key, async () => {
     try {
       const upToDate = businessId !== null && businessId === state.professionalUsersLoadedBusinessId;
-      if (force || !upToDate) await refreshProfessionals();
-      if (force || !upToDate || !state.businessUsers.length) await loadBusinessUsers();
+      await inThisSession(
+        () => (force || !upToDate) && refreshProfessionals(),
+        () => (force || !upToDate || !state.businessUsers.length) && loadBusinessUsers(),
+      );
     } catch (failure) {
       error('ApplicationManager/loadBusinessMemberDetails', failure);
     }

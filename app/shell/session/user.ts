@@ -92,17 +92,23 @@ const prepareRemoteConfiguration = () => {
 /** Reads the person again, selects the business she works for and answers who is signed in then. */
 export async function loadUser(reload = true): Promise<User | null> {
   if (state.transientLogged) return loadTransientUser(reload);
-  const completed = (await read(ApplicationPreference.ONBOARDING_COMPLETED)) || DeveloperConstants.BOOLEAN_TRUE;
-  const beingSetUp = completed !== DeveloperConstants.BOOLEAN_TRUE || state.expressBusinessType !== null;
-  await (beingSetUp ? loadBeingSetUp(reload) : loadComplete(reload));
-  prepareRemoteConfiguration();
+  let completed: string | null = null;
+  await inThisSession(
+    async () => {
+      completed = await read(ApplicationPreference.ONBOARDING_COMPLETED);
+    },
+    () =>
+      state.expressBusinessType || (completed && completed !== DeveloperConstants.BOOLEAN_TRUE)
+        ? loadBeingSetUp(reload)
+        : loadComplete(reload),
+    prepareRemoteConfiguration,
+  );
   return state.user;
 }
 
 /** Staff behind a PIN work in a business that is set up already. */
 export async function loadTransientUser(reload = true): Promise<User | null> {
   opsLog(LogAction.AUTH, 'load_transient_user');
-  await inThisSession(() => reload && reloadUser('retrieveUserSummary'), selectBusiness);
-  prepareRemoteConfiguration();
+  await inThisSession(() => reload && reloadUser('retrieveUserSummary'), selectBusiness, prepareRemoteConfiguration);
   return state.user;
 }

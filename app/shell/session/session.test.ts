@@ -1,0 +1,190 @@
+/** @jest-environment node */
+import { openTestDevice, type TestDevice } from './testDevice';
+
+jest.setTimeout(30_000);
+
+let box: Awaited<ReturnType<typeof openTestDevice>>;
+let device: TestDevice;
+beforeAll(async () => {
+  box = await openTestDevice();
+});
+afterAll(() => box.close());
+beforeEach(async () => {
+  device = await box.startNew();
+});
+
+test('the person who has signed in is still there after a restart', async () => {
+  await device.signIn('marcus@harbor.example');
+  expect(device.app.resolveEntity()).toMatchObject({ entity: 'business', role: 'manager' });
+
+  device = await box.start();
+  const softLoaded = device.next('USER_LOAD_SOFT');
+  await device.app.initializeSession();
+  expect(device.app.getUser()?.firstName).toBe('Marcus');
+  expect(device.app.getBusiness()?.name).toBe('Harbor Café');
+  await softLoaded;
+});
+
+describe('signing out', () => {
+  test('keeps the money that is not reported yet, and leaves no way back in', async () => {
+    await device.signIn('marcus@harbor.example');
+    const pending = [{ orderId: 7, state: 'resolved', approvedAmount: 12.5 }];
+    await device.app.setPendingPaymentTransactions(pending);
+    await device.keep('LITE_PENDING_CHECKOUTS', '[{"checkoutId":"a"}]');
+    await device.keep('PRINTER_INFORMATION', '{"name":"Counter"}');
+
+    await device.app.logout();
+    expect(device.shown).toEqual(['welcome']);
+    expect(await device.app.getPendingPaymentTransactions()).toEqual(pending);
+    expect(await device.preference('LITE_PENDING_CHECKOUTS')).toBe('[{"checkoutId":"a"}]');
+    expect(await device.preference('PRINTER_INFORMATION')).toBeNull();
+
+    device = await box.start();
+    await device.app.initializeSession();
+    expect([device.app.isConnected(), device.app.isLogged(), device.app.getUser()]).toEqual([false, false, null]);
+    expect(device.backend.auth.currentUser()).toBeNull();
+
+    await device.signIn('marcus@harbor.example');
+    expect(await device.preference('PRINTER_INFORMATION')).toBe('{"name":"Counter"}');
+    await device.app.logout();
+    await device.signIn('elena@harbor.example');
+    expect(await device.preference('PRINTER_INFORMATION')).toBeNull();
+  });
+
+  test('reaches its end whatever fails on the way, once for all who ask', async () => {
+    await device.signIn('marcus@harbor.example');
+    const { sessionSteps } = await import('./steps');
+    sessionSteps.logout.add(() => Promise.reject(new Error('The batch service hangs')));
+    const heard = jest.fn();
+    device.events.subscribeEvent('USER_LOGOUT', heard);
+    jest.spyOn(device.backend.auth, 'signOut').mockRejectedValue(new Error('No connection'));
+
+    await Promise.all([device.app.logout(), device.app.logout()]);
+    expect(heard).toHaveBeenCalledTimes(1);
+    expect(device.shown).toEqual(['welcome']);
+    expect(device.app.isConnected()).toBe(false);
+  });
+
+  test('follows when the server ends the session', async () => {
+    await device.signIn('marcus@harbor.example');
+    const left = device.next('NAVIGATION_STATE_CHANGED');
+    device.client.markSessionLost();
+    await left;
+    expect(device.app.getUser()).toBeNull();
+  });
+
+  test('drops what is still on its way for the person who left', async () => {
+    await device.signIn('marcus@harbor.example');
+    const loading = device.app.loadUser().catch(() => null);
+    const members = device.app.loadBusinessMemberDetails(true);
+    await device.app.logout();
+    await Promise.all([loading, members]);
+    expect(device.app.getUser()).toBeNull();
+    expect(device.app.getBusinessUsers()).toEqual([]);
+    expect(await device.preference('BUSINESS')).toBeNull();
+  });
+});
+
+describe('a till that several people use', () => {
+  /** The owner prepares it. The server knows a till once it has sent its settings. */
+  async function becomeTill(focus: 'pos' | 'operation') {
+    await device.signIn('elena@harbor.example');
+    await device.client.syncDevicePreferences();
+    await device.app.setApplicationFocus(focus);
+    return device.app.getBusiness()!.id!;
+  }
+  const idOf = (name: string) =>
+    device.app.getUser()!.businesses![0].businessUsers!.find(({ user }) => user?.firstName === name)!.userId;
+
+  test('passes from one to the next by PIN, and never opens without one', async () => {
+    const businessId = await becomeTill('pos');
+    const aisha = idOf('Aisha');
+    expect(device.shown).toEqual(['pos_access']);
+
+    device = await box.start();
+    await device.app.initializeSession();
+    expect([device.app.isConnected(), device.app.isLogged()]).toEqual([true, false]);
+
+    await expect(device.app.loginWithPin(businessId, aisha, '9999')).rejects.toMatchObject({
+      reference: 'auth/unauthorized',
+    });
+    const loaded = device.next('USER_LOAD_SOFT');
+    await device.app.loginWithPin(businessId, aisha, '3003');
+    await loaded;
+    expect(device.app.getUser()?.firstName).toBe('Aisha');
+    expect(device.app.hasProfessionalPermission()).toBe(false);
+
+    device = await box.start();
+    await device.app.initializeSession();
+    expect(device.app.getUser()?.firstName).toBe('Aisha');
+
+    await device.app.logoutTransient();
+    expect([device.app.isLogged(), device.app.getUser()?.firstName]).toEqual([false, 'Aisha']);
+    device = await box.start();
+    await device.app.initializeSession();
+    expect(device.app.isLogged()).toBe(false);
+  });
+
+  test('leaves the operation role only for a manager', async () => {
+    const businessId = await becomeTill('operation');
+    const loaded = device.next('USER_LOAD_SOFT');
+    await device.app.loginWithOperationPin(businessId, '3003');
+    await loaded;
+    expect(device.app.getUser()?.firstName).toBe('Aisha');
+    expect(device.app.isBusinessSelected()).toBe(true);
+
+    await expect(device.app.exitOperationModeWithOperationPin(businessId, '3003')).rejects.toThrow(
+      'operation_exit_not_manager',
+    );
+    expect([device.app.isLogged(), device.app.getUser(), device.app.getApplicationFocus()]).toEqual([
+      false,
+      null,
+      'operation',
+    ]);
+
+    await device.app.exitOperationModeWithOperationPin(businessId, '2002');
+    expect(device.app.getUser()?.firstName).toBe('Marcus');
+    expect(device.app.getApplicationFocus()).toBe('none');
+  });
+});
+
+test('an administrator looks through the eyes of a colleague', async () => {
+  await device.signIn('elena@harbor.example');
+  const tom = device.app.getBusinessUsers().find(({ user }) => user?.firstName === 'Tom')!;
+  const loaded = device.next('USER_LOAD_SOFT');
+  await device.app.impersonate(tom.userId);
+  await loaded;
+  expect(device.app.getUser()?.firstName).toBe('Tom');
+  expect(device.app.getBusiness()?.name).toBe('Harbor Café');
+  expect(await device.app.getImpersonation()).toBe(true);
+});
+
+test('settings belong to a person and a business', async () => {
+  await device.signIn('elena@harbor.example');
+  const cafe = device.app.getBusiness()!.id;
+  await device.app.setScannerSkuBestMatchEnabled(true);
+  await device.app.setDefaultBusinessId(null);
+  expect(device.app.isScannerSkuBestMatchEnabled()).toBe(false);
+  await device.app.setDefaultBusinessId(cafe);
+  expect(device.app.isScannerSkuBestMatchEnabled()).toBe(true);
+});
+
+test('a device that becomes a payment terminal starts anew, without its earlier roles', async () => {
+  await device.signIn('elena@harbor.example');
+  await device.keep('WORKSTATION_DEVICE', '{"id":4}');
+  await device.app.setApplicationFocus('payment');
+  expect(device.shown).toEqual(['initializing']);
+  expect(await device.app.getWorkstation()).toEqual({});
+  await device.app.initializeSession();
+  expect([device.app.isLogged(), device.app.getApplicationFocus()]).toEqual([true, 'payment']);
+});
+
+test('a damaged record counts as absent', async () => {
+  for (const name of ['CUSTOMER_DISPLAY_DEVICE', 'PERSISTED_OVER_SESSIONS', 'PAYMENT_TRANSACTIONS_PENDING'] as const)
+    await device.keep(name, '{"id":');
+  expect(await device.app.getCustomerDisplay()).toBeNull();
+  expect(await device.app.getPendingPaymentTransactions()).toEqual([]);
+  await device.signIn('elena@harbor.example');
+  await device.app.logout();
+  expect(await device.app.getPersistedOverSessionEntries()).toEqual([]);
+});

@@ -1,0 +1,69 @@
+import { DEMO_PASSWORD, openTestCloud } from '@cloud/testing';
+import type { NavigationState } from '../NavigationState';
+
+type Sqlite = typeof import('expo-sqlite');
+
+/** The application as it stands in memory from one start to the next. */
+async function start(sqlite: Sqlite) {
+  jest.resetModules();
+  jest.doMock('expo-sqlite', () => sqlite);
+  const { ApplicationManager } = await import('../ApplicationManager');
+  const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const { DatabaseManager } = await import('@/foundation/DatabaseManager');
+  const { EventManager } = await import('@/foundation/EventManager');
+  const { ApplicationPreference } = await import('@/foundation/ApplicationPreference');
+  const { backend } = await import('@/platform/backend');
+  const app = ApplicationManager.getInstance();
+  const client = ConnectionManager.getInstance();
+  const store = DatabaseManager.getInstance();
+  // Tests send the settings themselves, at a moment that they know.
+  DatabaseManager.onPreferenceChanged = null;
+  const events = EventManager.getInstance();
+  const shown: NavigationState[] = [];
+  events.subscribeEvent('NAVIGATION_STATE_CHANGED', state => shown.push(state as NavigationState));
+  await app.initialize();
+
+  return {
+    app,
+    client,
+    store,
+    events,
+    backend,
+    /** What the roots were told to show. */
+    shown,
+    preference: (name: keyof typeof ApplicationPreference) => store.getPreference(ApplicationPreference[name]),
+    keep: (name: keyof typeof ApplicationPreference, value: string) =>
+      store.setPreference(ApplicationPreference[name], value),
+    /** What the sign-in screen does. */
+    async signIn(email: string) {
+      await backend.auth.signInWithPassword(email, DEMO_PASSWORD);
+      app.setUser(await client.login(await backend.auth.idToken()));
+      await app.initializeSession(false);
+    },
+    /** Resolves once the event has come. */
+    next: (event: 'USER_LOAD_SOFT' | 'NAVIGATION_STATE_CHANGED') =>
+      new Promise<void>(resolve => {
+        const subscription = events.subscribeEvent(event, () => {
+          subscription.unsubscribe();
+          resolve();
+        });
+      }),
+  };
+}
+export type TestDevice = Awaited<ReturnType<typeof start>>;
+
+/** A device and the cloud it talks to. Its storage outlives its restarts. */
+export async function openTestDevice() {
+  const cloud = await openTestCloud();
+  const sqlite: Sqlite = jest.requireActual('expo-sqlite');
+  return {
+    close: cloud.close,
+    start: () => start(sqlite),
+    /** As it comes out of the box. */
+    async startNew() {
+      for (const name of ['tandrel.db', 'tandrel-logs.db']) await sqlite.deleteDatabaseAsync(name);
+      for (const entry of ['tandrel.secure.session', 'tandrel.sign-in']) localStorage.removeItem(entry);
+      return start(sqlite);
+    },
+  };
+}
