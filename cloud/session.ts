@@ -46,6 +46,7 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
       records.insert('users', 'system', {
         firebaseId: uid,
         email,
+        code: randomBytes(6).toString('hex'),
         type: 'consumer',
         role: 'client',
         status: 'active',
