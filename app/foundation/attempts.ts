@@ -1,5 +1,6 @@
 import { error } from './errors';
 import { sleep } from './requests';
+import { ServerError } from './ServerError';
 
 const WAITS_MS = [500, 1_500];
 
@@ -16,12 +17,16 @@ export async function within<T>(operation: string, milliseconds: number, work: (
   }
 }
 
+/** What the server has refused, it refuses again. */
+const isRefused = (failure: unknown) => failure instanceof ServerError && Number(failure.status) < 500;
+
 /** Tries again after a growing wait. Fails with the last failure; the ones before it are reported. */
 export async function runWithIncreasingRetry<T>(operation: string, work: () => Promise<T>): Promise<T> {
   for (const wait of WAITS_MS) {
     try {
       return await work();
     } catch (failure) {
+      if (isRefused(failure)) throw failure;
       error(operation, failure);
       await sleep(wait);
     }

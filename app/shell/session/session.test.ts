@@ -188,3 +188,20 @@ test('a damaged record counts as absent', async () => {
   await device.app.logout();
   expect(await device.app.getPersistedOverSessionEntries()).toEqual([]);
 });
+
+test('lists that rarely change come from the device until the server has newer ones', async () => {
+  await device.signIn('elena@harbor.example');
+  const asked = jest.spyOn(device.client, 'retrieveCountries');
+  const countries = await device.app.getCountries();
+  expect((await device.app.getCountries()).length).toBe(countries.length);
+  expect(await device.app.getCountryByCode('DO')).toMatchObject({ isoCode2: 'do' });
+  expect(asked).toHaveBeenCalledTimes(1);
+
+  await device.app.loadSoft();
+  await device.app.getCountries();
+  expect(asked).toHaveBeenCalledTimes(1);
+  await device.keep('COUNTRY_TIMESTAMP', '1');
+  await device.app.loadSoft();
+  await device.app.getCountries();
+  expect(asked).toHaveBeenCalledTimes(2);
+});

@@ -1,3 +1,4 @@
+import { globalAgent } from 'node:http';
 import { DEMO_PASSWORD, openTestCloud } from '@cloud/testing';
 import type { NavigationState } from '../NavigationState';
 
@@ -5,8 +6,14 @@ type Sqlite = typeof import('expo-sqlite');
 
 /** The application as it stands in memory from one start to the next. */
 async function start(sqlite: Sqlite) {
+  globalAgent.destroy();
   jest.resetModules();
   jest.doMock('expo-sqlite', () => sqlite);
+  // Nothing here has to settle on a screen.
+  jest.doMock('@/foundation/requests', () => ({
+    ...jest.requireActual('@/foundation/requests'),
+    sleep: () => Promise.resolve(),
+  }));
   const { ApplicationManager } = await import('../ApplicationManager');
   const { ConnectionManager } = await import('@/api/ConnectionManager');
   const { DatabaseManager } = await import('@/foundation/DatabaseManager');
