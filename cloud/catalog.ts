@@ -27,37 +27,53 @@ export function groupComposer(records: Records, owner: OwnerPath, resolvePrices 
   return (group: Row): Row => ({ ...group, modifiers: modifiers.get(group.id) ?? [] });
 }
 
+/** A record as its items carry it, thousands of times over. */
+const brief = ({ createdAt, businessId, userId, ...row }: Row): Row => row as Row;
+
+/** The records that a list of ids names; lists that name the same ones share their answer. */
+function linker(rows: Row[], idField: string, field: string) {
+  const known = new Map(rows.map(row => [row.id, brief(row)]));
+  const made = new Map<string, object[]>();
+  return (ids: number[] = []) => {
+    const key = ids.join();
+    const links =
+      made.get(key) ?? ids.filter(id => known.has(id)).map(id => ({ [idField]: id, [field]: known.get(id) }));
+    made.set(key, links);
+    return links;
+  };
+}
+
 /**
- * Gives each item the records that it names. In lists its modifier groups come without their modifiers, which callers
- * read once for the whole catalog.
+ * Gives each item the records that it names, in place: catalogs have tens of thousands. In lists the modifier groups
+ * come without their modifiers, which callers read once for the whole catalog.
  */
 export function itemComposer(records: Records, owner: OwnerPath, { whole = false, resolvePrices = false } = {}) {
-  const index = (rows: Row[]) => new Map(rows.map(row => [row.id, row]));
-  const groupRows = records.list('modifier-groups', owner);
-  const groups = index(whole ? groupRows.map(groupComposer(records, owner, resolvePrices)) : groupRows);
-  const taxes = index(records.list('taxes', owner));
-  const tags = index(records.list('tags', owner));
-  const coupons = index(records.list('coupons', owner));
-  const assignations = groupBy(records.list('item-assignations', owner), 'itemId');
+  const rows = (collection: string) => records.list(collection, owner);
+  const withModifiers = whole ? groupComposer(records, owner, resolvePrices) : (group: Row) => group;
+  const groups = linker(rows('modifier-groups').map(withModifiers), 'itemModifierGroupId', 'itemModifierGroup');
+  const taxes = linker(rows('taxes'), 'taxId', 'taxSetting');
+  const tags = linker(rows('tags'), 'tagId', 'tag');
+  const coupons = new Map(rows('coupons').map(coupon => [coupon.id, coupon]));
   const people = new Map<number, Row | null>();
   const person = (id: number) => {
     if (!people.has(id)) people.set(id, publicPerson(records.get('users', id)));
     return people.get(id);
   };
+  const assignations = groupBy(
+    rows('item-assignations').map(own => ({ ...own, user: person(own.userId) })),
+    'itemId',
+  );
   const priced = resolvePrices ? cardPrices(records, owner) : (row: Row) => row;
-  const link = (itemId: number, ids: number[] = [], known: Map<number, Row>, idField: string, field: string) =>
-    ids.flatMap(id => (known.has(id) ? [{ itemId, [idField]: id, [field]: known.get(id) }] : []));
 
   return (row: Row): Row => {
-    const { itemModifierGroupIds, itemTaxIds, itemTagIds, ...item } = priced(row);
-    return {
-      ...item,
-      itemModifierAssignations: link(row.id, itemModifierGroupIds, groups, 'itemModifierGroupId', 'itemModifierGroup'),
-      itemTaxes: link(row.id, itemTaxIds, taxes, 'taxId', 'taxSetting'),
-      itemTagAssignations: link(row.id, itemTagIds, tags, 'tagId', 'tag'),
-      itemAssignations: (assignations.get(row.id) ?? []).map(own => ({ ...own, user: person(own.userId) })),
-      coupon: coupons.get(row.couponId) ?? null,
-    };
+    const item = priced(row);
+    item.itemModifierAssignations = groups(item.itemModifierGroupIds);
+    item.itemTaxes = taxes(item.itemTaxIds);
+    item.itemTagAssignations = tags(item.itemTagIds);
+    item.itemAssignations = assignations.get(item.id);
+    item.coupon = coupons.get(item.couponId);
+    item.itemModifierGroupIds = item.itemTaxIds = item.itemTagIds = undefined;
+    return item;
   };
 }
 

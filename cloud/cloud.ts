@@ -4,6 +4,7 @@ import { backendPart } from './backend/backendPart';
 import { catalogRules } from './catalog';
 import { catalogEditingRules, catalogResources } from './catalogEditing';
 import { createDemoBusiness } from './demo/business';
+import { createManyItems } from './demo/manyItems';
 import { demoSignIns } from './demo/team';
 import { discountResources, discountRules } from './discounts';
 import { optionResources, optionRules } from './entityOptions';
@@ -90,6 +91,9 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   return {
     port: server.port,
     signIns: demoSignIns,
+    /** Fills the café's catalog, for measurements. */
+    addItems: (count: number) =>
+      createManyItems(records, `businesses/${records.list('businesses', 'system')[0].id}`, count),
     newPassword: isNew && !demoPassword ? password : null,
     close: () => server.close().then(() => store.close()),
   };
