@@ -1,5 +1,9 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { Address } from '@/models/Address';
 import { PhoneNumber } from '@/models/PhoneNumber';
+import { startCloud } from './cloud';
 import { DEMO_PASSWORD, openTestCloud } from './testing';
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -154,4 +158,21 @@ test('nobody reaches the records of others by their ids', async () => {
   await expect(
     client.reorderItemsCategories(stranger.id, null, [{ id: coffee.id, priority: 5 }]),
   ).rejects.toMatchObject(missing);
+});
+
+test('a password given at a later start replaces the old one; without one everything stays', async () => {
+  const dataDirectory = mkdtempSync(join(tmpdir(), 'tandrel-'));
+  const enter = async (demoPassword: string | undefined, password: string) => {
+    const restarted = await startCloud({ host: '127.0.0.1', port: 0, dataDirectory, demoPassword });
+    const body = JSON.stringify({ email: 'tom@harbor.example', password });
+    const headers = { 'content-type': 'application/json' };
+    const address = `http://localhost:${restarted.port}/backend/auth/sign-in`;
+    const { status } = await fetch(address, { method: 'POST', headers, body });
+    await restarted.close();
+    return status;
+  };
+  expect(await enter('the first one', 'the first one')).toBe(200);
+  expect(await enter('another one', 'the first one')).toBe(401);
+  expect(await enter(undefined, 'another one')).toBe(200);
+  rmSync(dataDirectory, { recursive: true });
 });

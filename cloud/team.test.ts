@@ -51,6 +51,7 @@ test('people join, work and leave', async () => {
   await expect(client.businessUserDeleteMembership(businessId, elena.id)).rejects.toMatchObject({
     reference: 'business_user/administrator',
   });
+  await expect(client.retrieveServiceUserChat(elena.id, ida.id)).rejects.toMatchObject({ status: 404 });
   await client.businessUserDelete(businessId, ida.userId);
   expect(await client.retrieveBusinessUsers(businessId)).toHaveLength(4);
 });
@@ -98,6 +99,9 @@ test('roles, commissions, options and revenue centres are kept', async () => {
   const center = await client.createRevenueCenter(businessId, { name: 'Garden' });
   expect((await client.updateRevenueCenter(businessId, center.id, { name: 'Patio' })).archived).not.toBe(true);
   expect((await client.archiveRevenueCenter(businessId, center.id)).archived).toBe(true);
+  await expect(client.retrieveRevenueCenterInsights(businessId, center.id, 'week')).rejects.toMatchObject({
+    status: 501,
+  });
   expect((await client.retrieveRevenueCenters(businessId)).map(one => one.name)).toEqual([
     'Counter',
     'Terrace',

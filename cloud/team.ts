@@ -4,7 +4,7 @@ import { BusinessUserRole, BusinessUserStatus } from '@/models/BusinessUser';
 import { Refusal } from './http';
 import { memberView, publicPerson } from './people';
 import { countries } from './references';
-import { type Call, forbidden, membership, missing, type Rule, type Rules, requireManager } from './rest/call';
+import { actsFor, type Call, forbidden, membership, missing, type Rule, type Rules, requireManager } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
 import type { Resource } from './rest/resources';
 
@@ -175,6 +175,15 @@ const findPeople: Rule = ({ records, query }) => {
   return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 
+/** Who takes part in the chat of an appointment: its professional and its customer. */
+const listChatPeople: Rule = ({ records, params, caller }) => {
+  const service = records.get('services', Number(params.serviceId));
+  const people = service ? [service.professionalUserId, service.requestUserId].filter(Boolean) : [];
+  const isStaff = service && actsFor(caller, records.ownerOf(service.id)!);
+  if (!isStaff && !people.includes(caller.user.id)) throw missing();
+  return { users: people.map(id => publicPerson(records.get('users', id))) };
+};
+
 export const teamRules: Rules = {
   'GET BUSINESS_USERS_RETRIEVE': listMembers(),
   'GET BUSINESS_USERS_EXTENDED_RETRIEVE': listMembers(),
@@ -206,6 +215,7 @@ export const teamRules: Rules = {
   'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': listProfessionals,
   'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': listProfessionals,
   'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': listProfessionals,
+  'GET ORDER_SERVICE_USERS_CHAT': listChatPeople,
   'GET USER_RETRIEVE': findPeople,
 };
 

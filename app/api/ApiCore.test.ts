@@ -1,4 +1,6 @@
 import axios, { AxiosError, type InternalAxiosRequestConfig } from 'axios';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { Session } from '@/models/Session';
 import { buildUrl, describeUrl } from './address';
@@ -110,6 +112,27 @@ test('equal reads in flight cost one exchange, and never cross from one person t
   expect((await Promise.all([first, second, third])).map(user => user.firstName)).toEqual(['Anna', 'Anna', 'Berta']);
   expect(await first).not.toBe(await second);
   expect(sent).toHaveLength(2);
+});
+
+test('a burst of settings sends one copy, without what must stay on the device', async () => {
+  server = () => [200, {}];
+  const store = DatabaseManager.getInstance();
+  const { KEEP_SCREEN_ON, PRINTER_DRAWER, PAYMENT_TRANSACTIONS_PENDING } = ApplicationPreference;
+  await store.setPreference(KEEP_SCREEN_ON, 'false');
+  jest.useFakeTimers();
+  for (const value of ['false', 'true']) await store.setPreference(KEEP_SCREEN_ON, value);
+  await store.setPreference(PRINTER_DRAWER, 'x'.repeat(1_000_000));
+  jest.advanceTimersByTime(1_500);
+  // A payment under way neither travels nor holds the others up.
+  await store.setPreference(PAYMENT_TRANSACTIONS_PENDING, '[{"amount":5}]');
+  jest.advanceTimersByTime(500);
+  jest.useRealTimers();
+  // Copies go out one after the other: this one waits for the first.
+  await client.syncDevicePreferences();
+  expect(sent.map(one => JSON.parse(one.data).preferences)).toEqual([
+    { KEEP_SCREEN_ON: 'true' },
+    { KEEP_SCREEN_ON: 'true' },
+  ]);
 });
 
 test('what opens doors is written safely into addresses, and not into logs', () => {
