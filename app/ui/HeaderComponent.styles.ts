@@ -32,7 +32,7 @@ export default (colors: Palette) => ({
   search: { paddingHorizontal: 0 },
   controls: { flexShrink: 0, flexDirection: 'row', alignItems: 'center' },
   bar: { flexShrink: 0, flexDirection: 'row', alignItems: 'center', marginRight: -8 },
-  divider: { height: 1, backgroundColor: colors.borderSecondary },
+  divider: { height: 1, backgroundColor: colors.borderContent },
 });
 
 export const liteStyles = {
