@@ -13,13 +13,12 @@ async function main() {
   });
   const name = HOST === '127.0.0.1' ? 'localhost' : HOST;
   console.log(`\nTandrel runs at http://${name}:${cloud.port}\n\nSign in to the demo café as`);
-  for (const { email, role, pin } of cloud.signIns)
-    console.log(`  ${email.padEnd(24)}${role.padEnd(15)}PIN ${pin} on devices that the café has used`);
-  console.log(
-    cloud.newPassword
-      ? `with the password ${cloud.newPassword} (it is not shown again)\n`
-      : 'with the password of the first start; TANDREL_DEMO_PASSWORD sets another\n',
-  );
+  for (const { email, role, pin } of cloud.signIns) console.log(`  ${email.padEnd(24)}${role.padEnd(15)}PIN ${pin}`);
+  const kept = TANDREL_DEMO_PASSWORD
+    ? 'the one in TANDREL_DEMO_PASSWORD'
+    : 'that of the first start; TANDREL_DEMO_PASSWORD sets another';
+  const password = cloud.newPassword ? `${cloud.newPassword} (it is not shown again)` : kept;
+  console.log(`The password is ${password}.\nPINs work on devices where somebody has signed in to the café before.\n`);
   const stop = () => cloud.close().then(() => process.exit(0));
   process.on('SIGINT', stop).on('SIGTERM', stop);
 }
