@@ -128,6 +128,7 @@ test('only an administrator looks through the eyes of a member', async () => {
   const marcus = await cloud.signIn('marcus@harbor.example');
   const [aisha] = (await client.retrieveBusinessUsers(businessId)).filter(one => one.user?.firstName === 'Aisha');
   await expect(client.impersonate(aisha.userId)).rejects.toMatchObject({ status: 403 });
+  await expect(client.createUserPIN(businessId, cloud.user.id, '515151')).rejects.toMatchObject({ status: 403 });
   await cloud.signIn('elena@harbor.example');
   await backend.auth.signInWithCustomToken(await client.impersonate(marcus.id));
   expect((await client.login(await backend.auth.idToken())).firstName).toBe('Marcus');

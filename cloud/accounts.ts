@@ -66,7 +66,7 @@ const changeDetail = (call: Call, detail: object) =>
 
 const updateProfile: Rule = async call => {
   const { firstName, lastName, taxId, taxIdType, dateOfBirth } = call.body;
-  const picture = call.file ? { resourceUrl: (await call.files.keep(call.owner, call.file)).url } : {};
+  const picture = call.file ? { resourceUrl: (await keepPicture(call)).url } : {};
   const given = Object.entries({ firstName, lastName, taxId, taxIdType, dateOfBirth });
   const change = Object.fromEntries(given.filter(([, value]) => value !== undefined));
   changeUser(call, { ...change, ...picture });

@@ -119,10 +119,13 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
     },
 
     'POST BUSINESS_USERS_PIN_CREATE': async ({ owner, body, caller }) => {
-      const userId = Number(body.userId);
-      if (caller.user.id !== userId && !manages(caller, Number(owner.split('/')[1]))) throw forbidden();
-      const [member] = records.list('business-users', owner, { userId });
+      const businessId = Number(owner.split('/')[1]);
+      const [member] = records.list('business-users', owner, { userId: Number(body.userId) });
       if (!member) throw missing();
+      // Whoever sets a PIN can sign in with it: a manager must not become the administrator that way.
+      const role = membership(caller, businessId)?.role;
+      const mayFor = role === 'administrator' || (manages(caller, businessId) && member.role !== 'administrator');
+      if (caller.user.id !== member.userId && !mayFor) throw forbidden();
       await pins.set(owner, member, body.pin);
       return { action: 'updated' };
     },

@@ -6,7 +6,7 @@ import { memberView, publicPerson } from './people';
 import { countries } from './references';
 import { actsFor, type Call, forbidden, membership, missing, type Rule, type Rules, requireManager } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
-import type { Resource } from './rest/resources';
+import { ownRecord, type Resource } from './rest/resources';
 
 const { ADMINISTRATOR, PROFESSIONAL } = BusinessUserRole;
 const { ACTIVE, DECLINED, INACTIVE, INVITED, REQUESTED } = BusinessUserStatus;
@@ -67,6 +67,8 @@ const changeMember: Rule = call => {
   const member = memberOf(call, body.userId);
   requireRightOver(call, member, body.role);
   if (member.status === INVITED && body.status === ACTIVE) throw forbidden();
+  if (body.customRoleId) ownRecord(call, 'roles', body.customRoleId);
+  if (body.shiftId) ownRecord(call, 'shifts', body.shiftId);
   const isStillAdministrator = (body.role ?? member.role) === ADMINISTRATOR && (body.status ?? ACTIVE) === ACTIVE;
   if (!isStillAdministrator) requireOtherAdministrator(call, member);
   const change = Object.fromEntries(

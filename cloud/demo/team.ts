@@ -41,7 +41,8 @@ export function createTeam(records: Records, accounts: string[]): OwnerPath {
     },
   });
   const owner: OwnerPath = `businesses/${business.id}`;
-  records.insert('entity-options', owner, { ...initialOptions, businessId: business.id });
+  const options = { ...initialOptions, saleTip: true, allowCreateCustomItem: true };
+  records.insert('entity-options', owner, { ...options, businessId: business.id });
   records.insert('entity-meta', owner, {
     businessId: business.id,
     entityMetaType: 'business',
