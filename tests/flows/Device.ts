@@ -3,6 +3,7 @@ import type { BrowserContext, Locator, Page } from 'playwright-core';
 
 export const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1280, height: 800 } };
 export type Size = keyof typeof SIZES;
+const FINGER_MS = 500;
 type Role = Parameters<Page['getByRole']>[0];
 
 /** A phone or tablet with Tandrel on it, in the hands of a person. */
@@ -10,6 +11,7 @@ export class Device {
   page!: Page;
   /** Errors that nobody caught: no flow may leave one. */
   readonly errors: string[] = [];
+  private lastPress = { id: '', at: 0 };
 
   constructor(
     readonly context: BrowserContext,
@@ -46,8 +48,12 @@ export class Device {
     return this.page.getByRole(role, { name }).filter({ visible: true });
   }
 
+  /** As a finger does: never so soon again that the application takes it for a slip. */
   async press(id: string) {
+    const rest = this.lastPress.id === id ? this.lastPress.at + FINGER_MS - Date.now() : 0;
+    if (rest > 0) await this.page.waitForTimeout(rest);
     await this.at(id).click();
+    this.lastPress = { id, at: Date.now() };
   }
 
   async type(id: string, text: string) {

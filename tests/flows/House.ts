@@ -22,6 +22,8 @@ export interface Visit {
 
 /** A local cloud with a new demo café, and a browser to open devices in. */
 export class House {
+  readonly devices: Device[] = [];
+
   private constructor(
     private readonly cloud: Awaited<ReturnType<typeof startCloud>>,
     private readonly browser: Browser,
@@ -55,9 +57,12 @@ export class House {
       await context.addInitScript(profile => {
         localStorage['tandrel.device'] ??= profile;
       }, JSON.stringify(device));
-    return new Device(context, this.origin, slow);
+    const unpacked = new Device(context, this.origin, slow);
+    this.devices.push(unpacked);
+    return unpacked;
   }
 
+  /** A device with Tandrel open. */
   async open(visit?: Visit) {
     const device = await this.unpack(visit);
     await device.start();
@@ -82,6 +87,11 @@ export class House {
     const answer = await response.json();
     if (!response.ok) throw new Error(`${method} ${path}: ${response.status} ${JSON.stringify(answer)}`);
     return answer;
+  }
+
+  /** Takes all devices away. */
+  async clear() {
+    await Promise.all(this.devices.splice(0).map(device => device.close()));
   }
 
   async close() {

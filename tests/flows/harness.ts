@@ -1,6 +1,5 @@
 import { after, before, test } from 'node:test';
-import type { Device } from './Device';
-import { House, type Visit } from './House';
+import { House } from './House';
 
 const LONGEST_MS = 90_000;
 
@@ -10,35 +9,27 @@ before(async () => {
 });
 after(() => house?.close());
 
-export interface Scene {
-  house: House;
-  /** Another device with Tandrel open, signed in if the visit names somebody. */
-  open(visit?: Visit): Promise<Device>;
+/** Adds to a failure what the devices showed and threw at that moment. */
+async function describe(thrown: unknown, flowName: string) {
+  const failure = thrown instanceof Error ? thrown : new Error(String(thrown));
+  const details = house.devices.map(async (device, at) => {
+    const path = await device.picture(`${flowName.replace(/\W+/g, '-')}-${at + 1}`, 'shots/failed').catch(String);
+    return [...device.errors, `The screen then: ${path}`].join('\n');
+  });
+  failure.message = [failure.message, ...(await Promise.all(details))].join('\n');
+  return failure;
 }
 
-/** One thing that people do with the product, step by step. The flows of a file share a cloud. */
-export const flow = (name: string, steps: (scene: Scene) => Promise<void>) =>
+/** One thing that people do with the product, step by step. The flows of a file share a café. */
+export const flow = (name: string, steps: (house: House) => Promise<void>) =>
   test(name, { timeout: LONGEST_MS }, async () => {
-    const devices: Device[] = [];
-    const open = async (visit?: Visit) => {
-      const device = await house.open(visit);
-      devices.push(device);
-      return device;
-    };
     try {
-      await steps({ house, open });
-      const errors = devices.flatMap(device => device.errors);
-      if (errors.length) throw new Error(`The application threw:\n${errors.join('\n')}`);
-    } catch (error) {
-      const fileName = name.replace(/\W+/g, '-');
-      const pictures = await Promise.all(
-        devices.map((device, at) => device.picture(`${fileName}-${at + 1}`, 'shots/failed').catch(String)),
-      );
-      const thrown = devices.flatMap(device => device.errors);
-      throw new Error([(error as Error).message, ...thrown, `The screen then: ${pictures.join(', ')}`].join('\n'), {
-        cause: error,
-      });
+      await steps(house);
+      if (house.devices.some(device => device.errors.length))
+        throw new Error('The application left an error uncaught.');
+    } catch (thrown) {
+      throw await describe(thrown, name);
     } finally {
-      await Promise.all(devices.map(device => device.close()));
+      await house.clear();
     }
   });
