@@ -11,6 +11,8 @@ import { optionResources, optionRules } from './entityOptions';
 import { Files, filesPart } from './files';
 import { Identity } from './identity';
 import { modifierResources } from './modifiers';
+import { orderRules } from './orders';
+import { paymentResources, paymentRules } from './payments';
 import { Pins } from './pins';
 import { referenceRules } from './references';
 import { Records } from './rest/records';
@@ -74,6 +76,8 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...catalogEditingRules,
         ...discountRules,
         ...taxRules,
+        ...orderRules,
+        ...paymentRules,
       },
       resources: {
         ...teamResources,
@@ -82,6 +86,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...modifierResources,
         ...discountResources,
         ...taxResources,
+        ...paymentResources,
       },
       open: openKeys,
     }),

@@ -96,7 +96,7 @@ describe('with a discount for cash', () => {
   it('raises each price before it multiplies', () => {
     const { card, cash, snapTotal } = reckon({
       ...breakfast,
-      cashDiscount: { rate: 0.04, catalogHasCardPrices: false },
+      cashDiscount: { rate: 0.04, catalogHasCardPrices: false, isOffered: true },
     });
     // 5.20 + 0.78, and twice 4.42.
     expect(card).toMatchObject({ subtotal: 14.82, tax: 1.18, total: 16 });
@@ -105,10 +105,18 @@ describe('with a discount for cash', () => {
     expect(snapTotal).toBe(8.5);
   });
 
+  it('asks the price for cards of everybody where the discount is not given', () => {
+    const { card, cash } = reckon({
+      ...breakfast,
+      cashDiscount: { rate: 0.04, catalogHasCardPrices: false, isOffered: false },
+    });
+    expect([card.total, cash.total]).toEqual([16, 16]);
+  });
+
   it('lowers them when the catalog holds card prices', () => {
     const { card, cash } = reckon({
       lines: [line('a', 10.4, 1, []), line('b', 5, 3, [])],
-      cashDiscount: { rate: 0.04, catalogHasCardPrices: true },
+      cashDiscount: { rate: 0.04, catalogHasCardPrices: true, isOffered: true },
     });
     expect([card.total, cash.total]).toEqual([25.4, 24.4]);
   });

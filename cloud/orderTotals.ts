@@ -49,7 +49,12 @@ export interface Sale {
   /** The taxes of the lines are inside their prices. */
   taxIncluded: boolean;
   /** Cards pay this fraction more than cash; the catalog holds one of the two prices. */
-  cashDiscount: { rate: number; catalogHasCardPrices: boolean } | null;
+  cashDiscount: {
+    rate: number;
+    catalogHasCardPrices: boolean;
+    /** Else cash pays the price for cards too. */
+    isOffered: boolean;
+  } | null;
 }
 
 /** Net of tax, so that subtotal − discount + tax + tip is the total. */
@@ -79,8 +84,9 @@ export interface SaleTotals {
   /** What a card pays; without a discount for cash everybody does. */
   card: Figures;
   cash: Figures;
-  /** What food benefits can pay, at cash prices and before tax. */
+  /** What food benefits can pay, at cash prices and before tax; and the tax that falls away when they do. */
   snapTotal: number;
+  snapTax: number;
 }
 
 type Pricing = (price: number) => number;
@@ -88,10 +94,10 @@ const asIs: Pricing = price => cut(price);
 
 function pricings({ cashDiscount }: Sale): { card: Pricing; cash: Pricing } {
   if (!cashDiscount) return { card: asIs, cash: asIs };
-  const { rate, catalogHasCardPrices } = cashDiscount;
-  return catalogHasCardPrices
-    ? { card: asIs, cash: price => cut(price / (1 + rate)) }
-    : { card: price => cut(price + price * rate), cash: asIs };
+  const { rate, catalogHasCardPrices, isOffered } = cashDiscount;
+  const card: Pricing = catalogHasCardPrices ? asIs : price => cut(price + price * rate);
+  const cash: Pricing = catalogHasCardPrices ? price => cut(price / (1 + rate)) : asIs;
+  return { card, cash: isOffered ? cash : card };
 }
 
 const total = (amounts: readonly number[]) => sumOf(amounts, amount => amount);
@@ -104,10 +110,13 @@ function discountLines({ lines, discounts }: Sale, gross: readonly number[]): nu
     off[at] = total([off[at], Math.min(rest(at), cut(amount))]);
   };
   for (const { lineKey, limits, rate, value } of discounts) {
-    if (lineKey)
-      lines.forEach(({ key }, at) => {
-        if (key === lineKey) reduce(at, gross[at] * rate + value);
-      });
+    // An appointment may have several lines under its key: an amount is taken off once.
+    let amount = value;
+    lines.forEach(({ key }, at) => {
+      if (!lineKey || key !== lineKey) return;
+      reduce(at, gross[at] * rate + amount);
+      amount = 0;
+    });
     for (const limit of limits) {
       let units = limit.quantity;
       lines.forEach((line, at) => {
@@ -208,5 +217,6 @@ export function totalOrder(sale: Sale): SaleTotals {
     card: figures,
     cash: cashFigures,
     snapTotal: total(snap.map(({ subtotal, discount }) => total([subtotal, -discount]))),
+    snapTax: sumOf(snap, line => line.tax),
   };
 }

@@ -21,7 +21,8 @@ export class Records {
       CREATE TABLE IF NOT EXISTS records (
         id INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT NOT NULL, owner TEXT NOT NULL, json TEXT NOT NULL);
       CREATE INDEX IF NOT EXISTS records_by_owner ON records (collection, owner);
-      CREATE INDEX IF NOT EXISTS records_by_order ON records (collection, json_extract(json, '$.orderId'));`);
+      CREATE INDEX IF NOT EXISTS records_by_order ON records (collection, json_extract(json, '$.orderId'));
+      CREATE INDEX IF NOT EXISTS records_by_once_key ON records (collection, json_extract(json, '$.onceKey'));`);
   }
 
   /** Everything inside happens, or nothing does. */
