@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { Address } from '@/models/Address';
 import { PhoneNumber } from '@/models/PhoneNumber';
 import { startCloud } from './cloud';
@@ -103,9 +104,11 @@ test('a PIN opens a session only on devices of the business, and not by guessing
   // The device belongs to the café once a member has used it there.
   const { provideSession, session } = await import('@/foundation/session');
   provideSession({ ...session(), getBusiness: () => user.businesses![0] });
-  await client.http.post(`${cloud.origin}/v1/devices/preferences`, client.buildDeviceProfilePayload(), {
-    headers: await client.buildHeader(),
-  });
+  const { DatabaseManager } = await import('@/foundation/DatabaseManager');
+  DatabaseManager.onPreferenceChanged = null;
+  await DatabaseManager.getInstance().setPreference(ApplicationPreference.KEEP_SCREEN_ON, 'true');
+  await client.registerDeviceProfile();
+  expect(await client.listBusinessDevices(businessId)).toMatchObject([{ os: 'web', lastAccess: expect.any(Date) }]);
   await backend.auth.signInWithCustomToken(await enter());
   const aisha = await client.login(await backend.auth.idToken());
   expect(aisha.firstName).toBe('Aisha');

@@ -54,6 +54,8 @@ test('the catalog is read whole, flat, by professional and by the public', async
   const performed = await client.retrieveItemsCategoriesWithOwnership(aisha.id, businessId, true);
   expect(names(performed)).toEqual(['Classes & Tables']);
   const { code } = aisha;
+  const { itemId } = (await client.retrieveItem(null, businessId, items.at(-1)!.id)).itemAssignations![0];
+  expect(await client.retrieveProfessionalsAvailableUsersItemsPublic(businessCode, [itemId!])).toHaveLength(1);
   expect(await client.retrieveItemsCategoriesWithOwnershipPublic(code, businessCode)).toHaveLength(1);
   expect(names((await client.retrieveItemsAndCategoriesWithOwnership(aisha.id, businessId)).items)).toEqual(own);
   expect(names((await client.retrieveItemsAndCategoriesWithOwnershipPublic(code, businessCode)).items)).toEqual(own);
