@@ -70,6 +70,9 @@ export enum ApplicationPreference {
   MEDIA_AD_BATCH_ITEMS = 65,
   APPLICATION_THEME = 66,
   LANGUAGE = 67,
+  /** Pending payments that could not be read, kept for support. */
+  PAYMENT_TRANSACTIONS_UNREADABLE = 68,
+  DEFAULT_REVENUE_CENTER = 69,
 }
 
 /**
@@ -99,6 +102,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.IOS_NOTIFICATION_TOKEN,
   ApplicationPreference.NOTIFICATIONS_COUNTER,
   ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING,
+  ApplicationPreference.PAYMENT_TRANSACTIONS_UNREADABLE,
   ApplicationPreference.PAYMENT_DEVICES_CACHE,
   ApplicationPreference.CUSTOMER_DISPLAY_DEVICE,
   ApplicationPreference.CUSTOMER_DISPLAYS_CACHE,

@@ -282,6 +282,8 @@ export class ApplicationManager {
   setPreferDefaultCatalogMenu = preferences.setSwitch('preferDefaultCatalogMenu');
   isTerminalCardCustomerDisplayEnabled = () => state.terminalCardCustomerDisplayEnabled;
   setTerminalCardCustomerDisplayEnabled = preferences.setSwitch('terminalCardCustomerDisplayEnabled');
+  getDefaultRevenueCenterId = () => state.defaultRevenueCenterId;
+  setDefaultRevenueCenterId = preferences.setDefaultRevenueCenterId;
   isKeepScreenOnEnabled = () => state.keepScreenOnEnabled;
   setKeepScreenOnEnabled = preferences.setKeepScreenOnEnabled;
 

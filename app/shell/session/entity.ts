@@ -82,11 +82,12 @@ export function getCurrency(): Currency | null {
 }
 
 const languages: string[] = Object.values(UserLanguage);
+/** Read once: every date of a list asks for it. */
+let ofDevice: UserLanguage | null = null;
 
 export function getLanguage(): UserLanguage {
-  const ofDevice = getDeviceLanguage();
-  if (state.language) return state.language;
-  return state.user?.userDetail?.language || (languages.includes(ofDevice) ? ofDevice : UserLanguage.ENGLISH);
+  ofDevice ??= languages.includes(getDeviceLanguage()) ? getDeviceLanguage() : UserLanguage.ENGLISH;
+  return state.language || state.user?.userDetail?.language || ofDevice;
 }
 
 /** The name at the head of printed documents. */

@@ -27,6 +27,7 @@ const scoped: ApplicationPreference[] = [
   ApplicationPreference.SCANNER_SKU_BEST_MATCH,
   ApplicationPreference.KEEP_SCREEN_ON,
   ApplicationPreference.PREFER_DEFAULT_CATALOG_MENU,
+  ApplicationPreference.DEFAULT_REVENUE_CENTER,
   ApplicationPreference.TABLE_MANAGEMENT_DIAGRAM_MODE,
   ApplicationPreference.TABLE_MANAGEMENT_FLOOR_PLAN_ZOOM,
   ApplicationPreference.TABLE_SELECTOR_DIAGRAM_MODE,

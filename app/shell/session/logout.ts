@@ -12,7 +12,7 @@ import { syncKeepScreenOn } from './keepScreenOn';
 import { savePersistedOverSession } from './keptPreferences';
 import { setSwitch } from './preferences';
 import { unregisterPushToken } from './pushToken';
-import { beginSession, resetSession, state } from './state';
+import { beginSession, inThisSession, resetSession, state } from './state';
 import { attempt, sessionSteps } from './steps';
 import { NO_RECORD, write } from './stored';
 
@@ -50,6 +50,7 @@ async function leave() {
 }
 
 let leaving: Promise<void> | null = null;
+let handingOver: Promise<void> | null = null;
 
 /** Signs the person out of this device. Whoever asks while it happens gets the same sign-out. */
 export function logout(): Promise<void> {
@@ -59,33 +60,47 @@ export function logout(): Promise<void> {
   return leaving;
 }
 
-/** Ends the session of one colleague at a till; the device stays with its business, and the next one enters a PIN. */
-export async function logoutTransient({ skipNavigation = false } = {}) {
-  const note = (step: string) => opsLog(LogAction.AUTH, `logout_transient_${step}`);
-  if (!state.transientLogged && !state.logged) return note('skipped');
+const note = (step: string) => opsLog(LogAction.AUTH, `logout_transient_${step}`);
+
+/** Ends where a full sign-out begins: that one shows the way back in. */
+async function handOver(skipNavigation: boolean) {
   beginSession();
-  note('get_notification_token');
-  await unregisterPushToken();
-  EventManager.getInstance().dispatchEvent(EventType.USER_LOGOUT);
-  note('clear_customer_display');
-  await write(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE, NO_RECORD);
-  note('clear_workstation');
-  await write(ApplicationPreference.WORKSTATION_DEVICE, NO_RECORD);
-  note('save_preferences');
-  await savePersistedOverSession();
-  Object.assign(state, {
-    logged: false,
-    professionalUsers: [],
-    professionalUsersLoadedBusinessId: null,
-    businessUsers: [],
-  });
-  note('clear_session');
-  await setSwitch('transientLogged')(false);
+  const step = (name: string, work: () => unknown) => () => {
+    note(name);
+    return work();
+  };
+  const isDone = await inThisSession(
+    step('get_notification_token', unregisterPushToken),
+    () => EventManager.getInstance().dispatchEvent(EventType.USER_LOGOUT),
+    step('clear_customer_display', () => write(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE, NO_RECORD)),
+    step('clear_workstation', () => write(ApplicationPreference.WORKSTATION_DEVICE, NO_RECORD)),
+    step('save_preferences', savePersistedOverSession),
+    step('clear_session', () => {
+      Object.assign(state, {
+        logged: false,
+        professionalUsers: [],
+        professionalUsersLoadedBusinessId: null,
+        businessUsers: [],
+      });
+      return setSwitch('transientLogged')(false);
+    }),
+  );
+  if (!isDone) return;
   if (skipNavigation) return note('navigation_skipped');
   note('navigation_changed');
-  dispatch(
-    state.applicationFocus === ApplicationFocus.OPERATION
-      ? NavigationState.OPERATION_ACCESS
-      : NavigationState.POS_ACCESS,
-  );
+  const isLauncher = state.applicationFocus === ApplicationFocus.OPERATION;
+  dispatch(isLauncher ? NavigationState.OPERATION_ACCESS : NavigationState.POS_ACCESS);
+}
+
+/** Ends the turn of one colleague at a till. The device stays with its business, and the next one enters a PIN. */
+export function logoutTransient({ skipNavigation = false } = {}): Promise<void> {
+  if (leaving) return leaving;
+  if (!handingOver && !state.transientLogged && !state.logged) {
+    note('skipped');
+    return Promise.resolve();
+  }
+  handingOver ??= handOver(skipNavigation).finally(() => {
+    handingOver = null;
+  });
+  return handingOver;
 }

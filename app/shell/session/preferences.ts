@@ -54,16 +54,18 @@ export async function setKeepScreenOnEnabled(on: boolean) {
  * device would open without its PIN.
  */
 export async function loadPreferences() {
-  const [focus, mode, businessId, language, ...flags] = await Promise.all([
+  const [focus, mode, businessId, revenueCenterId, language, ...flags] = await Promise.all([
     read(ApplicationPreference.APP_FOCUS),
     read(ApplicationPreference.MODE_TYPE),
     read(ApplicationPreference.BUSINESS),
+    read(ApplicationPreference.DEFAULT_REVENUE_CENTER),
     read(ApplicationPreference.LANGUAGE),
     ...Object.values(switches).map(readFlag),
   ]);
   if (focus) state.applicationFocus = focus as ApplicationFocus;
   if (mode) state.mode = mode as ApplicationMode;
   state.businessId = normalizeBusinessId(businessId) ?? 0;
+  state.defaultRevenueCenterId = Number(revenueCenterId) || null;
   state.language = (language || null) as UserLanguage | null;
   Object.keys(switches).forEach((name, at) => {
     state[name as Switch] = flags[at];
@@ -73,6 +75,12 @@ export async function loadPreferences() {
 export async function setApplicationMode(mode: ApplicationMode) {
   state.mode = mode;
   await write(ApplicationPreference.MODE_TYPE, mode);
+}
+
+/** The revenue centre in which new orders of this device begin. */
+export async function setDefaultRevenueCenterId(id: number | null) {
+  state.defaultRevenueCenterId = id;
+  await write(ApplicationPreference.DEFAULT_REVENUE_CENTER, String(id ?? 0));
 }
 
 export const setOnboardingCompleted = (completed: boolean) =>

@@ -22,10 +22,14 @@ export const setInsets = (current: Insets) => {
   insets = current;
 };
 
+let tablet: boolean | null = null;
+
 /** A tablet held sideways has room for two panes. A window that shares the screen counts by its own shape. */
 export function isTabletHorizontal() {
+  // Every row of a list asks: reading the device each time would be felt.
+  tablet ??= device.profile().tablet;
   const { width, height } = Dimensions.get('window');
-  return device.profile().tablet && width > height;
+  return tablet && width > height;
 }
 
 export const updateNavigationRoutes = (current: NavigationTree | null) => {

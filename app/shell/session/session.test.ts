@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { openTestDevice, type TestDevice } from './testDevice';
+import { openTestDevice, type TestDevice } from './testing';
 
 jest.setTimeout(30_000);
 
@@ -71,6 +71,14 @@ describe('signing out', () => {
     device.client.markSessionLost();
     await left;
     expect(device.app.getUser()).toBeNull();
+  });
+
+  test('overtakes a change of colleague that has begun', async () => {
+    await device.signIn('marcus@harbor.example');
+    const turn = device.app.logoutTransient();
+    await device.app.logout();
+    await turn;
+    expect(device.shown).toEqual(['welcome']);
   });
 
   test('drops what is still on its way for the person who left', async () => {

@@ -18,7 +18,7 @@ import { loadAccount, speakTheirLanguage } from './start';
 import { inThisSession, sameSession, state } from './state';
 import { attempt, sessionSteps } from './steps';
 import { readJson, write, writeFlag } from './stored';
-import { setUser } from './user';
+import { cancelSignIn, setUser } from './user';
 
 // Sign-ins by a token that the server hands out: for a colleague's PIN, or to look through another person's eyes. The
 // token is written nowhere.
@@ -65,9 +65,14 @@ export const impersonate = (target: Parameters<Api['impersonate']>[0]) =>
     const token = await api().impersonate(target);
     opsLog(LogAction.AUTH, 'impersonation_token');
     await logout();
-    const user = await signInWith(token);
-    await writeFlag(ApplicationPreference.IMPERSONATION, true);
-    setUser(user);
+    try {
+      const user = await signInWith(token);
+      await writeFlag(ApplicationPreference.IMPERSONATION, true);
+      setUser(user);
+    } catch (failure) {
+      await cancelSignIn();
+      throw failure;
+    }
     open();
     loadBehind();
   });

@@ -48,14 +48,17 @@ async function recogniseSession() {
   state.logged = state.connected && (state.transientLogged || !behindPin.includes(state.applicationFocus));
 }
 
-/** Everything that selling needs to know of the person and the business, in the order in which one builds on the other. */
+/** Everything that selling needs to know of the person and the business. */
 export const loadAccount = (reload: boolean) =>
   inThisSession(
     () => loadUser(reload),
-    () => sessionSteps.start.run(),
-    () => loadBusinessMemberDetails(),
-    loadLiteVerifactuReadiness,
-    () => hasIntegratedTerminal() && loadMerchants(),
+    () =>
+      Promise.all([
+        sessionSteps.start.run(),
+        loadBusinessMemberDetails(),
+        loadLiteVerifactuReadiness(),
+        hasIntegratedTerminal() && loadMerchants(),
+      ]),
   );
 
 export function speakTheirLanguage() {

@@ -42,6 +42,7 @@ const ofSession = () => ({
   keepScreenOnEnabled: false,
   tableSelectorDiagramMode: false,
   orderSalePastReservation: false,
+  defaultRevenueCenterId: null as number | null,
 
   calendarViewType: CalendarViewType.TIMELINE as CalendarViewType,
   professionalAssignationViewType: ProfessionalAssignationViewType.LIST as ProfessionalAssignationViewType,
