@@ -263,8 +263,6 @@ export class ApplicationManager {
   migratePersistedOverSessionByBusiness = keptPreferences.migratePersistedOverSessionByBusiness;
   getLastBatchedTime = preferences.getLastBatchedTime;
   setLastBatchedTime = preferences.setLastBatchedTime;
-  getPendingPaymentTransactions = preferences.getPendingPaymentTransactions;
-  setPendingPaymentTransactions = preferences.setPendingPaymentTransactions;
 
   // Switches of this device -------------------------------------------------------------------------------------------
 

@@ -6,7 +6,7 @@ import type { UserLanguage } from '@/models/UserDetail';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { normalizeBusinessId } from './keptPreferences';
 import { state } from './state';
-import { read, readFlag, readJson, write, writeFlag } from './stored';
+import { read, readFlag, write, writeFlag } from './stored';
 
 /** Switches of this device that screens read while they draw, each beside its stored row. */
 const switches = {
@@ -86,8 +86,7 @@ export async function setDefaultRevenueCenterId(id: number | null) {
 export const setOnboardingCompleted = (completed: boolean) =>
   writeFlag(ApplicationPreference.ONBOARDING_COMPLETED, completed);
 
-// Values that the payment features own ---------------------------------------------------------------------------------
-
+/** When the automatic close of a card batch was last claimed. */
 export async function getLastBatchedTime(): Promise<Date | null> {
   try {
     const date = new Date((await read(ApplicationPreference.LAST_BATCHED_TIME)) ?? '');
@@ -98,17 +97,3 @@ export async function getLastBatchedTime(): Promise<Date | null> {
   }
 }
 export const setLastBatchedTime = (date: Date) => write(ApplicationPreference.LAST_BATCHED_TIME, date.toISOString());
-
-/** Card payments begun and not yet reported. The row outlives every sign-out. */
-export async function getPendingPaymentTransactions(): Promise<Record<string, any>[]> {
-  const tag = 'ApplicationManager/getPendingPaymentTransactions';
-  try {
-    const pending = await readJson(ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING, tag);
-    return Array.isArray(pending) ? pending : [];
-  } catch (failure) {
-    error(tag, failure);
-    return [];
-  }
-}
-export const setPendingPaymentTransactions = (pending: Record<string, any>[]) =>
-  write(ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING, JSON.stringify(pending));

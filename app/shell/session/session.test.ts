@@ -28,14 +28,14 @@ test('the person who has signed in is still there after a restart', async () => 
 describe('signing out', () => {
   test('keeps the money that is not reported yet, and leaves no way back in', async () => {
     await device.signIn('marcus@harbor.example');
-    const pending = [{ orderId: 7, state: 'resolved', approvedAmount: 12.5 }];
-    await device.app.setPendingPaymentTransactions(pending);
+    const charged = '[{"orderId":7,"state":"resolved","approvedAmount":12.5}]';
+    await device.keep('PAYMENT_TRANSACTIONS_PENDING', charged);
     await device.keep('LITE_PENDING_CHECKOUTS', '[{"checkoutId":"a"}]');
     await device.keep('PRINTER_INFORMATION', '{"name":"Counter"}');
 
     await device.app.logout();
     expect(device.shown).toEqual(['welcome']);
-    expect(await device.app.getPendingPaymentTransactions()).toEqual(pending);
+    expect(await device.preference('PAYMENT_TRANSACTIONS_PENDING')).toBe(charged);
     expect(await device.preference('LITE_PENDING_CHECKOUTS')).toBe('[{"checkoutId":"a"}]');
     expect(await device.preference('PRINTER_INFORMATION')).toBeNull();
 
@@ -188,10 +188,8 @@ test('a device that becomes a payment terminal starts anew, without its earlier 
 });
 
 test('a damaged record counts as absent', async () => {
-  for (const name of ['CUSTOMER_DISPLAY_DEVICE', 'PERSISTED_OVER_SESSIONS', 'PAYMENT_TRANSACTIONS_PENDING'] as const)
-    await device.keep(name, '{"id":');
+  for (const name of ['CUSTOMER_DISPLAY_DEVICE', 'PERSISTED_OVER_SESSIONS'] as const) await device.keep(name, '{"id":');
   expect(await device.app.getCustomerDisplay()).toBeNull();
-  expect(await device.app.getPendingPaymentTransactions()).toEqual([]);
   await device.signIn('elena@harbor.example');
   await device.app.logout();
   expect(await device.app.getPersistedOverSessionEntries()).toEqual([]);

@@ -1,0 +1,23 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { User } from '@/models/User';
+import { loadBusinessMemberDetails } from './members';
+import { state } from './state';
+
+test('professionals that could not be read are asked for again, and then kept', async () => {
+  const member = (userId: number) => ({ userId, businessId: 3, status: 'active', role: 'manager', provider: true });
+  const businessUsers = [member(7), member(8)];
+  const user = new User().deserialize({ id: 7, businessUsers, businesses: [{ id: 3, businessUsers }] });
+  Object.assign(state, { user, businessId: 3 });
+  const api = ConnectionManager.getInstance();
+  jest.spyOn(api, 'retrieveBusinessUsers').mockResolvedValue(user.businesses![0].businessUsers!);
+  const people = [new User().deserialize({ id: 8 }), new User().deserialize({ id: 7 })];
+  const asked = jest.spyOn(api, 'retrieveProfessionalsAvailableUsers');
+  asked.mockRejectedValueOnce(new Error('No connection')).mockResolvedValue(people);
+
+  await loadBusinessMemberDetails();
+  expect(state.professionalUsers).toEqual([]);
+  await Promise.all([loadBusinessMemberDetails(), loadBusinessMemberDetails()]);
+  await loadBusinessMemberDetails();
+  expect(state.professionalUsers).toEqual([user, people[0]]);
+  expect(asked).toHaveBeenCalledTimes(2);
+});
