@@ -9,6 +9,7 @@ import { demoSignIns } from './demo/team';
 import { discountResources, discountRules } from './discounts';
 import { optionResources, optionRules } from './entityOptions';
 import { Files, filesPart } from './files';
+import { fiscalRules } from './fiscal';
 import { Identity } from './identity';
 import { modifierResources } from './modifiers';
 import { orderRules } from './orders';
@@ -72,6 +73,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...teamRules,
         ...shiftRules,
         ...optionRules,
+        ...fiscalRules,
         ...catalogRules,
         ...catalogEditingRules,
         ...discountRules,

@@ -1,10 +1,13 @@
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { AccountsApi } from './accounts';
+import { AssistanceApi } from './assistance';
+import { BusinessApi } from './business';
 import { CatalogApi } from './catalog';
 import { DeviceProfileApi } from './deviceProfile';
 import { DiscountsApi } from './discounts';
 import { DisplaysApi } from './displays';
 import { EntityOptionsApi } from './entityOptions';
+import { FiscalApi } from './fiscal';
 import { mixInto } from './mixInto';
 import { ModifiersApi } from './modifiers';
 import { OrderStatesApi } from './orderStates';
@@ -23,6 +26,9 @@ export interface ConnectionManager
     DeviceProfileApi,
     AccountsApi,
     TeamApi,
+    AssistanceApi,
+    BusinessApi,
+    FiscalApi,
     EntityOptionsApi,
     CatalogApi,
     DiscountsApi,
@@ -52,6 +58,9 @@ mixInto(ConnectionManager, [
   DeviceProfileApi,
   AccountsApi,
   TeamApi,
+  AssistanceApi,
+  BusinessApi,
+  FiscalApi,
   EntityOptionsApi,
   CatalogApi,
   DiscountsApi,

@@ -102,6 +102,14 @@ export const ConnectionUrl = {
   ORDER_SEQUENCE_USER_UPDATE: 'v1/users/:userId/order-sequence',
   ORDER_SEQUENCE_BUSINESS_UPDATE: 'v1/businesses/:businessId/order-sequence',
   BUSINESS_REVENUE_CENTER: 'v1/businesses/:businessId/revenue-centers/:revenueCenterId',
+  // assistance
+  NOTIFICATION_DEVICE_UNREGISTER: 'v1/users/:userId/push-devices/unregister',
+  USER_PASSWORD_RECOVERY: 'v1/public/password-recovery?key=:key',
+  // business
+  BUSINESS_TAX_DETAIL: 'v1/businesses/:businessId/tax-detail',
+  // fiscal
+  BUSINESS_VERIFACTU_STATUS: 'v1/businesses/:businessId/verifactu/status',
+  USER_VERIFACTU_STATUS: 'v1/users/:userId/verifactu/status',
   // catalog
   ITEM_USER_ITEMS_BULK_EDIT: 'v1/users/:userId/items/bulk-edit',
   ITEM_BUSINESS_ITEMS_BULK_EDIT: 'v1/businesses/:businessId/items/bulk-edit',

@@ -10,11 +10,11 @@ async function readTaxDetail({ id, type, businessDetail }: Business): Promise<st
   const needed = type === BusinessType.REGISTERED && businessDetail?.address?.country?.isoCode2 === 'do';
   if (!id || !needed) return null;
   const { taxDetails } = state;
-  if (taxDetails.has(id)) return taxDetails.get(id)!;
+  if (taxDetails.has(id)) return taxDetails.get(id) ?? null;
   try {
     const detail = await ConnectionManager.getInstance().retrieveBusinessTaxDetail(id);
-    if (detail) taxDetails.set(id, detail);
-    return detail ?? null;
+    taxDetails.set(id, detail);
+    return detail;
   } catch (failure) {
     error('resolvePrinterExtra', failure);
     return null;

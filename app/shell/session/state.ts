@@ -32,7 +32,7 @@ const ofSession = () => ({
   professionalUsersLoadedBusinessId: null as Business['id'],
   tipSetting: null as TipSetting | null,
   /** What receipts print about a business's taxes, by business. */
-  taxDetails: new Map<number, string>(),
+  taxDetails: new Map<number, string | null>(),
 
   debug: false,
   liteVerifactuReady: false,
