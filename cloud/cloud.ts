@@ -21,6 +21,7 @@ import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { createSessions, openKeys } from './session';
 import { shiftRules } from './shifts';
+import { simulatorPart } from './simulator/simulatorPart';
 import { socketsPart } from './sockets/socketsPart';
 import { openStore } from './store';
 import { taxResources, taxRules } from './taxes';
@@ -60,6 +61,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
 
   const parts: CloudPart[] = [
     backendPart(store, { identity, isMember }),
+    simulatorPart(store),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, sessions.authenticate),
     restPart({

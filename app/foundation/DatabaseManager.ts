@@ -36,6 +36,7 @@ const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.PERSISTED_OVER_SESSIONS,
   ApplicationPreference.LAST_LOGGED_EMAIL,
   ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING,
+  ApplicationPreference.PAYMENT_TRANSACTIONS_UNREADABLE,
   ApplicationPreference.LITE_PENDING_CHECKOUTS,
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
 ];

@@ -1,235 +1,242 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
-import type { TenderInput } from '@/api/payments';
-import type { TipInput } from '@/api/tips';
-import type { CustomerDisplayRecord, CustomerDisplayState } from '@/models/CustomerDisplay';
-import type { Order } from '@/models/Order';
-import type { OrderPaymentBill } from '@/models/OrderPaymentBill';
-import type { OrderTotals } from '@/models/OrderTotals';
-import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
-import type { TransactionType } from '@/models/Transaction';
+import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { texts } from '@/foundation/Localization';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { CustomerDisplayRecord } from '@/models/CustomerDisplay';
 import type { TransactionTenderTypeCustom } from '@/models/TransactionTenderTypeCustom';
+import { terminalHardware } from '@/platform/terminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
-import type { Navigation } from '@/shell/navigate';
-import type { NewPendingPayment, PaymentPersistenceContext, PendingPayment } from './pendingPayment';
+import { sessionSteps } from '@/shell/session/steps';
 import {
-  buildPaymentEntityKey,
-  type EntityKey,
-  type SaleGateAnswer,
-  type SaleOutcome,
-  type SaleRefusal,
-} from './saleGate';
+  configureCustomerDisplayKeepAlive,
+  startCustomerDisplayKeepAlive,
+  stopCustomerDisplayKeepAlive,
+} from './displayKeepAlive';
+import { DisplaySession } from './displaySession';
+import { ExclusiveRuns } from './exclusiveRuns';
+import { InterruptedOperations } from './interruptedOperations';
+import { log } from './log';
+import { PendingLedger } from './pendingLedger';
+import { PendingRecovery } from './pendingRecovery';
+import { buildPaymentEntityKey } from './saleGate';
+import { SaleLock } from './saleLock';
+import { SaleSettlement } from './saleSettlement';
+import { TerminalBatch } from './terminalBatch';
+import { TerminalHistory } from './terminalHistory';
+import { TerminalLine } from './terminalLine';
+import { TerminalOperations } from './terminalOperations';
+import { TerminalQueue } from './terminalQueue';
+import { TerminalService } from './terminalService';
 
 type Id = number | null | undefined;
 
-export interface SaleStart {
-  trigger: string;
-  autoSelectRequestId?: string | null;
-  entityKey: EntityKey | null;
-  remainingAmount: number;
-  channel?: 'sunmi' | 'other';
-  pendingKind?: 'none' | 'pending';
-}
-
-/** `sale` names the start, so that its end cannot release the lock of a later one. */
-export type SaleStartAnswer = { ok: true; sale: number } | { ok: false; reason: SaleRefusal };
-
-export interface CardSaleRequest {
-  paymentType: string;
-  currency: string;
-  amount: number;
-  tip?: number;
-  cashback?: number;
-  surcharge?: number;
-  tax?: number;
-  taxSecondary?: number;
-  merchantFee?: number;
-  installments?: number;
-  /** Always pass the one of `generateTransactionReference`: the report of the payment needs it. */
-  reference?: string;
-  version?: string;
-}
-
-/** What voids, refunds and tip adjustments send to the terminal, unchanged. */
-export interface TerminalRequest {
-  reference?: string | null;
-  amount?: number;
-  currency?: string | null;
-  refundType?: string | null;
-  [field: string]: unknown;
-}
-
-export interface HistoryQuery {
-  fromDate: string;
-  endDate: string;
-  page: number;
-  pageSize: number;
-  reference?: string;
-}
-
-/** One operation as the terminal remembers it. */
-export interface HistoryRecord {
-  type?: string;
-  /** The reference that the operation was started with. */
-  orderId: string | null;
-  currency?: string;
-  approvedAmount?: number;
-  transactionId?: string;
-  resultCode?: string;
-  resultMessage?: string;
-  isSettlemented?: boolean;
-  [field: string]: unknown;
-}
-
-export const IntegratedPaymentType = {
-  SUNMI: 'sunmi',
-  SUNMI_SUNBAY: 'sunmi_sunbay',
-  BRISOLT: 'brisolt',
-  ZENTROVA: 'zentrova',
-  POYNT: 'poynt',
-} as const;
-export type IntegratedPaymentType = (typeof IntegratedPaymentType)[keyof typeof IntegratedPaymentType];
-
-export interface CustomerDisplayUpdate {
-  /** Null releases the display. */
-  order: Order | null;
-  state: CustomerDisplayState;
-  orderPaymentBill?: OrderPaymentBill | null;
-  orderTips?: readonly TipInput[] | null;
-  orderTotals?: OrderTotals | null;
-  tenders?: readonly TenderInput[] | null;
-  allowPayAtCounter?: boolean | null;
-  noInteractiveOptions?: object | null;
-}
-
-/** Replaced one by one while the terminal's parts are built in this folder. */
-const notBuilt = (): never => {
-  throw new Error('This operation of the card terminal is not built yet');
-};
-
-/** Everything that the device does with its card terminal and with the display that faces the customer. */
+/**
+ * Everything that the device does with its card terminal. A table of contents: each operation stands in the module named
+ * before it. On the way of a card payment they follow each other so: `tryBeginTerminalSale`, `sale`,
+ * `completeTerminalSale`, `reportTerminalSale`. Before a new one, `recoverPendingSales` settles what was interrupted.
+ */
 export class PaymentManager {
   private static instance: PaymentManager | null = null;
   static getInstance() {
     return (PaymentManager.instance ??= new PaymentManager());
   }
 
-  initialize(): void {}
-  release(): void {}
+  private readonly queue = new TerminalQueue();
+  private readonly line = new TerminalLine();
+  private readonly ledger = new PendingLedger();
+  private readonly runs = new ExclusiveRuns();
+  private readonly service: TerminalService = new TerminalService(this.line, () =>
+    this.recover('PaymentManager/initializeService recovery retry'),
+  );
+  private readonly history = new TerminalHistory(this.queue, this.line, this.service, this.ledger);
+  private readonly recovery: PendingRecovery = new PendingRecovery(this.ledger, this.service, this.history, {
+    isRunning: reference => this.operations.isRunning(reference),
+    mayStillAnswer: reference => this.operations.mayStillAnswer(reference),
+  });
+  private readonly lock = new SaleLock({
+    isPendingRecoveryInProgress: this.runs.isPendingRecoveryInProgress,
+    supportsTerminalHistoryQuery: () => terminalHardware.paymentModule() !== null,
+  });
+  private readonly operations: TerminalOperations = new TerminalOperations(
+    this.queue,
+    this.line,
+    this.service,
+    this.ledger,
+    this.lock,
+    this.recovery,
+    new InterruptedOperations(this.ledger, this.history),
+  );
+  private readonly settlement = new SaleSettlement(this.ledger, this.runs, this.lock, this.recovery);
+  private readonly batch = new TerminalBatch(this.queue, this.line, this.service);
+  private readonly display = new DisplaySession();
+  private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
 
   // While the terminal works -------------------------------------------------------------------------------------------
 
-  isPaymentGuardActive = (): boolean => false;
+  enqueueTerminalOperation = this.queue.enqueueTerminalOperation;
+  isPaymentGuardActive = this.queue.isPaymentGuardActive;
 
   // May a card be charged now? -----------------------------------------------------------------------------------------
 
   buildPaymentEntityKey = buildPaymentEntityKey;
-  evaluateTerminalSaleGate = (_start: SaleStart): SaleGateAnswer => notBuilt();
-  tryBeginTerminalSale = (_start: SaleStart): SaleStartAnswer => notBuilt();
-  completeTerminalSale = (
-    _outcome: SaleOutcome,
-    _context?: { entityKey?: EntityKey | null; amount?: number | null; sale?: number },
-  ): void => notBuilt();
-  releaseTerminalSaleLockIfHeld = (
-    _outcome: SaleOutcome,
-    _reason: string,
-    _context?: { entityKey?: EntityKey | null; reference?: string | null },
-  ): boolean => notBuilt();
-  invalidateLastApprovedSale = (_entityKey?: EntityKey | null, _reason?: string): void => notBuilt();
+  evaluateTerminalSaleGate = this.lock.evaluateTerminalSaleGate;
+  tryBeginTerminalSale = this.lock.tryBeginTerminalSale;
+  completeTerminalSale = this.lock.completeTerminalSale;
+  releaseTerminalSaleLockIfHeld = this.lock.releaseTerminalSaleLockIfHeld;
+  invalidateLastApprovedSale = this.lock.invalidateLastApprovedSale;
 
   // The terminal -------------------------------------------------------------------------------------------------------
 
-  hasIntegratedPayment = async (): Promise<boolean> => notBuilt();
-  getIntegratedPaymentType = async (): Promise<{
-    type: IntegratedPaymentType | null;
-    terminal: ProcessorTerminal | null;
-  }> => notBuilt();
-  ensurePaymentTerminalReady = async (_timeout?: number): Promise<boolean> => notBuilt();
-  sale = async (_request: CardSaleRequest, _context?: PaymentPersistenceContext): Promise<TerminalAnswer> => notBuilt();
-  void = async (_request: TerminalRequest, _context?: PaymentPersistenceContext): Promise<TerminalAnswer> => notBuilt();
-  /** Without `referenced`, money is given back to any card. */
-  refund = async (
-    _request: TerminalRequest,
-    _context?: PaymentPersistenceContext | null,
-    _options?: { referenced?: boolean },
-  ): Promise<TerminalAnswer> => notBuilt();
-  tipAdjustment = async (_request: TerminalRequest, _context?: PaymentPersistenceContext): Promise<TerminalAnswer> =>
-    notBuilt();
-  closeBatch = async (): Promise<TerminalAnswer> => notBuilt();
-  transactions = async (_query: HistoryQuery): Promise<HistoryRecord[]> => notBuilt();
-  getOpenBatchTransactions = async (): Promise<Record<string, HistoryRecord[]>> => notBuilt();
-  cancelTerminalTransaction = async (): Promise<void> => notBuilt();
-  getAccessToken = async (): Promise<string> => notBuilt();
+  hasIntegratedPayment = this.service.hasIntegratedPayment;
+  getIntegratedPaymentType = this.service.getIntegratedPaymentType;
+  ensurePaymentTerminalServiceStarted = this.service.ensurePaymentTerminalServiceStarted;
+  ensurePaymentTerminalReady = this.service.ensurePaymentTerminalReady;
+  getAccessToken = this.service.getAccessToken;
+  sale = this.operations.sale;
+  void = this.operations.void;
+  refund = this.operations.refund;
+  tipAdjustment = this.operations.tipAdjustment;
+  cancelTerminalTransaction = this.operations.cancelTerminalTransaction;
+  closeBatch = this.batch.closeBatch;
+  transactions = this.batch.transactions;
+  getOpenBatchTransactions = this.batch.getOpenBatchTransactions;
+  queryTransactionsFirstPage = this.history.queryTransactionsFirstPage;
+  lookupTransactionByReference = this.history.lookupTransactionByReference;
 
   // Charges that the server does not know yet --------------------------------------------------------------------------
 
-  generateTransactionReference = (): string => notBuilt();
-  addPendingTransaction = async (_entry: NewPendingPayment): Promise<void> => notBuilt();
+  generateTransactionReference = this.ledger.generateTransactionReference;
+  addPendingTransaction = this.ledger.addPendingTransaction;
+  setPendingTransactionSignature = this.ledger.setPendingTransactionSignature;
+  getPendingTransactionsForOrder = this.ledger.getPendingTransactionsForOrder;
+  getPendingTransactionsForInvoice = this.ledger.getPendingTransactionsForInvoice;
+  removePendingTransactionByReference = this.ledger.removePendingTransactionByReference;
+  removePendingTransactionsForOrder = this.ledger.removePendingTransactionsForOrder;
+  removePendingTransactionsForInvoice = this.ledger.removePendingTransactionsForInvoice;
+  removePendingOnlySaleTransactionsForOrder = this.ledger.removePendingOnlySaleTransactionsForOrder;
+  /** For a charge that the caller has made and will report. */
   resolvePendingTransaction = async (
-    _reference: string,
-    _payload: Partial<TerminalAnswer>,
-    _approvedAmount?: number | null,
-  ): Promise<void> => notBuilt();
-  setPendingTransactionSignature = async (_reference: string, _signatureBase64: string | null): Promise<void> =>
-    notBuilt();
-  getPendingTransactionsForOrder = async (_orderId: Id): Promise<PendingPayment[]> => notBuilt();
-  getPendingTransactionsForInvoice = async (_invoiceId: Id): Promise<PendingPayment[]> => notBuilt();
-  removePendingTransactionByReference = async (_reference: string): Promise<void> => notBuilt();
-  removePendingTransactionsForOrder = async (_orderId: Id, _type?: TransactionType | null): Promise<void> => notBuilt();
-  removePendingTransactionsForInvoice = async (_invoiceId: Id, _type?: TransactionType | null): Promise<void> =>
-    notBuilt();
-  removePendingOnlySaleTransactionsForOrder = async (_orderId: Id): Promise<void> => notBuilt();
-  hasRecoverablePendingSaleForOrder = async (_orderId: Id): Promise<boolean> => notBuilt();
-  hasRecoverablePendingSaleForInvoice = async (_invoiceId: Id): Promise<boolean> => notBuilt();
+    reference: string,
+    payload: Partial<TerminalAnswer>,
+    approvedAmount?: number | null,
+  ) => {
+    this.recovery.leaveToCaller(reference);
+    await this.ledger.resolvePendingTransaction(reference, payload, approvedAmount);
+  };
 
   // Reporting them once ------------------------------------------------------------------------------------------------
 
-  buildPaymentReportKey = (
-    _reference: string | null | undefined,
-    _payload: object | null | undefined,
-    _orderId?: Id,
-    _invoiceId?: Id,
-  ): string => notBuilt();
-  runExclusivePaymentReport = async <Result>(
-    _key: string,
-    _report: () => Promise<Result>,
-  ): Promise<{ skipped: boolean; result?: Result }> => notBuilt();
-  runExclusivePendingRecovery = async (_key: EntityKey, _recover: () => Promise<boolean>): Promise<boolean> =>
-    notBuilt();
-  holdPendingRecoveryForReport = (_key: EntityKey): void => notBuilt();
-  releasePendingRecoveryHold = (_key: EntityKey): void => notBuilt();
-  isOrderPendingRecoveryHeld = (_orderId: Id): boolean => notBuilt();
-  resolvePendingTransactionFromTerminal = async (_reference: string): Promise<PendingPayment | null> => notBuilt();
-  recoverPendingPaymentOnStartup = async (): Promise<void> => notBuilt();
-  registerNavigationForRecovery = (_navigation: Navigation): void => notBuilt();
+  reportTerminalSale = this.settlement.reportTerminalSale;
+  recoverPendingSales = this.settlement.recoverPendingSales;
+  buildPaymentReportKey = this.runs.buildPaymentReportKey;
+  runExclusivePaymentReport = this.runs.runExclusivePaymentReport;
+  runExclusivePendingRecovery = this.runs.runExclusivePendingRecovery;
+  holdPendingRecoveryForReport = this.runs.holdPendingRecoveryForReport;
+  releasePendingRecoveryHold = this.runs.releasePendingRecoveryHold;
+  isOrderPendingRecoveryHeld = this.runs.isOrderPendingRecoveryHeld;
+  resolvePendingTransactionFromTerminal = this.recovery.resolvePendingTransactionFromTerminal;
+  recoverPendingPaymentOnStartup = this.recovery.recoverPendingPaymentOnStartup;
+  registerNavigationForRecovery = this.recovery.registerNavigationForRecovery;
 
-  // The display that faces the customer, and the devices that take payments for others ---------------------------------
+  // From start to end --------------------------------------------------------------------------------------------------
 
-  getCustomerDisplayState = (): CustomerDisplayState | null => null;
-  sendCustomerDisplayOrderUpdate = async (_update: CustomerDisplayUpdate): Promise<void> => {};
-  sendCustomerDisplayOrderForPayment = async (
-    _order: Order,
-    _state: CustomerDisplayState,
-    _onProgress: (display: Partial<CustomerDisplayRecord>) => void,
-    _onCompletion: (display: Partial<CustomerDisplayRecord>) => void,
-    _orderPaymentBill?: OrderPaymentBill | null,
-    _orderTips?: readonly TipInput[] | null,
-    _orderTotals?: OrderTotals | null,
-    _noInteractiveOptions?: object | null,
-    _tenders?: readonly TenderInput[] | null,
-    _allowPayAtCounter?: boolean | null,
-  ): Promise<void> => notBuilt();
-  updateOrderFromCustomerAction = async (
-    _order: Order | null,
-    _state: CustomerDisplayState,
-    _tenders: readonly TenderInput[],
-    _noInteractiveOptions: object | null,
-    _orderTips: readonly TipInput[] | null,
-  ): Promise<void> => notBuilt();
-  clearOrderResolvers = (): void => {};
-  completePaymentRequest = async (): Promise<void> => {};
-  cancelPaymentRequest = async (): Promise<void> => {};
-  getCustomerDisplays = async (_businessId: number): Promise<CustomerDisplayRecord[]> => notBuilt();
-  getPaymentDevices = async (_businessId: number): Promise<PaymentDeviceRecord[]> => notBuilt();
-  getTransactionTenderTypesCustom = async (_userId: Id, _businessId: Id): Promise<TransactionTenderTypeCustom[]> =>
-    notBuilt();
+  initialize() {
+    if (this.subscriptions.length) return;
+    log('PaymentManager initialized');
+    this.configurePaymentGuardNotification();
+    const events = EventManager.getInstance();
+    this.subscriptions = [
+      events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
+      events.subscribeEvent(EventType.APPLICATION_OPENNED, () =>
+        this.recovery.start('PaymentManager/handleApplicationOpened recovery'),
+      ),
+      events.subscribeEvent(EventType.APPLICATION_CLOSED, this.handleApplicationClosed),
+      { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
+      {
+        unsubscribe: sessionSteps.focusChanged.add(focus =>
+          focus === ApplicationFocus.CUSTOMER_DISPLAY
+            ? startCustomerDisplayKeepAlive()
+            : stopCustomerDisplayKeepAlive(),
+        ),
+      },
+    ];
+  }
+
+  release() {
+    this.service.release();
+    for (const subscription of this.subscriptions) subscription.unsubscribe();
+    this.subscriptions = [];
+  }
+
+  /** The texts of the notification under which Android lets the application run while a card is charged. */
+  private configurePaymentGuardNotification() {
+    configureCustomerDisplayKeepAlive();
+    try {
+      const notification = {
+        notificationTitle: texts.payment_guard_notification_title,
+        notificationText: texts.payment_guard_notification_text,
+        notificationTicker: texts.payment_guard_notification_ticker,
+        notificationChannel: texts.payment_guard_notification_channel,
+      };
+      terminalHardware
+        .paymentModule()
+        ?.configurePaymentGuard?.(JSON.stringify(notification), answer =>
+          log('PaymentModule/configurePaymentGuard', answer),
+        );
+    } catch (failure) {
+      error('PaymentManager/configurePaymentGuardNotification', failure);
+    }
+  }
+
+  /** Asks again also for what this visit has taken care of. */
+  private recover(tag: string) {
+    this.recovery.forget();
+    this.recovery.start(tag);
+  }
+
+  private handleOnEventUserLoadSoft = () => {
+    this.configurePaymentGuardNotification();
+    if (this.service.isPaymentTerminalServiceStarted())
+      return this.recover('PaymentManager/recoverPendingPaymentOnStartup');
+    this.service
+      .ensurePaymentTerminalServiceStarted()
+      .catch(failure => error('PaymentManager/handleOnEventUserLoadSoft ensureTerminal', failure));
+    this.recovery.start('PaymentManager/recoverPendingPaymentOnStartup');
+  };
+
+  private handleApplicationClosed = () => {
+    this.recovery.forget();
+    this.runs.forget();
+  };
+
+  // The display that faces the customer --------------------------------------------------------------------------------
+
+  getCustomerDisplayState = this.display.getCustomerDisplayState;
+  sendCustomerDisplayOrderUpdate = this.display.sendCustomerDisplayOrderUpdate;
+  sendCustomerDisplayOrderForPayment = this.display.sendCustomerDisplayOrderForPayment;
+  updateOrderFromCustomerAction = this.display.updateOrderFromCustomerAction;
+  clearOrderResolvers = this.display.clearOrderResolvers;
+  completePaymentRequest = this.display.completePaymentRequest;
+  cancelPaymentRequest = this.display.cancelPaymentRequest;
+
+  // Devices beside this one --------------------------------------------------------------------------------------------
+
+  /** Both lists are empty when the server cannot be reached: a sale goes on without them. */
+  getCustomerDisplays = (businessId: number): Promise<CustomerDisplayRecord[]> =>
+    ConnectionManager.getInstance().retrieveCustomerDisplays(businessId).catch(this.none('getCustomerDisplays'));
+  getPaymentDevices = (businessId: number): Promise<PaymentDeviceRecord[]> =>
+    ConnectionManager.getInstance().retrievePaymentDevices(businessId).catch(this.none('getPaymentDevices'));
+  getTransactionTenderTypesCustom = (userId: Id, businessId: Id): Promise<TransactionTenderTypeCustom[]> =>
+    businessId
+      ? ConnectionManager.getInstance().retrieveTransactionTenderTypesCustomByBusiness(businessId)
+      : ConnectionManager.getInstance().retrieveTransactionTenderTypesCustomByUser(userId);
+
+  private none(operation: string) {
+    return (failure: unknown): never[] => {
+      error(`PaymentManager/${operation}`, failure);
+      return [];
+    };
+  }
 }

@@ -34,8 +34,12 @@ export interface PendingPayment {
   /** The share of a split order that was paid. */
   paymentBillId: number | null;
   surcharge: number | null;
+  /** The payment that a void, refund or tip adjustment changes, as the terminal numbers it. */
+  originalTransactionId: string | null;
   createdAtMs: number;
   guardStartedAtMs: number | null;
+  /** Set before the first report, so that a later one asks first whether the server has the payment. */
+  isReportBegun: boolean;
   /** Under whom the card was charged; nobody else is led back to it. */
   userId: number | null;
   businessId: number | null;
@@ -55,4 +59,14 @@ export interface PaymentPersistenceContext {
   ebtAccountType?: EbtAccountType | null;
   paymentBillId?: number | null;
   surcharge?: number | null;
+  originalTransactionId?: string | null;
 }
+
+export interface Entity {
+  orderId?: number | null;
+  /** Decides when both are given. */
+  invoiceId?: number | null;
+}
+
+export const belongsTo = (entry: PendingPayment, { orderId, invoiceId }: Entity) =>
+  invoiceId == null ? orderId != null && entry.orderId === orderId : entry.invoiceId === invoiceId;

@@ -15,4 +15,28 @@ export const customer = {
     ca: 'Així el negoci sap qui ve i tu trobes les teves cites en qualsevol telèfon.',
   },
   customer_signup_action: { es: 'Crear cuenta', en: 'Create account', zh: '创建账户', ca: 'Crea el compte' },
+  customer_display_keepalive_notification_title: {
+    es: 'Pantalla de cliente activa',
+    en: 'Customer display is on',
+    zh: '顾客显示屏已开启',
+    ca: 'Pantalla de client activa',
+  },
+  customer_display_keepalive_notification_text: {
+    es: 'Lista para mostrar pedidos y cobrar.',
+    en: 'Ready to show orders and take payments.',
+    zh: '可以显示订单和收款。',
+    ca: 'A punt per mostrar comandes i cobrar.',
+  },
+  customer_display_keepalive_notification_ticker: {
+    es: 'Pantalla de cliente activa',
+    en: 'Customer display is on',
+    zh: '顾客显示屏已开启',
+    ca: 'Pantalla de client activa',
+  },
+  customer_display_keepalive_notification_channel: {
+    es: 'Pantalla de cliente',
+    en: 'Customer display',
+    zh: '顾客显示屏',
+    ca: 'Pantalla de client',
+  },
 } satisfies Texts;

@@ -2,8 +2,8 @@ import { readProfile, writeProfile } from './profile';
 
 /** Browsers refuse this port at once, so whatever is sent there fails as it does without a network. */
 const NOWHERE = '//127.0.0.1:9/';
-/** On a device these are installed with the application. */
-const OWN_FILES = /^\/(_expo|assets)\//;
+/** On a device these are installed with the application, and simulated devices are plugged into it. */
+const OWN_FILES = /^\/(_expo|assets|simulator)\//;
 
 const openSockets = new Set<WebSocket>();
 let isOn = true;

@@ -32,7 +32,7 @@ export type Done<Answer = TerminalAnswer | null> = (answer: Answer) => void;
 
 /** The card terminal inside the device. Requests go as JSON text. */
 export interface PaymentModule {
-  initializeService(kind: string, options: string | null, done: Done<unknown>): void;
+  initializeService(kind: string, options: string | null, done: Done<object | null>): void;
   sale(request: string, done: Done): void;
   voidTransaction(request: string, done: Done): void;
   refund(request: string, done: Done): void;

@@ -1,0 +1,99 @@
+import { error } from '@/foundation/errors';
+import { TransactionType } from '@/models/Transaction';
+import type { ExclusiveRuns } from './exclusiveRuns';
+import { isRefused } from './historyRecords';
+import { log } from './log';
+import type { PendingLedger } from './pendingLedger';
+import { belongsTo, type Entity, type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
+import type { PendingRecovery } from './pendingRecovery';
+import { buildPaymentEntityKey } from './saleGate';
+import type { SaleLock } from './saleLock';
+import { type Charge, isKnownToServer } from './serverPayments';
+
+/** `Paid` is the order or invoice that the charge belongs to, as the server has it afterwards. */
+export interface Settling<Paid> {
+  report(entry: PendingPayment): Promise<Paid>;
+  reload(): Promise<Paid>;
+}
+
+/** Brings each approved charge to the server, exactly once. */
+export class SaleSettlement {
+  constructor(
+    private readonly ledger: PendingLedger,
+    private readonly runs: ExclusiveRuns,
+    private readonly lock: SaleLock,
+    private readonly recovery: PendingRecovery,
+  ) {}
+
+  /**
+   * Reports an approved charge and strikes it off the ledger. When it fails, the charge stays there and the recovery
+   * reports it later. An invoice's report carries the reference, by which the server recognises a second one.
+   */
+  reportTerminalSale = async <Paid>(
+    charge: Charge,
+    report: () => Promise<Paid>,
+    reload: () => Promise<Paid>,
+  ): Promise<Paid> => {
+    const { reference, orderId, invoiceId, payload } = charge;
+    const entityKey = buildPaymentEntityKey(orderId, invoiceId);
+    const key = this.runs.buildPaymentReportKey(reference, payload, orderId, invoiceId);
+    try {
+      const run = await this.runs.runExclusivePaymentReport(key, async () => {
+        const paid = (await this.isFirstReport(charge))
+          ? await report()
+          : await this.reportAgain(charge, report, reload);
+        await this.ledger.removePendingTransactionByReference(reference);
+        this.lock.invalidateLastApprovedSale(entityKey, 'reported');
+        return paid;
+      });
+      return run.result ?? (await reload());
+    } finally {
+      if (entityKey) this.runs.releasePendingRecoveryHold(entityKey);
+    }
+  };
+
+  private async isFirstReport({ reference }: Charge) {
+    try {
+      const entry = await this.ledger.find(reference);
+      if (!entry || entry.isReportBegun) return false;
+      await this.ledger.markReportBegun(reference);
+      return true;
+    } catch (failure) {
+      // The card is charged, so the report must go on; the server's payments tell what the ledger cannot.
+      error('PaymentManager/reportTerminalSale', failure);
+      return false;
+    }
+  }
+
+  private async reportAgain<Paid>(charge: Charge, report: () => Promise<Paid>, reload: () => Promise<Paid>) {
+    if (!(await isKnownToServer(charge))) return report();
+    log('PaymentManager/reportTerminalSale known to the server', { reference: charge.reference });
+    return reload();
+  }
+
+  /**
+   * Settles the open charges of an order or invoice without charging again, the named one first. `isOpen` tells that
+   * nobody knows whether a card was charged: no new sale then, until the cashier has looked at the terminal.
+   */
+  recoverPendingSales = async <Paid>(
+    { reference, ...entity }: Entity & { reference?: string | null },
+    { report, reload }: Settling<Paid>,
+  ): Promise<{ isOpen: boolean; paid: Paid | null }> => {
+    const entries = (await this.ledger.all()).filter(
+      entry => entry.transactionType === TransactionType.SALE && belongsTo(entry, entity),
+    );
+    entries.sort((one, other) => Number(other.reference === reference) - Number(one.reference === reference));
+    let isOpen = false;
+    let paid: Paid | null = null;
+    for (const entry of entries) {
+      const known =
+        entry.state === PendingPaymentTransactionState.PENDING
+          ? await this.recovery.resolvePendingTransactionFromTerminal(entry.reference)
+          : entry;
+      if (!known) isOpen ||= (await this.ledger.find(entry.reference)) !== null;
+      else if (isRefused(known.payload)) await this.ledger.removePendingTransactionByReference(known.reference);
+      else paid = await this.reportTerminalSale(known, () => report(known), reload);
+    }
+    return { isOpen, paid };
+  };
+}

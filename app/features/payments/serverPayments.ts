@@ -1,0 +1,34 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { session } from '@/foundation/session';
+import type { PendingPayment } from './pendingPayment';
+
+export type Charge = Pick<PendingPayment, 'reference' | 'orderId' | 'invoiceId' | 'payload'>;
+
+/** Processors call the same thing by different names. */
+const identityOf = (payload: Record<string, unknown> | null | undefined) => {
+  const { transactionId, paymentIntentId, id, retrievalReferenceNum } = payload ?? {};
+  const identity = transactionId ?? paymentIntentId ?? id ?? retrievalReferenceNum;
+  return identity == null ? null : String(identity);
+};
+
+/** Whether the order has this charge among its payments: the answer to an earlier report may have been lost. */
+export async function isKnownToServer({ orderId, payload }: Charge) {
+  const identity = identityOf(payload);
+  if (orderId === null || identity === null) return false;
+  const userId = session().getUser()?.id;
+  const transactions = await ConnectionManager.getInstance().retrieveOrderTransactions(userId, orderId);
+  const charges = transactions.flatMap(({ tenders }) => tenders.map(tender => tender.processorTerminalTransaction));
+  return charges.some(
+    charge => charge && (charge.providerReference === identity || identityOf(charge.result) === identity),
+  );
+}
+
+/** Whether the server has a payment, void or refund under the number that this terminal gave it. */
+export async function isProviderReferenceKnown(terminalId: number | null, reference: string | undefined) {
+  const terminal = terminalId ?? session().getTerminal()?.id;
+  const owner = session().getOwner();
+  if (!reference || !terminal || !owner) throw new Error('the payment cannot be looked for at the server');
+  const { userId, businessId } = owner;
+  const server = ConnectionManager.getInstance();
+  return (await server.retrieveTransactionsFromProvider(userId, businessId, terminal, [reference])).length > 0;
+}

@@ -1,0 +1,230 @@
+import { error } from '@/foundation/errors';
+import { TransactionType } from '@/models/Transaction';
+import type { Done, PaymentModule, TerminalAnswer } from '@/platform/terminal/contract';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { isApproved, isRefused } from './historyRecords';
+import type { InterruptedOperations } from './interruptedOperations';
+import { log, loggable } from './log';
+import type { PendingLedger } from './pendingLedger';
+import type { PaymentPersistenceContext } from './pendingPayment';
+import type { PendingRecovery } from './pendingRecovery';
+import { buildPaymentEntityKey } from './saleGate';
+import type { SaleLock } from './saleLock';
+import { TerminalFailure } from './TerminalFailure';
+import type { TerminalLine } from './terminalLine';
+import type { TerminalQueue } from './terminalQueue';
+import type { TerminalService } from './terminalService';
+
+/** A card operation as its caller asks for it. */
+export interface TerminalRequest {
+  /** Under which the terminal records the operation; a new one when the caller gives none. */
+  reference?: string | null;
+  amount?: number;
+  currency?: string | null;
+  refundType?: string | null;
+  originalTransactionId?: string | null;
+  [field: string]: unknown;
+}
+
+export interface CardSaleRequest extends TerminalRequest {
+  paymentType: string;
+  currency: string;
+  amount: number;
+  tip?: number;
+  cashback?: number;
+  surcharge?: number;
+  tax?: number;
+  taxSecondary?: number;
+  merchantFee?: number;
+  installments?: number;
+  version?: string;
+}
+
+interface Operation {
+  /** As it stands in the log. */
+  name: string;
+  type: TransactionType;
+  call(module: PaymentModule, request: string, done: Done): void;
+  isApproved?(answer: { resultCode?: string }): boolean;
+  approvedField?: 'approvedAmount' | 'approvedTip';
+  /** Why the card may be charged for the same amount again. */
+  restores?: string;
+}
+
+const VOID: Operation = {
+  name: 'void',
+  type: TransactionType.VOID,
+  call: (module, request, done) => module.voidTransaction(request, done),
+  restores: 'void',
+};
+
+const TIP_ADJUSTMENT: Operation = {
+  name: 'tipAdjustment',
+  type: TransactionType.TIP_ADJUSTMENT,
+  call: (module, request, done) => module.tipAdjustment(request, done),
+  approvedField: 'approvedTip',
+};
+
+const SALE: Operation = {
+  name: 'sale',
+  type: TransactionType.SALE,
+  call: (module, request, done) => module.sale(request, done),
+};
+
+/** Some terminals have codes of their own for refunds, and for refunds only. */
+const isRefundApproved = (answer: { resultCode?: string }) => {
+  const app = ApplicationManager.getInstance();
+  const isS1F2 = app.isPemberloS1F2Device() || app.isBrisoltS1F2Device();
+  return (
+    isApproved(answer) ||
+    (answer.resultCode === '0' && (isS1F2 || app.isZentrovaDevice())) ||
+    (answer.resultCode === '000' && isS1F2)
+  );
+};
+
+const REFUND: Operation = {
+  name: 'refund',
+  type: TransactionType.REFUND,
+  call: (module, request, done) => module.refund(request, done),
+  isApproved: isRefundApproved,
+  restores: 'refund',
+};
+
+const INDEPENDENT_REFUND: Operation = {
+  ...REFUND,
+  name: 'independentRefund',
+  call: (module, request, done) => module.independentRefund(request, done),
+  restores: 'independent_refund',
+};
+
+/** What moves money on a card. Each waits for its turn, and leaves a trace before the terminal is asked. */
+export class TerminalOperations {
+  private readonly running = new Set<string>();
+  private readonly silent = new Set<string>();
+
+  constructor(
+    private readonly queue: TerminalQueue,
+    private readonly line: TerminalLine,
+    private readonly service: TerminalService,
+    private readonly ledger: PendingLedger,
+    private readonly lock: SaleLock,
+    private readonly recovery: PendingRecovery,
+    private readonly interrupted: InterruptedOperations,
+  ) {}
+
+  isRunning = (reference: string) => this.running.has(reference);
+  /** The terminal was given up and may still speak. */
+  mayStillAnswer = (reference: string) => this.silent.has(reference);
+
+  /**
+   * Fails with a `TerminalFailure` unless the card was charged. When that failure says `mayHaveCharged`, recover the
+   * order's pending sales before any other try.
+   */
+  sale = (request: CardSaleRequest, context: PaymentPersistenceContext = {}) => this.run(SALE, request, context);
+  void = (request: TerminalRequest, context: PaymentPersistenceContext = {}) => this.run(VOID, request, context);
+  tipAdjustment = (request: TerminalRequest, context: PaymentPersistenceContext = {}) =>
+    this.run(TIP_ADJUSTMENT, request, context);
+
+  /** Back to the card of a sale when `referenced`, else to whichever card is presented. */
+  refund = (
+    request: TerminalRequest,
+    context?: PaymentPersistenceContext | null,
+    options?: { referenced?: boolean },
+  ) => {
+    if (options?.referenced === true) return this.run(REFUND, request, context ?? {});
+    const { currency, amount, refundType, reference } = request;
+    const plain = { currency: currency ?? '', amount, refundType: refundType ?? 'credit', reference };
+    return this.run(INDEPENDENT_REFUND, plain, context ?? {});
+  };
+
+  /** Never fails. Whether the card was charged all the same is told by the operation's own end. */
+  cancelTerminalTransaction = async () => {
+    this.lock.releaseTerminalSaleLockIfHeld('cancelled', 'cancel_terminal_transaction');
+    await this.line.cancel();
+  };
+
+  private run(operation: Operation, request: TerminalRequest, context: PaymentPersistenceContext) {
+    const reference = request.reference || this.ledger.generateTransactionReference();
+    return this.queue.enqueueTerminalOperation(async () => {
+      this.running.add(reference);
+      try {
+        return await this.perform(operation, { ...request, reference }, context);
+      } finally {
+        this.running.delete(reference);
+      }
+    }, true);
+  }
+
+  private async perform(
+    operation: Operation,
+    request: TerminalRequest & { reference: string },
+    context: PaymentPersistenceContext,
+  ): Promise<TerminalAnswer> {
+    const { name, type } = operation;
+    const { reference, amount, originalTransactionId = null } = request;
+    const event = `PaymentManager/${name}`;
+    if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
+    const module = this.line.module();
+    const approves = operation.isApproved ?? isApproved;
+    const earlier = await this.interrupted.find(type, context, request, approves);
+    if (earlier) return earlier;
+
+    const noted = { ...context, originalTransactionId };
+    const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted);
+    log(`${event} start`, { reference, isPersisted, amount, originalTransactionId });
+    const entityKey = buildPaymentEntityKey(context.tandrelOrderId, context.tandrelInvoiceId);
+    const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, answer);
+
+    const answer = await this.line.ask<TerminalAnswer | null>(
+      done => operation.call(module, JSON.stringify(request), done),
+      {
+        cancels: true,
+        onTimeout: () => {
+          this.silent.add(reference);
+          if (type === TransactionType.SALE && entityKey)
+            this.lock.releaseTerminalSaleLockIfHeld('failed', 'watchdog', { entityKey, reference });
+        },
+        onLate: late => {
+          log(`${event} late answer`, { reference });
+          settle(late).then(
+            () => this.recovery.start(`${event} late answer`),
+            () => {},
+          );
+        },
+      },
+    );
+    const approved = await settle(answer);
+    if (type === TransactionType.SALE) this.recovery.leaveToCaller(reference);
+    if (operation.restores && entityKey) this.lock.invalidateLastApprovedSale(entityKey, operation.restores);
+    return approved;
+  }
+
+  /** Brings the ledger in line with what the terminal said; only an approval passes. */
+  private async settle(
+    { name, type, isApproved: approves = isApproved, approvedField = 'approvedAmount' }: Operation,
+    reference: string,
+    context: PaymentPersistenceContext,
+    answer: TerminalAnswer | null,
+  ): Promise<TerminalAnswer> {
+    const event = `PaymentManager/${name}`;
+    this.silent.delete(reference);
+    log(`PaymentModule ${name}`, loggable(answer));
+    if (!answer) throw new TerminalFailure('invalid response from payment module', { mayHaveCharged: true });
+    if (!approves(answer)) {
+      const isClear = isRefused(answer);
+      if (isClear) await this.ledger.removePendingTransactionByReference(reference);
+      const message = `transaction error: ${answer.resultMessage ?? ''}`;
+      throw new TerminalFailure(message, { mayHaveCharged: !isClear, answer });
+    }
+    try {
+      const known = await this.ledger.resolvePendingTransaction(reference, answer, answer[approvedField]);
+      // The cashier may have given up a sale that the terminal then approved.
+      if (!known && (await this.ledger.persistTerminalOperation(type, reference, context)))
+        await this.ledger.resolvePendingTransaction(reference, answer, answer[approvedField]);
+    } catch (failure) {
+      // The money has moved, whatever the store says. The entry is still pending, and the history knows the rest.
+      error(`${event}/resolvePending`, failure);
+    }
+    return answer;
+  }
+}
