@@ -1,3 +1,4 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/ApplicationFocus';
 import { ApplicationMode } from '@/models/ApplicationMode';
@@ -140,6 +141,21 @@ test('tips are suggested as set, the others as usual', () => {
     { label: '15%', value: 0.15 },
     { label: '20%', value: 0.2 },
   ]);
+});
+
+test('a receipt never carries the tax detail of another business', async () => {
+  const country = { businessDetail: { address: { country: { isoCode2: 'do' } } } };
+  const user = worker({}, country);
+  user.businesses![1].deserialize({ ...country, type: 'registered' });
+  Object.assign(state, { user, businessId: 3 });
+  const asked = jest.spyOn(ConnectionManager.getInstance(), 'retrieveBusinessTaxDetail');
+  asked.mockImplementation(async id => `RNC ${id}`);
+  const printed = async (businessId: number) => {
+    state.businessId = businessId;
+    return (await app.resolveBusinessPrinterExtras(businessId)).taxId;
+  };
+  expect([await printed(3), await printed(4), await printed(3)]).toEqual(['RNC 3', 'RNC 4', 'RNC 3']);
+  expect(asked).toHaveBeenCalledTimes(2);
 });
 
 test('a terminal inside the device is known by its serial number, any other by the installation', async () => {

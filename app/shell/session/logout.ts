@@ -33,11 +33,12 @@ async function leave() {
 
   await sessionSteps.logout.runAll(tag);
   await unregisterPushToken();
+  // The key goes before the role: a device that stops in between must not open by itself.
+  await attempt(tag, () => ConnectionManager.getInstance().clearSession());
   EventManager.getInstance().dispatchEvent(EventType.USER_LOGOUT);
   await savePersistedOverSession();
   await database.logoutRemovePreferences();
   await attempt(tag, clearBindedCamera);
-  await attempt(tag, () => ConnectionManager.getInstance().clearSession());
   await attempt(tag, () => backend.auth.signOut());
 
   resetSession();
@@ -70,6 +71,8 @@ async function handOver(skipNavigation: boolean) {
     return work();
   };
   const isDone = await inThisSession(
+    // First of all: if the device stops now, it must ask for a PIN when it starts again.
+    () => setSwitch('transientLogged')(false),
     step('get_notification_token', unregisterPushToken),
     () => EventManager.getInstance().dispatchEvent(EventType.USER_LOGOUT),
     step('clear_customer_display', () => write(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE, NO_RECORD)),
@@ -82,7 +85,6 @@ async function handOver(skipNavigation: boolean) {
         professionalUsersLoadedBusinessId: null,
         businessUsers: [],
       });
-      return setSwitch('transientLogged')(false);
     }),
   );
   if (!isDone) return;

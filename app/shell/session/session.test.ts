@@ -133,6 +133,19 @@ describe('a till that several people use', () => {
     expect(device.app.isLogged()).toBe(false);
   });
 
+  test('stays closed when it is signed out while a PIN is being checked', async () => {
+    const businessId = await becomeTill('pos');
+    const entering = device.app.loginWithPin(businessId, idOf('Aisha'), '3003');
+    const signIn = device.backend.auth.signInWithCustomToken;
+    jest.spyOn(device.backend.auth, 'signInWithCustomToken').mockImplementation(async token => {
+      await device.app.logout();
+      await signIn(token);
+    });
+    await expect(entering).rejects.toThrow();
+    expect([device.app.isConnected(), device.app.isLogged()]).toEqual([false, false]);
+    expect(await device.client.getSession()).toBeNull();
+  });
+
   test('leaves the operation role only for a manager', async () => {
     const businessId = await becomeTill('operation');
     const loaded = device.next('USER_LOAD_SOFT');

@@ -26,17 +26,21 @@ import { cancelSignIn, setUser } from './user';
 /** Lets the screens of the session that has just ended go away first. */
 const SETTLE_MS = 1_000;
 
+type Api = ConnectionManager;
+const api = () => ConnectionManager.getInstance();
 const setTransient = setSwitch('transientLogged');
 
-async function exchange(token: string) {
+/** Trades the token for a session with the server, unless somebody has signed in or out meanwhile. */
+async function enter<T>(token: string, settleMs: number, openSession: (idToken: string) => Promise<T>): Promise<T> {
+  const isCurrent = sameSession();
+  await sleep(settleMs);
   await backend.auth.signInWithCustomToken(token);
-  return backend.auth.idToken();
+  const opened = await openSession(await backend.auth.idToken());
+  if (isCurrent()) return opened;
+  await cancelSignIn();
+  throw new Error('Somebody else has signed in or out');
 }
-
-const signInWith = async (token: string) => {
-  await sleep(SETTLE_MS);
-  return ConnectionManager.getInstance().login(await exchange(token));
-};
+const signInWith = (token: string) => enter(token, SETTLE_MS, idToken => api().login(idToken));
 
 /** Opens the application at once. What it needs besides comes behind, one step after the other. */
 function open() {
@@ -55,9 +59,6 @@ async function reporting(tag: string, work: () => Promise<void>) {
     throw failure;
   }
 }
-
-type Api = ConnectionManager;
-const api = () => ConnectionManager.getInstance();
 
 /** Looks at the application as another person. It never fails: what went wrong leaves the device signed out. */
 export const impersonate = (target: Parameters<Api['impersonate']>[0]) =>
@@ -135,7 +136,7 @@ export const loginWithOperationPin = (businessId: number, pin: string) =>
   reporting('ApplicationManager/loginWithOperationPin', async () => {
     const token = await api().loginWithOperationPin(businessId, pin);
     await logoutTransient({ skipNavigation: true });
-    const userId = await api().establishSession(await exchange(token));
+    const userId = await enter(token, 0, idToken => api().establishSession(idToken));
     if (!userId) throw new Error('The session names no user');
     await setTransient(true);
     const held = (await readOperationPinUserCache())[operationPinSummaryKey(userId, businessId)];

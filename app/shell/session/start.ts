@@ -78,6 +78,8 @@ export async function initializeSession(reload = true) {
   opsLog(LogAction.AUTH, 'initialize_session');
   await loadDeviceTerminalConfigurations();
   await loadPreferences();
+  // Whatever fails from here on is told in the language of the device.
+  Localization.setLanguage(getLanguage());
   await recogniseSession();
   if (state.logged && (await loadAccount(reload)) && state.user) {
     EventManager.getInstance().dispatchEvent(EventType.USER_LOGIN);

@@ -43,6 +43,6 @@ export const sessionSteps = {
   logout: new Steps(),
   /** The device is about to leave a role for another one. */
   focusLeft: new Steps<[left: ApplicationFocus]>(),
-  /** The device has changed its role, or takes up again the one it had. */
+  /** The device has another role now. */
   focusChanged: new Steps<[focus: ApplicationFocus]>(),
 };
