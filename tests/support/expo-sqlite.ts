@@ -12,32 +12,37 @@ class TestDatabase {
   constructor(private readonly engine: Engine.Database) {}
 
   async execAsync(source: string) {
-    this.#open().exec(source);
+    this.#use(engine => engine.exec(source));
   }
 
   async runAsync(source: string, values: unknown[] = []) {
-    const statement = this.#open().prepare(source);
-    if (statement.reader) statement.all(...values);
-    const { changes, lastInsertRowid } = statement.reader
-      ? { changes: 0, lastInsertRowid: 0 }
-      : statement.run(...values);
-    return { changes, lastInsertRowId: Number(lastInsertRowid) };
+    return this.#use(engine => {
+      const statement = engine.prepare(source);
+      if (statement.reader) statement.all(...values);
+      const { changes, lastInsertRowid } = statement.reader
+        ? { changes: 0, lastInsertRowid: 0 }
+        : statement.run(...values);
+      return { changes, lastInsertRowId: Number(lastInsertRowid) };
+    });
   }
 
   async getAllAsync(source: string, values: unknown[] = []) {
-    return this.#open()
-      .prepare(source)
-      .all(...values);
+    return this.#use(engine => engine.prepare(source).all(...values));
   }
 
   async closeAsync() {
-    this.#open();
+    this.#use(() => {});
     this.#isClosed = true;
   }
 
-  #open() {
+  /** The engine's errors belong to the first test file of a process; the others would not know them as errors. */
+  #use<T>(work: (engine: Engine.Database) => T) {
     if (this.#isClosed) throw new Error('Access to closed resource');
-    return this.engine;
+    try {
+      return work(this.engine);
+    } catch (failure) {
+      throw new Error((failure as Error).message);
+    }
   }
 }
 
