@@ -7,11 +7,13 @@ import { createDemoBusiness } from './demo/business';
 import { createManyItems } from './demo/manyItems';
 import { demoSignIns } from './demo/team';
 import { discountResources, discountRules } from './discounts';
+import { createDisplays } from './displays';
 import { optionResources, optionRules } from './entityOptions';
 import { Files, filesPart } from './files';
 import { fiscalRules } from './fiscal';
 import { Identity } from './identity';
 import { modifierResources } from './modifiers';
+import { orderStateRules } from './orderStates';
 import { orderRules } from './orders';
 import { paymentResources, paymentRules } from './payments';
 import { Pins } from './pins';
@@ -19,6 +21,7 @@ import { referenceRules } from './references';
 import { Records } from './rest/records';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
+import { serviceResourceRules } from './serviceResources';
 import { createSessions, openKeys } from './session';
 import { shiftRules } from './shifts';
 import { simulatorPart } from './simulator/simulatorPart';
@@ -26,7 +29,10 @@ import { socketsPart } from './sockets/socketsPart';
 import { openStore } from './store';
 import { taxResources, taxRules } from './taxes';
 import { teamResources, teamRules } from './team';
+import { tenderResources, tenderRules } from './tenders';
+import { terminalResources, terminalRules } from './terminals';
 import { Tokens } from './tokens';
+import { transactionRules } from './transactions';
 import { webPart } from './web';
 
 export interface CloudOptions {
@@ -59,8 +65,10 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ({ id }) => records.list('business-users', `businesses/${businessId}`, { userId: id })[0]?.status === 'active',
       );
 
+  const backend = backendPart(store, { identity, isMember });
+  const displays = createDisplays(backend.documents);
   const parts: CloudPart[] = [
-    backendPart(store, { identity, isMember }),
+    backend,
     simulatorPart(store),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, sessions.authenticate),
@@ -81,7 +89,13 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...discountRules,
         ...taxRules,
         ...orderRules,
+        ...orderStateRules,
+        ...serviceResourceRules,
         ...paymentRules,
+        ...transactionRules,
+        ...tenderRules,
+        ...terminalRules,
+        ...displays.rules,
       },
       resources: {
         ...teamResources,
@@ -91,6 +105,9 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...discountResources,
         ...taxResources,
         ...paymentResources,
+        ...tenderResources,
+        ...terminalResources,
+        ...displays.resources,
       },
       open: openKeys,
     }),

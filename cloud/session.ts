@@ -21,6 +21,7 @@ export const openKeys: readonly UrlKey[] = [
   'OPERATION_PIN_LOGIN',
   'DEVICE_PROFILE_REGISTER',
   'SYSTEM_TERMINAL_USAGE',
+  'ORDER_QUICK_LOOK',
 ];
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');

@@ -19,6 +19,8 @@ import { TransactionsApi } from './transactions';
 export const PAYMENT_DEVICE_READ_TIMEOUT_MS = 10_000;
 const PAYMENT_WAIT_MS = 90_000;
 const PRINT_WAIT_MS = 30_000;
+/** The server waits for the device as long as the link does, and then has to answer. */
+const patient = { timeout: PAYMENT_WAIT_MS + 5_000 };
 
 export interface PaymentDeviceRecord {
   id: number;
@@ -114,7 +116,7 @@ export class DisplaysApi extends TransactionsApi {
   ) {
     const values = { businessId, deviceId, transactionId, transactionType };
     const body = transactionBody(transactionType, tips, refundAmount) ?? { tipAmount };
-    return this.call('PAYMENT_DEVICE_TRANSACTION', values, { method: 'POST', body }, one(Transaction));
+    return this.call('PAYMENT_DEVICE_TRANSACTION', values, { method: 'POST', body, ...patient }, one(Transaction));
   }
 
   printPaymentDevice(businessId: Id, deviceId: Id, payload: string) {
@@ -169,7 +171,7 @@ export class DisplaysApi extends TransactionsApi {
     const link = forceRemote ? null : linkTo(displayId);
     if (!link) {
       const values = { businessId, displayId };
-      return this.call('CUSTOMER_DISPLAY_BATCH_CLOSE', values, { method: 'POST', body: {} }, nothing);
+      return this.call('CUSTOMER_DISPLAY_BATCH_CLOSE', values, { method: 'POST', body: {}, ...patient }, nothing);
     }
     const request = remoteRequest('batch', displayId, PaymentDeviceRequestType.BATCH_CLOSE);
     requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'batch close');
@@ -197,7 +199,7 @@ export class DisplaysApi extends TransactionsApi {
     if (!link) {
       const values = { businessId, displayId, transactionId, transactionType };
       const body = transactionBody(transactionType, tips, refundAmount) ?? {};
-      return this.call('CUSTOMER_DISPLAY_TRANSACTION', values, { method: 'POST', body }, one(Transaction));
+      return this.call('CUSTOMER_DISPLAY_TRANSACTION', values, { method: 'POST', body, ...patient }, one(Transaction));
     }
     const request = remoteRequest(`pay-${transactionId}`, displayId, PaymentDeviceRequestType.PAYMENT, {
       transactionType,

@@ -7,6 +7,7 @@ import { Transaction } from '@/models/Transaction';
 import type { EbtAccountType, TransactionTenderType } from '@/models/TransactionTender';
 import { ApiCore, type Id } from './ApiCore';
 import { nothing, one } from './answers';
+import { asOneAttempt } from './attempts';
 import { hydrated } from './orderRecord';
 import { type TipInput, tipEntries } from './tips';
 import type { UrlKey } from './urls';
@@ -42,8 +43,11 @@ const paymentTail = (paymentBillId: Id, paymentRequestId: string | null | undefi
 
 /** Reports what a point of sale has collected; each report answers with the order as the server now holds it. */
 export class PaymentsApi extends ApiCore {
-  private reportPayment(key: UrlKey, userId: Id, orderId: Id, body: Json, terminalId?: Id) {
-    return this.call(key, { userId, orderId, terminalId }, { method: 'POST', query: hydrated, body }, one(Order));
+  private reportPayment(key: UrlKey, userId: Id, orderId: Id, report: Json, terminalId?: Id) {
+    const values = { userId, orderId, terminalId };
+    return asOneAttempt(`${key} ${orderId}`, report, body =>
+      this.call(key, values, { method: 'POST', query: hydrated, body }, one(Order)),
+    );
   }
 
   cashPaymentReceived(

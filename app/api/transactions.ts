@@ -7,6 +7,7 @@ import { TransactionTenderSummary } from '@/models/TransactionTenderSummary';
 import { TransactionTransfer } from '@/models/TransactionTransfer';
 import { ApiCore, type Id } from './ApiCore';
 import { list, listOrNone, nothing, one } from './answers';
+import { asOneAttempt } from './attempts';
 import { type TipInput, tipEntries } from './tips';
 
 export interface OrderRefundItem {
@@ -101,17 +102,15 @@ export class TransactionsApi extends ApiCore {
     orderRefundId?: Id,
     providerAccessToken?: string | null,
   ) {
-    const body = {
+    const refund = {
       payload,
       ...(amount == null ? {} : { amount }),
       ...(orderRefundId == null ? {} : { orderRefundId }),
       ...providerToken(providerAccessToken),
     };
-    return this.call(
-      userId ? 'PAYMENTS_USER_TRANSACTION_REFUND' : 'PAYMENTS_BUSINESS_TRANSACTION_REFUND',
-      { userId, businessId, transactionId },
-      { method: 'POST', body },
-      nothing,
+    const key = userId ? 'PAYMENTS_USER_TRANSACTION_REFUND' : 'PAYMENTS_BUSINESS_TRANSACTION_REFUND';
+    return asOneAttempt(`${key} ${transactionId}`, refund, body =>
+      this.call(key, { userId, businessId, transactionId }, { method: 'POST', body }, nothing),
     );
   }
 
@@ -157,11 +156,9 @@ export class TransactionsApi extends ApiCore {
     serviceItems: readonly ServiceItemRefund[] = [],
     notes: string | null = null,
   ) {
-    return this.call(
-      userId ? 'ORDER_REFUND_USER_CREATE' : 'ORDER_REFUND_BUSINESS_CREATE',
-      { userId, businessId, orderId },
-      { method: 'POST', body: { items, serviceItems, notes } },
-      one(OrderRefund),
+    const key = userId ? 'ORDER_REFUND_USER_CREATE' : 'ORDER_REFUND_BUSINESS_CREATE';
+    return asOneAttempt(`${key} ${orderId}`, { items, serviceItems, notes }, body =>
+      this.call(key, { userId, businessId, orderId }, { method: 'POST', body }, one(OrderRefund)),
     );
   }
 
@@ -173,11 +170,9 @@ export class TransactionsApi extends ApiCore {
     customerId: number | null = null,
     revenueCenterId: number | null = null,
   ) {
-    return this.call(
-      userId ? 'UNREFERENCED_REFUND_USER_CREATE' : 'UNREFERENCED_REFUND_BUSINESS_CREATE',
-      { userId, businessId },
-      { method: 'POST', body: { items, customerId, revenueCenterId } },
-      one(OrderRefund),
+    const key = userId ? 'UNREFERENCED_REFUND_USER_CREATE' : 'UNREFERENCED_REFUND_BUSINESS_CREATE';
+    return asOneAttempt(key, { items, customerId, revenueCenterId }, body =>
+      this.call(key, { userId, businessId }, { method: 'POST', body }, one(OrderRefund)),
     );
   }
 

@@ -58,6 +58,8 @@ export const rules: Record<string, Rule> = {
     ),
   },
   'customerDisplays/requests': request,
+  proxyDevices: { read: belongs, write: nobody },
+  'proxyDevices/requests': request,
 };
 
 export const refused = () => new Refusal(403, 'documents/permission-denied', 'This account may not do that');

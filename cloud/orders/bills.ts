@@ -77,7 +77,9 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   const { totals } = priceOrder(call.records, owner, draft);
   const lineIds = [
     ...order.products.map((line: Fields) => line.id),
-    ...services.flatMap(service => service.serviceItems.map(() => service.id)),
+    ...services
+      .filter(({ status }) => status !== 'canceled')
+      .flatMap(service => service.serviceItems.map(() => service.id)),
   ];
   const shares = rowShares(lineIds, payers);
   const weigh = (kind: 'card' | 'cash', field: 'subtotal' | 'discount' | 'tax' | 'tip') =>

@@ -57,6 +57,11 @@ function readTips({ tips, amount }: PaymentReport, order: Row) {
     : given.map(({ userId, amount: own }) => ({ userId: userId ?? null, amount: toAmount(own) }));
 }
 
+function deviceProfileOf({ records, exchange }: Call): number | null {
+  const identifier = String(exchange.headers['x-tandrel-device-id'] ?? '');
+  return records.list('device-profiles', 'system', { identifier })[0]?.id ?? null;
+}
+
 /** Writes a payment and brings the order in line with it. */
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
@@ -87,6 +92,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     userId: order.requestUserId ?? null,
     customerId: order.requestCustomerId ?? null,
     revenueCenterId: order.revenueCenterId ?? null,
+    deviceProfileId: deviceProfileOf(call),
     merchantId: terminal?.merchantId ?? null,
     batchId: batch?.id ?? null,
     settled: false,

@@ -34,10 +34,11 @@ export function priceOrder(records: Records, owner: OwnerPath, draft: OrderDraft
   let place = 0;
   const pricedProducts = products.map(product => {
     const line = card.lines[place++];
-    const { subtotal, discount, total } = line;
-    return { ...priceLine(product, line), subtotal, discount, total };
+    const { subtotal, discount, tax, tip, total } = line;
+    return { ...priceLine(product, line), subtotal, discount, tax, tip, total };
   });
   const pricedServices = services.map(service => {
+    if (service.status === 'canceled') return { ...service, subtotal: 0, discount: 0, tax: 0, tip: 0, total: 0 };
     const lines = card.lines.slice(place, place + service.serviceItems.length);
     place += lines.length;
     const sum = (field: 'subtotal' | 'discount' | 'tax' | 'tip' | 'total') => sumOf(lines, line => line[field]);

@@ -160,15 +160,16 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
   });
   const services = (record.services ?? []).map((service: Fields, at: number) => {
     const earlier = find(saved?.services, service, 'reference');
+    const status = earlier?.status ?? service.status ?? null;
     const serviceItems = (service.serviceItems ?? []).map((line: Fields, place: number) => {
       const before = find(earlier?.serviceItems, line, 'reference') ?? earlier?.serviceItems?.[place];
       const key = service.reference ?? `service ${at}`;
       const { totalled, row } = readLine({ ...line, quantity: 1 }, before, key, service.professionalUserId);
-      lines.push(totalled);
+      if (status !== 'canceled') lines.push(totalled);
       const { quantity, ...kept } = row;
       return kept;
     });
-    return { ...service, serviceItems } as Fields;
+    return { ...service, status, serviceItems } as Fields;
   });
 
   const applied = discountsOf(records, owner, { record, saved, byStaff }, lines);

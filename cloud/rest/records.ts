@@ -79,6 +79,15 @@ export class Records {
     return this.all(`SELECT json FROM records WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
   }
 
+  /** The records of a span of time, by a field that holds ISO dates. */
+  between(collection: string, owner: OwnerPath | null, field: string, start: string, end: string): Row[] {
+    if (!COLUMN.test(field)) return [];
+    const date = `json_extract(json, '$.${field}')`;
+    const conditions = ['collection = ?', ...(owner ? ['owner = ?'] : []), `${date} BETWEEN ? AND ?`];
+    const values = [collection, ...(owner ? [owner] : []), start, end];
+    return this.all(`SELECT json FROM records WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
+  }
+
   /** A whole collection as the text of a JSON list, for catalogs of many thousands. */
   listText(collection: string, owner: OwnerPath): string {
     const rows = this.store
