@@ -1,23 +1,23 @@
 import { spawn } from 'node:child_process';
 import { constants } from 'node:os';
 
-const running = new Set();
+const LONGEST_MINUTES = 15;
 const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+const running = new Set();
 
-function endAll() {
-  for (const { pid } of running) {
-    try {
-      process.kill(-pid, 'SIGTERM');
-    } catch {} // it has just ended by itself
-  }
+function end({ pid }) {
+  try {
+    process.kill(-pid, 'SIGTERM');
+  } catch {} // it has just ended by itself
 }
+const endAll = () => running.forEach(end);
 const leave = signal => process.exit(128 + constants.signals[signal]);
 
 /**
- * Runs a command to its end and gives its exit code and all it printed; with `show`, it prints as it goes.
+ * Runs a command to its end and gives its exit code and all it printed.
  * It gets a process group of its own, so that nothing it starts outlives this process.
  */
-export function run(command, args, { env = {}, show = false } = {}) {
+export function run(command, args, { env = {} } = {}) {
   if (!running.size) {
     process.on('exit', endAll);
     for (const signal of SIGNALS) process.on(signal, leave);
@@ -25,13 +25,19 @@ export function run(command, args, { env = {}, show = false } = {}) {
   const child = spawn(command, args, {
     detached: true,
     env: { ...process.env, ...env },
-    stdio: ['ignore', show ? 'inherit' : 'pipe', show ? 'inherit' : 'pipe'],
+    stdio: ['ignore', 'pipe', 'pipe'],
   });
   running.add(child);
   let output = '';
-  for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', text => (output += text));
+  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', text => (output += text));
+  const limit = setTimeout(() => {
+    output += `\nStopped, since it took more than ${LONGEST_MINUTES} minutes.`;
+    end(child);
+  }, LONGEST_MINUTES * 60_000);
+
   return new Promise(resolve => {
-    const end = code => {
+    const finish = code => {
+      clearTimeout(limit);
       running.delete(child);
       if (!running.size) {
         process.off('exit', endAll);
@@ -39,9 +45,9 @@ export function run(command, args, { env = {}, show = false } = {}) {
       }
       resolve({ code: code ?? 1, output: output.trim() });
     };
-    child.on('close', end).on('error', error => {
+    child.on('close', finish).on('error', error => {
       output += error.message;
-      end(1);
+      finish(1);
     });
   });
 }

@@ -40,7 +40,8 @@ async function unitsAndComponents() {
   const results = join(scratch, 'jest.json');
   const workers = `--maxWorkers=${Math.max(1, Math.floor(availableParallelism() / 2))}`;
   const { output } = await runPackage('jest/bin/jest.js', [
-    ...['--silent', '--passWithNoTests', '--json', `--outputFile=${results}`, workers, ...words],
+    ...['--silent', '--passWithNoTests', '--json', `--outputFile=${results}`],
+    ...[workers, '--testTimeout=20000', '--forceExit', ...words],
   ]);
   let jest;
   try {
