@@ -44,7 +44,13 @@ export async function bench() {
     return [
       {
         name: 'Opening, signed out (processor 4 times slower)',
-        value: await measureOpening(house, {}, device => device.sees('Tandrel')),
+        value: await measureOpening(house, {}, device => device.at('onboarding-welcome-login').waitFor()),
+        unit: 'ms',
+        limit: USABLE_MS,
+      },
+      {
+        name: 'Opening, signed in (processor 4 times slower)',
+        value: await measureOpening(house, { as: 'Elena' }, device => device.at('home').waitFor()),
         unit: 'ms',
         limit: USABLE_MS,
       },
