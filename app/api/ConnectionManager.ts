@@ -3,11 +3,13 @@ import { AccountsApi } from './accounts';
 import { AssistanceApi } from './assistance';
 import { BusinessApi } from './business';
 import { CatalogApi } from './catalog';
+import { CatalogMenusApi } from './catalogMenus';
 import { DeviceProfileApi } from './deviceProfile';
 import { DiscountsApi } from './discounts';
 import { DisplaysApi } from './displays';
 import { EntityOptionsApi } from './entityOptions';
 import { FiscalApi } from './fiscal';
+import { InventoryApi } from './inventory';
 import { mixInto } from './mixInto';
 import { ModifiersApi } from './modifiers';
 import { OrderStatesApi } from './orderStates';
@@ -31,6 +33,8 @@ export interface ConnectionManager
     FiscalApi,
     EntityOptionsApi,
     CatalogApi,
+    CatalogMenusApi,
+    InventoryApi,
     DiscountsApi,
     TaxesApi,
     ModifiersApi,
@@ -63,6 +67,8 @@ mixInto(ConnectionManager, [
   FiscalApi,
   EntityOptionsApi,
   CatalogApi,
+  CatalogMenusApi,
+  InventoryApi,
   DiscountsApi,
   TaxesApi,
   ModifiersApi,

@@ -470,6 +470,16 @@ export const ConnectionUrl = {
   PRINTERS_BUSINESS_UPDATE: 'v1/businesses/:businessId/printers/:printerId',
   TERMINALS_USERS_UPDATE_REFERENCE: 'v1/users/:userId/terminals/:terminalId/reference',
   TERMINALS_BUSINESS_UPDATE_REFERENCE: 'v1/businesses/:businessId/terminals/:terminalId/reference',
+  // catalogMenus
+  USER_CATALOG_MENUS_GET: 'v1/users/:userId/menus/:menuId',
+  BUSINESS_CATALOG_MENUS_GET: 'v1/businesses/:businessId/menus/:menuId',
+  USER_CATALOG_MENU_ITEMS_RETRIEVE: 'v1/users/:userId/menu-items?menuId=:menuId&categoryId=:categoryId',
+  BUSINESS_CATALOG_MENU_ITEMS_RETRIEVE: 'v1/businesses/:businessId/menu-items?menuId=:menuId&categoryId=:categoryId',
+  USER_CATALOG_MENUS_RETRIEVE: 'v1/users/:userId/menus',
+  BUSINESS_CATALOG_MENUS_RETRIEVE: 'v1/businesses/:businessId/menus',
+  // inventory
+  INVENTORY_USERS_WAREHOUSE_RETRIEVE: 'v1/users/:userId/warehouses',
+  INVENTORY_BUSINESS_WAREHOUSE_RETRIEVE: 'v1/businesses/:businessId/warehouses',
 } as const;
 
 export type UrlKey = keyof typeof ConnectionUrl;

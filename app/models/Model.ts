@@ -41,6 +41,13 @@ export abstract class Model {
     return this.#rest?.[key];
   }
 
+  /** The same record with some fields changed. Both share their nested records, which are then replaced, never changed. */
+  copyWith(changes: Partial<this> = {}): this {
+    const copy: this = new (this.constructor as Kind<this>)();
+    copy.#rest = this.#rest && Object.assign(Object.create(null), this.#rest);
+    return Object.assign(copy, this, changes);
+  }
+
   toJSON(): Json {
     return { ...this.#rest, ...this };
   }

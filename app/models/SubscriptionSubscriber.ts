@@ -1,9 +1,19 @@
 import type { Currency } from './Currency';
 import { Customer } from './Customer';
-import { Model, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 import { PaymentMethod } from './PaymentMethod';
 import { Subscription } from './Subscription';
 import { User } from './User';
+
+export const SubscriptionSubscriberStatus = {
+  PROCESSING: 'processing', // assumed
+  ACTIVE: 'active', // assumed
+  CANCELED: 'canceled', // assumed
+  MARKED_CANCELLATION: 'marked-cancellation', // assumed
+  PAYMENT_FAILED: 'payment-failed', // assumed
+  PENDING_PAYMENT: 'pending-payment', // assumed
+} as const;
+export type SubscriptionSubscriberStatus = OneOf<typeof SubscriptionSubscriberStatus>;
 
 /** A customer's membership of a plan. */
 export class SubscriptionSubscriber extends Model {
@@ -17,8 +27,9 @@ export class SubscriptionSubscriber extends Model {
 
   id: number | null = null;
   code: string | null = null;
-  status: string | null = null;
+  status: SubscriptionSubscriberStatus | null = null;
   subscription: Subscription | null = null;
+  userId: number | null = null;
   user: User | null = null;
   requestCustomerId: number | null = null;
   requestCustomer: Customer | null = null;

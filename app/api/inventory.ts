@@ -1,0 +1,11 @@
+import { Warehouse } from '@/models/Warehouse';
+import { ApiCore, type Id } from './ApiCore';
+import { list } from './answers';
+
+/** Where stock is kept, and how much. */
+export class InventoryApi extends ApiCore {
+  retrieveWarehouses(userId: Id, businessId: Id) {
+    const key = userId ? 'INVENTORY_USERS_WAREHOUSE_RETRIEVE' : 'INVENTORY_BUSINESS_WAREHOUSE_RETRIEVE';
+    return this.call(key, { userId, businessId }, {}, list(Warehouse, 'warehouses'));
+  }
+}

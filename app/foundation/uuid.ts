@@ -1,0 +1,2 @@
+/** A name that no other device gives (UUID, version 4). */
+export const newUuid = (): string => crypto.randomUUID();
