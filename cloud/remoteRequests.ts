@@ -28,29 +28,22 @@ export function askDevice(documents: Documents, devicePath: string, request: Rem
       else resolve();
     };
     const status = () => String(documents.get(path).document.data?.status);
-    const giveUp = () => {
-      if (!FINAL.includes(status())) documents.update(path, { status: 'canceled' });
-    };
-    const unattended = () => new Refusal(409, ErrorReferences.GENERAL_REQUEST_UNATTENDED, 'The device does not answer');
     const unwatch = documents.watch(paths => {
       if (!paths.includes(path)) return;
       if (status() === 'completed' || (patience.untilAttended && status() === 'pending')) stop();
       else if (FINAL.includes(status()))
         stop(new Refusal(409, 'payment/remote_failed', `The device has not done it: ${status()}`));
     });
+    /** Nobody may still act on a request whose sender was told that it failed. */
+    const giveUp = () => {
+      const isOpen = !FINAL.includes(status());
+      stop(new Refusal(409, ErrorReferences.GENERAL_REQUEST_UNATTENDED, 'The device does not answer'));
+      if (isOpen) documents.update(path, { status: 'canceled' });
+    };
     documents.set(path, { ...request });
     timers.push(
-      setTimeout(() => {
-        if (status() !== 'none') return;
-        unwatch();
-        giveUp();
-        stop(unattended());
-      }, patience.attendedMs),
-      setTimeout(() => {
-        unwatch();
-        giveUp();
-        stop(unattended());
-      }, patience.finishedMs),
+      setTimeout(() => status() === 'none' && giveUp(), patience.attendedMs).unref(),
+      setTimeout(giveUp, patience.finishedMs).unref(),
     );
   });
 }

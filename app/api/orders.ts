@@ -8,6 +8,8 @@ import type { OrderProduct } from '@/models/OrderProduct';
 import { type OrderTotals, readOrderTotals } from '@/models/OrderTotals';
 import { Service } from '@/models/Service';
 import { SubscriptionSubscriber } from '@/models/SubscriptionSubscriber';
+import type { TaxConfigurationOverride } from '@/models/TaxSetting';
+import type { EbtAccountType } from '@/models/TransactionTender';
 import { User } from '@/models/User';
 import { ApiCore, type Id } from './ApiCore';
 import { listOrNone, nothing, one, simple } from './answers';
@@ -17,6 +19,28 @@ import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
 export interface LiteCash {
   amount: number;
   tendered: number;
+}
+
+/**
+ * The lines of one payer. Each has the id of the order's line, or of the appointment, that it stands for; its price and
+ * quantity (of an appointment, its total) tell how much of it the payer takes.
+ */
+export interface PayerLines {
+  products: object[];
+  services: object[];
+}
+
+export interface OrderSplit {
+  orderId: number;
+  /** The first payer keeps what nobody else takes. */
+  bills: PayerLines[];
+}
+
+/** Plain amounts; what they leave of the order becomes a last bill. */
+export interface OrderAmountSplit {
+  orderId: number;
+  amounts: { cardAmount: number; cashAmount: number; ebtAccountType?: EbtAccountType | null }[];
+  ebtAccountType?: EbtAccountType | null;
 }
 
 export interface TimeRange {
@@ -108,7 +132,7 @@ export class OrdersApi extends ApiCore {
     orderId: Id,
     order: Order,
     cashDiscountState: CashDiscountState | null = null,
-    taxConfigurationOverride: Json | null = null,
+    taxConfigurationOverride: TaxConfigurationOverride | null = null,
   ) {
     const body = { ...buildOrderPayload(order), cashDiscountState, taxConfigurationOverride };
     return this.call('ORDER_UPDATE_AT_CHECKOUT', { userId, orderId }, { method: 'PUT', body }, one(Order));
@@ -196,18 +220,18 @@ export class OrdersApi extends ApiCore {
 
   // Splits, bills and merges -------------------------------------------------------------------------------------------
 
-  splitOrder(userId: Id, split: object) {
+  splitOrder(userId: Id, split: OrderSplit) {
     return this.call('ORDER_SPLIT', { userId }, { method: 'POST', body: split }, answer => {
       const { originalOrder, newOrders } = answer?.data ?? answer;
       return { originalOrder: one(Order)(originalOrder), newOrders: (newOrders ?? []).map(one(Order)) as Order[] };
     });
   }
 
-  splitOrderPayment(userId: Id, split: object) {
+  splitOrderPayment(userId: Id, split: OrderSplit) {
     return this.call('ORDER_SPLIT_PAYMENT', { userId }, { method: 'POST', body: split }, readBills);
   }
 
-  splitOrderPaymentAmount(userId: Id, split: object) {
+  splitOrderPaymentAmount(userId: Id, split: OrderAmountSplit) {
     return this.call('ORDER_SPLIT_PAYMENT_AMOUNT', { userId }, { method: 'POST', body: split }, readBills);
   }
 
@@ -230,14 +254,14 @@ export class OrdersApi extends ApiCore {
     );
   }
 
-  /** Moves lines of one order into another. */
+  /** Moves lines of one order into another: products with the units that go, and whole appointments. */
   sendOrderProducts(
     userId: Id,
     businessId: Id,
     orderId: Id,
     targetOrderId: Id,
-    products: readonly object[],
-    services: readonly object[],
+    products: readonly { id: number; quantity: number }[],
+    services: readonly { id: number }[],
   ) {
     return this.call(
       userId ? 'ORDER_SEND_PRODUCTS_USERS' : 'ORDER_SEND_PRODUCTS_BUSINESS',

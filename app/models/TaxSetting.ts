@@ -6,6 +6,11 @@ export type TaxSettingType = OneOf<typeof TaxSettingType>;
 export const TaxSettingCategory = { FEE: 'fee', TAX: 'tax' } as const;
 export type TaxSettingCategory = OneOf<typeof TaxSettingCategory>;
 
+/** The taxes and fees of one order, instead of those that the account would charge. */
+export interface TaxConfigurationOverride {
+  taxIds: number[];
+}
+
 /** A tax or fee, on the items linked to it or on whole orders. */
 export class TaxSetting extends Model {
   id: number | null = null;

@@ -77,7 +77,10 @@ function saveServices(
       orderId: order.id,
       currency: service.currency ?? order.currency,
       status: known?.status ?? service.status ?? 'requested',
-      serviceItems: numberLines(order.id, savedItems, service.serviceItems),
+      serviceItems: numberLines(order.id, savedItems, service.serviceItems).map(item => ({
+        ...item,
+        createdAt: (item as Fields).createdAt ?? new Date().toISOString(),
+      })),
     };
     savedItems.push(...data.serviceItems);
     refuseOverlap(records, owner, data, known?.id);
