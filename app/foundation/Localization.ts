@@ -4,11 +4,16 @@ import { connection } from './texts/connection';
 import { currency } from './texts/currency';
 import { customer } from './texts/customer';
 import { deletion } from './texts/delete';
+import { discounts } from './texts/discounts';
 import { events } from './texts/events';
 import { expense } from './texts/expense';
 import { home } from './texts/home';
+import { inventory } from './texts/inventory';
 import { invoice } from './texts/invoice';
+import { item } from './texts/item';
+import { kiosk } from './texts/kiosk';
 import { legal } from './texts/legal';
+import { lite } from './texts/lite';
 import { login } from './texts/login';
 import { logout } from './texts/logout';
 import { notifications } from './texts/notifications';
@@ -22,7 +27,9 @@ import { quotation } from './texts/quotation';
 import { raffle } from './texts/raffle';
 import { report } from './texts/report';
 import { reservations } from './texts/reservations';
+import { scanner } from './texts/scanner';
 import { screen } from './texts/screen';
+import { search } from './texts/search';
 import { service } from './texts/service';
 import { session } from './texts/session';
 import { shift } from './texts/shift';
@@ -46,11 +53,16 @@ const table = {
   ...currency,
   ...customer,
   ...deletion,
+  ...discounts,
   ...events,
   ...expense,
   ...home,
+  ...inventory,
   ...invoice,
+  ...item,
+  ...kiosk,
   ...legal,
+  ...lite,
   ...login,
   ...logout,
   ...notifications,
@@ -64,7 +76,9 @@ const table = {
   ...raffle,
   ...report,
   ...reservations,
+  ...scanner,
   ...screen,
+  ...search,
   ...service,
   ...session,
   ...shift,

@@ -1,6 +1,7 @@
 import * as attributes from './attributes';
 import * as cardMarks from './cardMarks';
 import * as cards from './cards';
+import * as catalogAttributes from './catalogAttributes';
 import * as clock from './clock';
 import * as dateFields from './dateFields';
 import * as dates from './dates';
@@ -28,6 +29,7 @@ export const Utilities = {
   ...attributes,
   ...cardMarks,
   ...cards,
+  ...catalogAttributes,
   ...clock,
   ...dateFields,
   ...dates,

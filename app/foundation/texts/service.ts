@@ -59,4 +59,10 @@ export const service = {
   service_driving: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_delayed: { es: 'Con retraso', en: 'Delayed', zh: '延迟', ca: 'Amb retard' },
   service_absent: { es: 'No se presentó', en: 'Did not show up', zh: '未到', ca: "No s'ha presentat" },
+  service_additional_overlap: {
+    es: 'Este servicio se alargaría hasta la próxima cita. ¿Añadirlo de todos modos?',
+    en: 'With this service the appointment would run into the next one. Go on anyway?',
+    zh: '加上此服务后会与下一个预约重叠。仍要继续吗？',
+    ca: "Amb aquest servei la cita s'allargaria fins a la següent. Vols continuar igualment?",
+  },
 } satisfies Texts;

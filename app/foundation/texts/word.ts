@@ -28,4 +28,10 @@ export const word = {
   word_user: { es: 'Usuario', en: 'User', zh: '用户', ca: 'Usuari' },
   word_delete: { es: 'Eliminar', en: 'Delete', zh: '删除', ca: 'Elimina' },
   word_no_results: { es: 'Sin resultados', en: 'No results', zh: '没有结果', ca: 'Sense resultats' },
+  word_all: { es: 'Todo', en: 'All', zh: '全部', ca: 'Tot' },
+  word_optional: { es: 'Opcional', en: 'Optional', zh: '可选', ca: 'Opcional' },
+  word_details: { es: 'Detalles', en: 'Details', zh: '详情', ca: 'Detalls' },
+  word_modifiers: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
+  word_more: { es: 'Uno más', en: 'One more', zh: '加一', ca: 'Un més' },
+  word_less: { es: 'Uno menos', en: 'One less', zh: '减一', ca: 'Un menys' },
 } satisfies Texts;
