@@ -115,6 +115,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });
   return {
+    records,
     port: server.port,
     signIns: demoSignIns,
     /** Fills the café's catalog, for measurements. */

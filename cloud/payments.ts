@@ -32,10 +32,13 @@ const reporting =
     const { order, owner } = access;
     records.atomically(() => {
       const usual = common(call, order.id);
-      if (!findReported(call, usual.onceKey)) {
-        const report = { ...usual, ...read(call, access) };
-        if (!findReported(call, report.onceKey)) recordPayment(call, access, report);
-      }
+      if (findReported(call, usual.onceKey)) return;
+      const report = { ...usual, ...read(call, access) };
+      const known = findReported(call, report.onceKey);
+      // Whoever believes that this order is paid now has to hear that it is not.
+      if (known && known.orderId !== order.id)
+        throw new Refusal(409, 'payment/charge_of_other_order', 'This charge has paid another order');
+      if (!known) recordPayment(call, access, report);
     });
     return orderView(records, owner, records.get('orders', order.id)!);
   };

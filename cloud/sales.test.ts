@@ -501,8 +501,9 @@ test('other devices print, pay and close their batch when asked', async () => {
   expect((await client.reloadCustomerDisplayAds(businessId, display.id)).action).toBe('sent');
 
   await Promise.all([atPhone('pending'), client.processOrderRemote(businessId, phone.id, order.id)]);
+  await atPhone(); // the guest has paid there
   const refund = client.processPaymentDeviceTransactionRemote(businessId, phone.id, id, 'refund', null, null, 2);
-  await Promise.all([atPhone(), atPhone(), refund]);
+  await Promise.all([atPhone(), refund]);
   await Promise.all([atPhone(), client.printPaymentDevice(businessId, phone.id, '{}')]);
   await Promise.all([
     device(`proxyDevices/${proxy.id}`, 'completed'),

@@ -34,5 +34,5 @@ export async function openTestCloud(email = 'elena@harbor.example') {
     return client.login(await backend.auth.idToken());
   };
   const user = await signIn(email);
-  return { client, backend, user, signIn, origin: location.origin, close: cloud.close };
+  return { client, backend, user, signIn, records: cloud.records, origin: location.origin, close: cloud.close };
 }

@@ -2,6 +2,7 @@ import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { sumOf } from '@/models/amounts';
 import { Refusal } from '../http';
 import type { Records, Row } from '../rest/records';
+import { syncGiftCards } from './giftCards';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 
 export const PAYS = ['sale', 'authorization'];
@@ -38,6 +39,8 @@ function pricedWithTips({ priced, givenTips }: Row): Priced {
 }
 
 export interface PaymentState {
+  /** What pays the order. */
+  payments: Row[];
   settled: Settlement;
   bills: { bill: Row; settled: Settlement }[];
 }
@@ -52,7 +55,7 @@ export function paymentStateOf(records: Records, order: Row): PaymentState {
   const settled = bills.length
     ? sumSettlements(bills.map(one => one.settled))
     : settle(pricedWithTips(order), payments.map(toPayment));
-  return { settled, bills };
+  return { payments, settled, bills };
 }
 
 export const change = (userId: number, fields: object) => ({
@@ -64,7 +67,7 @@ export const change = (userId: number, fields: object) => ({
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const order = records.get('orders', orderId)!;
-  const { settled, bills } = paymentStateOf(records, order);
+  const { payments, settled, bills } = paymentStateOf(records, order);
   for (const { bill, settled: own } of bills) {
     const status = isDue(own.total - own.paid) ? 'pending' : 'paid';
     if (bill.status !== status) records.update(bill, { status });
@@ -73,9 +76,14 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const isEmpty = !order.products?.length && !servicesOf(records, order.id).length;
   const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
+  const isKept = isPaid && !(payments.length && payments.every(({ state }) => state === 'refunded'));
+  syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
+  const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   return records.update(order, {
     ...amounts,
+    snapPaidAmount: sumOf(snapTenders, tender => tender.amount),
+    snapTaxExempted: sumOf(bills, ({ bill }) => bill.snapTaxExempted),
     taxDetails,
     paymentStatus,
     paymentSplit: bills.length > 0,

@@ -6,7 +6,7 @@ import { totalOrder } from '../orderTotals';
 import { type Call, missing } from '../rest/call';
 import { ownerFields, type Row } from '../rest/records';
 import type { OrderAccess } from './access';
-import { isPurchase, paymentStateOf, servicesOf, transactionsOf } from './refresh';
+import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';
 import { readTerminalAnswer } from './terminalAnswer';
 import { refundableOf, refundPayment, requireMoved } from './undo';
@@ -124,7 +124,9 @@ export function createRefund(call: Call, access: OrderAccess, wanted: Wanted): R
   const { id: orderId, currency, requestCustomerId, revenueCenterId } = order;
   call.records.update(order, { orderRefunds: true });
   const notes = call.body.notes ?? null;
-  return insert(call, owner, { ...lines, orderId, currency, requestCustomerId, revenueCenterId, notes });
+  const refund = insert(call, owner, { ...lines, orderId, currency, requestCustomerId, revenueCenterId, notes });
+  refreshOrder(call.records, orderId, call.caller.user.id);
+  return refund;
 }
 
 /** Goods without their sale are worth what the catalog says today. */
@@ -232,7 +234,9 @@ export function cancelRefund(call: Call, refund: Row) {
   if (refund.refunded > 0) throw refuse('paid_out', 'Money has gone back already');
   records.update(refund, { status: 'canceled', updatedAt: new Date().toISOString() });
   const order = refund.orderId ? records.get('orders', refund.orderId) : null;
-  if (order) records.update(order, { orderRefunds: refundsOf(call, order.id).length > 0 });
+  if (!order) return;
+  records.update(order, { orderRefunds: refundsOf(call, order.id).length > 0 });
+  refreshOrder(records, order.id, call.caller.user.id);
 }
 
 /** With the payments that gave the money back. */
