@@ -43,6 +43,6 @@ async function main() {
 }
 
 main().catch(({ message }: Error) => {
-  console.error(message);
+  console.error(message.split('\n')[0]);
   process.exit(1);
 });
