@@ -9,7 +9,7 @@ import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
 import { createOrder, editOrder, setOrderStatus, writeOrder } from './orders/save';
-import { orderComposer, orderView } from './orders/view';
+import { orderComposer, orderView, publicBusiness } from './orders/view';
 import { type Call, missing, type Rules } from './rest/call';
 import type { Row } from './rest/records';
 
@@ -76,9 +76,9 @@ function setProducts(call: Call): Row {
 }
 
 const patch =
-  (...fields: string[]) =>
+  (open: typeof openOrder, ...fields: string[]) =>
   (call: Call): Row => {
-    const { order } = openOrder(call, call.params.orderId);
+    const { order } = open(call, call.params.orderId);
     return call.records.update(order, Object.fromEntries(fields.map(field => [field, call.body[field] ?? null])));
   };
 
@@ -99,6 +99,11 @@ function billCashTotals(call: Call) {
   return atCashPrices(totalsRecord(bill.priced, settled, { snapTotal: bill.snapTotal ?? 0, setting }));
 }
 
+/** Points are not kept here: nobody may think that they have paid. */
+function refuseLoyaltyCredit({ body }: Call) {
+  if (Number(body.loyaltyCreditAmount) > 0) throw new Refusal(501, 'server/not_available', 'Not available here');
+}
+
 function preview(call: Call) {
   const { records, body } = call;
   const known = body.id ? openOrder(call, body.id) : null;
@@ -113,7 +118,7 @@ function customerHome({ records, caller }: Call) {
     .list('orders', null, { requestUserId: userId })
     .filter(({ orderStatus }) => ['requested', 'in-progress'].includes(orderStatus));
   return {
-    quickpicks: { users: [], businesses: records.list('businesses', 'system') },
+    quickpicks: { users: [], businesses: records.list('businesses', 'system').map(publicBusiness) },
     categories: [],
     orders: orders.map(order => orderView(records, records.ownerOf(order.id)!, order)),
     subscriptionSubscribers: [],
@@ -133,16 +138,22 @@ export const orderRules: Rules = {
   'GET ORDER_CASH_DISCOUNT_TOTALS': cashTotals,
   'GET ORDER_BILL_PREVIEW_CASH_DISCOUNT_TOTALS': billCashTotals,
 
-  'POST ORDER_CREATE': answering(call => createOrder(call, call.body)),
-  'PUT ORDER_UPDATE': answering(call => editOrder(call, openOrder(call, call.params.orderId), call.body)),
+  'POST ORDER_CREATE': answering(call => {
+    refuseLoyaltyCredit(call);
+    return createOrder(call, call.body);
+  }),
+  'PUT ORDER_UPDATE': answering(call => {
+    refuseLoyaltyCredit(call);
+    return editOrder(call, openOrder(call, call.params.orderId), call.body);
+  }),
   'PUT ORDER_UPDATE_AT_CHECKOUT': answering(editAtCheckout),
-  'PUT ORDER_CHECKOUT_CUSTOMER': answering(patch('requestUserId', 'requestCustomerId')),
+  'PUT ORDER_CHECKOUT_CUSTOMER': answering(patch(openOrderAsStaff, 'requestUserId', 'requestCustomerId')),
   'POST ORDER_PRODUCTS_UPDATE': answering(setProducts),
-  'POST ORDER_PAYMENT_METHOD_UPDATE': answering(patch('paymentAcceptType', 'paymentMethodId')),
+  'POST ORDER_PAYMENT_METHOD_UPDATE': answering(patch(openOrder, 'paymentAcceptType', 'paymentMethodId')),
   'POST ORDER_LITE_CHECKOUT': answering(liteCheckout),
   'PUT ORDER_COMPLETE': answering(complete),
   'PUT ORDER_IN_PROGRESS': answering(reopen),
-  'PUT ORDER_REVENUE_CENTER': answering(patch('revenueCenterId')),
+  'PUT ORDER_REVENUE_CENTER': answering(patch(openOrderAsStaff, 'revenueCenterId')),
 
   'POST ORDER_SPLIT': split,
   'POST ORDER_SPLIT_PAYMENT': atomic(call =>

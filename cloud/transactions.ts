@@ -29,7 +29,7 @@ function transactionComposer(records: Records): Composer {
     return {
       ...transaction,
       order: order && shown,
-      customer: link('customers', row.customerId),
+      customer: link('customers', row.customerId, records.ownerOf(row.id)!),
       user: link('users', row.userId),
       principalUser: link('users', row.principalUserId),
       business: link('businesses', row.businessId),

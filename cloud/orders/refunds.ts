@@ -10,6 +10,7 @@ import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } 
 import { readSale } from './sale';
 import { readTerminalAnswer } from './terminalAnswer';
 import { refundableOf, refundPayment, requireMoved } from './undo';
+import { links } from './view';
 
 type Fields = Record<string, any>;
 
@@ -244,6 +245,6 @@ export function refundView({ records }: Call, refund: Row): Row {
   const { refunded, onceKey, ...shown } = refund;
   const of: Record<string, number> = refund.orderId ? { orderId: refund.orderId } : { orderRefundId: refund.id };
   const transactions = records.list('transactions', null, of).filter(one => one.orderRefundId === refund.id);
-  const requestCustomer = refund.requestCustomerId ? records.get('customers', refund.requestCustomerId) : null;
+  const requestCustomer = links(records)('customers', refund.requestCustomerId, records.ownerOf(refund.id)!);
   return { ...shown, transactions, requestCustomer } as Row;
 }

@@ -7,30 +7,39 @@ import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 type Fields = Record<string, any>;
 export type Composer = (row: Row) => Row;
 
-/** Reads each person, customer and business of an answer once. */
+/** What anybody with a receipt may know of a business. */
+export const publicBusiness = (business: Row | null): Row | null => {
+  if (!business) return null;
+  const { bankAccount, ...businessDetail } = business.businessDetail ?? {};
+  return { ...business, businessDetail };
+};
+
+const shown: Record<string, (row: Row | null) => Row | null> = { users: publicPerson, businesses: publicBusiness };
+
+/** Reads each person, customer and business of an answer once. Customers are known to their own account only. */
 export function links(records: Records) {
   const read = new Map<string, Row | null>();
-  return (collection: string, id: unknown): Row | null => {
+  return (collection: string, id: unknown, owner?: OwnerPath): Row | null => {
     if (!id) return null;
     const key = `${collection}/${id}`;
     if (!read.has(key)) {
       const row = records.get(collection, Number(id));
-      read.set(key, collection === 'users' ? publicPerson(row) : row);
+      read.set(key, shown[collection]?.(row) ?? row);
     }
-    return read.get(key) ?? null;
+    return owner && records.ownerOf(Number(id)) !== owner ? null : (read.get(key) ?? null);
   };
 }
 
 export function serviceComposer(records: Records, owner: OwnerPath): Composer {
   const link = links(records);
-  const item = linesComposer(records, owner);
+  const lines = linesComposer(records, owner);
   return service => ({
     ...service,
-    serviceItems: item(service.serviceItems),
+    serviceItems: lines(service.serviceItems),
     professionalUser: link('users', service.professionalUserId),
     requestUser: link('users', service.requestUserId),
-    customer: link('customers', service.customerId),
-    relatedPersonCustomer: link('customers', service.relatedPersonCustomerId),
+    customer: link('customers', service.customerId, owner),
+    relatedPersonCustomer: link('customers', service.relatedPersonCustomerId, owner),
   });
 }
 
@@ -66,7 +75,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
       business: link('businesses', order.businessId),
       user: link('users', order.userId),
       requestUser: link('users', order.requestUserId),
-      requestCustomer: link('customers', order.requestCustomerId),
+      requestCustomer: link('customers', order.requestCustomerId, owner),
       allowCashDiscount: setting !== null,
       calculations: bills.length
         ? bills.map(({ bill, settled: own }) =>
