@@ -1,11 +1,12 @@
 import { fileURLToPath } from 'node:url';
 import { installPackages } from './packages.mjs';
-import { buildWeb } from './web.mjs';
+import { buildWeb, holdBuild } from './web.mjs';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 try {
   await installPackages();
-  process.env.WEB_DIR ??= await buildWeb();
+  process.env.WEB_DIR = await buildWeb();
+  holdBuild(process.env.WEB_DIR);
 } catch (error) {
   console.error(error.message);
   process.exit(1);

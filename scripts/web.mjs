@@ -6,7 +6,7 @@ import { runPackage } from './processes.mjs';
 const BUILDS = 'dist';
 const SETTINGS = ['app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
 const UNUSED = /\.(test|native)\.tsx?$/;
-const DAY_MS = 24 * 60 * 60 * 1000;
+const HOUR_MS = 60 * 60 * 1000;
 
 /** Expo asks nobody and sends nothing; the simulated devices are part of what runs on this machine. */
 export const buildSettings = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_PUBLIC_SIMULATOR: '1', NO_COLOR: '1' };
@@ -17,17 +17,23 @@ function fingerprint() {
     name.startsWith('EXPO_PUBLIC_'),
   );
   hash.update(JSON.stringify(settings.sort()));
-  const sources = readdirSync('app', { recursive: true, withFileTypes: true })
+  const sources = ['app', 'public']
+    .flatMap(folder => readdirSync(folder, { recursive: true, withFileTypes: true }))
     .filter(entry => entry.isFile() && !UNUSED.test(entry.name))
     .map(entry => join(entry.parentPath ?? entry.path, entry.name));
   for (const file of [...SETTINGS, ...sources.sort()]) hash.update(`\0${file}\0`).update(readFileSync(file));
   return hash.digest('hex').slice(0, 16);
 }
 
+const touch = build => utimesSync(build, new Date(), new Date());
+
+/** Spares the build that this process serves, for as long as it runs. */
+export const holdBuild = build => setInterval(() => touch(build), HOUR_MS).unref();
+
 function dropOldBuilds() {
   for (const name of readdirSync(BUILDS)) {
     const build = join(BUILDS, name);
-    if (Date.now() - statSync(build).mtimeMs > DAY_MS) rmSync(build, { recursive: true, force: true });
+    if (Date.now() - statSync(build).mtimeMs > 3 * HOUR_MS) rmSync(build, { recursive: true, force: true });
   }
 }
 
@@ -39,7 +45,7 @@ export async function buildWeb() {
   const state = fingerprint();
   const ready = resolve(BUILDS, state);
   if (existsSync(ready)) {
-    utimesSync(ready, new Date(), new Date());
+    touch(ready);
     return ready;
   }
   console.log('Building the web application …');
