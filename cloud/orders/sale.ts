@@ -123,7 +123,8 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
     const modifiersDetails = readModifiers(line, earlier);
     const isTaxed = item?.allowedTaxes !== false;
     const own = given(line.taxRate) || given(line.taxFixed);
-    const typedTaxes = own ? [readTax({ rate: line.taxRate, fixed: line.taxFixed })] : taxes.usual;
+    const isRenewal = line.type === 'renewal'; // memberships have taxes of their own
+    const typedTaxes = isRenewal ? [] : own ? [readTax({ rate: line.taxRate, fixed: line.taxFixed })] : taxes.usual;
     const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
     const basePrice = agreedPrice(line, earlier, item, professionalUserId);
     const totalled: SaleLine = {
