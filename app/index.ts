@@ -1,9 +1,13 @@
 import { AppRegistry, Platform } from 'react-native';
 import { screens } from './screens';
 import { provideFeatures } from './shell/features';
+import { AppearanceManager } from './ui/AppearanceManager';
 
 // First of all, since it stands between the application and the network.
 if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').startSimulator();
+
+// The database starts in a thread of its own while the first screen is being drawn.
+AppearanceManager.getInstance().initialize();
 
 provideFeatures({
   screens,

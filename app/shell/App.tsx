@@ -67,7 +67,14 @@ export default class App extends React.Component<object, State> {
     }
   };
 
+  /** The file of the screen that most probably comes first travels while the session starts. */
+  private async fetchProbableScreen() {
+    const session = await ConnectionManager.getInstance().getSession();
+    await fetchScreen(getRoutes().getFirstScreen(session ? NavigationState.PROFESSIONAL : NavigationState.WELCOME));
+  }
+
   private async start() {
+    this.fetchProbableScreen().catch(() => {}); // it is fetched again when it is opened
     await this.attempt(() => ApplicationManager.getInstance().initialize());
     const managers = getManagers();
     const features = MANAGERS.map(name => managers[name]).filter(manager => !!manager);

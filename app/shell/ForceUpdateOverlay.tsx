@@ -36,14 +36,9 @@ class ForceUpdateOverlay extends BaseComponent<object, { requireUpdate: boolean 
   };
 
   override render() {
+    if (!this.state.requireUpdate) return null;
     return (
-      <Modal
-        visible={this.state.requireUpdate}
-        animationType="fade"
-        transparent={false}
-        statusBarTranslucent
-        onRequestClose={() => {}}
-      >
+      <Modal animationType="fade" transparent={false} statusBarTranslucent onRequestClose={() => {}}>
         <View style={{ flex: 1, justifyContent: 'center', backgroundColor: this.colors.primaryBackground }}>
           <InfoCardComponent
             icon="download-box-outline"

@@ -1,12 +1,14 @@
 import { DefaultTheme, NavigationContainer, type NavigationContainerRefWithCurrent } from '@react-navigation/native';
 import type { Ref } from 'react';
-import { StatusBar } from 'react-native';
+import { Dimensions, StatusBar } from 'react-native';
 import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
+import { texts } from '@/foundation/Localization';
 import AppearanceProvider from '@/ui/AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from '@/ui/AppearanceManager';
 import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
 import { SheetHost } from '@/ui/sheets/SheetHost';
 import { ApplicationManager } from './ApplicationManager';
+import { dressPage } from './dressPage';
 import ForceUpdateOverlay from './ForceUpdateOverlay';
 import { getRoutes } from './features';
 import type { NavigationState } from './NavigationState';
@@ -23,15 +25,36 @@ interface RootProps {
   onStateChange: (tree?: NavigationTree) => void;
 }
 
+/** Browsers measure their insets only once something is drawn; until then nothing would be. */
+const metrics = initialWindowMetrics ?? {
+  frame: { x: 0, y: 0, ...Dimensions.get('window') },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
 /** Everything that can be seen, in the look of the moment: the screens, and what may lie above them. */
 class RootView extends BaseComponent<RootProps> {
+  override componentDidMount() {
+    this.dress();
+  }
+
+  override componentDidUpdate() {
+    this.dress();
+  }
+
+  private get dark() {
+    return AppearanceManager.getInstance().getApplicationTheme() === ApplicationTheme.DARK;
+  }
+
+  private dress() {
+    dressPage({ dark: this.dark, background: this.colors.primaryBackground, language: texts.getLanguage() });
+  }
+
   override render() {
     const { navigationState, session, navigationRef, notificationRef, onStateChange } = this.props;
     const background = this.colors.primaryBackground;
-    const dark = AppearanceManager.getInstance().getApplicationTheme() === ApplicationTheme.DARK;
     return (
-      <SafeAreaProvider initialMetrics={initialWindowMetrics} style={{ backgroundColor: background }}>
-        <StatusBar barStyle={dark ? 'light-content' : 'dark-content'} />
+      <SafeAreaProvider initialMetrics={metrics} style={{ backgroundColor: background }}>
+        <StatusBar barStyle={this.dark ? 'light-content' : 'dark-content'} />
         <SafeAreaInsetsContext.Consumer>
           {insets => {
             if (insets) ApplicationManager.getInstance().setInsets(insets);
