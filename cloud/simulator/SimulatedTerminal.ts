@@ -45,15 +45,17 @@ export class SimulatedTerminal {
   }
 
   async perform(operation: string, request: Fields, script: TerminalScript): Promise<TerminalReply> {
-    if (operation === 'transactions') return { answer: this.history(request, script) };
     if (operation === 'cancelTransaction') {
       if (script.cancel === 'obeyed') this.press('cancel');
       return { answer: {} };
     }
+    const isAsked = operation === 'transactions';
     if (this.running) {
-      this.overlaps.unshift(`${operation} during ${this.running.operation}`);
+      // After a silence the application may ask what was done, and nothing else.
+      if (!isAsked) this.overlaps.unshift(`${operation} during ${this.running.operation}`);
       return { answer: { resultCode: 'error', resultMessage: 'The terminal is busy' } };
     }
+    if (isAsked) return { answer: this.history(request, script) };
     const key = await this.present(operation, request, script);
     this.running = null;
     const answer = operation === 'closeBatch' ? this.settle(script) : this.enter(operation, request, script, key);

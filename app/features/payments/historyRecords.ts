@@ -11,6 +11,9 @@ export interface HistoryQuery {
   reference?: string;
 }
 
+export const HISTORY_START = '2000-01-01 00:00:00';
+export const HISTORY_PAGE_SIZE = 20;
+
 /** One operation as the terminal remembers it. */
 export type HistoryRecord = {
   type?: string;
@@ -82,11 +85,16 @@ export const operationOf = ({ type }: HistoryRecord): TransactionType | null => 
 export const isApproved = (answer: { resultCode?: string } | null | undefined) =>
   answer?.resultCode === '00' || answer?.resultCode === '10';
 
+/** Something went wrong at the terminal, or it is busy: this says nothing of the card. */
+export const isFault = (answer: { resultCode?: unknown }) => /^error$/i.test(String(answer.resultCode));
+
 /**
  * Only a refusal in so many words says that no money moved: an empty answer or a fault of the terminal's own does not.
  * Card readers answer without these codes.
  */
 export const isRefused = (answer: { resultCode?: unknown } | null | undefined) => {
   const code = answer?.resultCode;
-  return typeof code === 'string' && !['', 'error', '00', '10'].includes(code.trim().toLowerCase());
+  return (
+    typeof code === 'string' && !!code.trim() && !isFault({ resultCode: code }) && !isApproved({ resultCode: code })
+  );
 };

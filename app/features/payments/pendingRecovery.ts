@@ -17,7 +17,7 @@ import { IntegratedPaymentType, type TerminalService } from './terminalService';
 
 const { PENDING } = PendingPaymentTransactionState;
 
-/** What the terminal's history says of a sale whose answer never came. */
+/** Without an entry, the terminal has no such sale or could not say. */
 type Finding = { entry: PendingPayment | null; isMissing?: boolean };
 
 /** What this run of the application has asked of the terminal. */
@@ -44,9 +44,9 @@ export class PendingRecovery {
   ) {}
 
   /** The entry once its outcome is known; null when it stays as it was, or is gone. */
-  resolvePendingTransactionFromTerminal = async (reference: string) => (await this.find(reference)).entry;
+  resolvePendingTransactionFromTerminal = async (reference: string) => (await this.findOut(reference)).entry;
 
-  private find(reference: string) {
+  findOut(reference: string): Promise<Finding> {
     const running = this.inFlight.get(reference);
     if (running) return running;
     const run = this.ask(reference).finally(() => this.inFlight.delete(reference));
@@ -140,7 +140,7 @@ export class PendingRecovery {
     !this.terminal.isRunning(entry.reference);
 
   private async needsPaymentScreen(entry: PendingPayment) {
-    const { entry: found, isMissing } = entry.state === PENDING ? await this.find(entry.reference) : { entry };
+    const { entry: found, isMissing } = entry.state === PENDING ? await this.findOut(entry.reference) : { entry };
     // Without an answer of the terminal there is nothing to decide yet; without a trace, the cashier decides.
     if (!found) return isMissing === true;
     const isSettled = isRefused(found.payload) || (found.isReportBegun && (await isKnownToServer(found)));

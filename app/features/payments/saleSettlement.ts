@@ -16,6 +16,15 @@ export interface Settling<Paid> {
   reload(): Promise<Paid>;
 }
 
+export interface Recovered<Paid> {
+  paid: Paid | null;
+  /**
+   * "unknown": the terminal cannot say yet whether a card was charged, so ask again. "missing": it has no such sale; the
+   * cashier looks at it and, if nothing was charged, has `removePendingOnlySaleTransactionsForOrder` clear the way.
+   */
+  open: 'unknown' | 'missing' | null;
+}
+
 /** Brings each approved charge to the server, exactly once. */
 export class SaleSettlement {
   constructor(
@@ -72,28 +81,27 @@ export class SaleSettlement {
   }
 
   /**
-   * Settles the open charges of an order or invoice without charging again, the named one first. `isOpen` tells that
-   * nobody knows whether a card was charged: no new sale then, until the cashier has looked at the terminal.
+   * Settles the open charges of an order or invoice without charging again, the named one first. While one stays open,
+   * no card may be charged for it.
    */
   recoverPendingSales = async <Paid>(
     { reference, ...entity }: Entity & { reference?: string | null },
     { report, reload }: Settling<Paid>,
-  ): Promise<{ isOpen: boolean; paid: Paid | null }> => {
+  ): Promise<Recovered<Paid>> => {
     const entries = (await this.ledger.all()).filter(
       entry => entry.transactionType === TransactionType.SALE && belongsTo(entry, entity),
     );
     entries.sort((one, other) => Number(other.reference === reference) - Number(one.reference === reference));
-    let isOpen = false;
-    let paid: Paid | null = null;
+    const recovered: Recovered<Paid> = { paid: null, open: null };
     for (const entry of entries) {
-      const known =
-        entry.state === PendingPaymentTransactionState.PENDING
-          ? await this.recovery.resolvePendingTransactionFromTerminal(entry.reference)
-          : entry;
-      if (!known) isOpen ||= (await this.ledger.find(entry.reference)) !== null;
-      else if (isRefused(known.payload)) await this.ledger.removePendingTransactionByReference(known.reference);
-      else paid = await this.reportTerminalSale(known, () => report(known), reload);
+      const isKnown = entry.state === PendingPaymentTransactionState.RESOLVED;
+      const { entry: known, isMissing } = isKnown ? { entry } : await this.recovery.findOut(entry.reference);
+      if (!known) {
+        const isGone = !isMissing && !(await this.ledger.find(entry.reference));
+        if (!isGone) recovered.open = isMissing && recovered.open !== 'unknown' ? 'missing' : 'unknown';
+      } else if (isRefused(known.payload)) await this.ledger.removePendingTransactionByReference(known.reference);
+      else recovered.paid = await this.reportTerminalSale(known, () => report(known), reload);
     }
-    return { isOpen, paid };
+    return recovered;
   };
 }

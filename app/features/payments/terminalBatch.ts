@@ -1,19 +1,24 @@
 import { formatStandardDate } from '@/foundation/dates';
 import { TransactionType } from '@/models/Transaction';
-import type { TerminalAnswer, TerminalHistoryAnswer } from '@/platform/terminal/contract';
+import type { TerminalAnswer } from '@/platform/terminal/contract';
 import {
+  HISTORY_PAGE_SIZE,
+  HISTORY_START,
   type HistoryQuery,
   type HistoryRecord,
   isApproved,
+  isFault,
   mapTerminalHistoryTransactions,
   operationOf,
 } from './historyRecords';
 import { log, loggable } from './log';
 import { TerminalFailure } from './TerminalFailure';
-import { HISTORY_PAGE_SIZE, HISTORY_START, isHistoryFailure } from './terminalHistory';
-import { BATCH_LIMIT_MS, HISTORY_LIMIT_MS, type TerminalLine } from './terminalLine';
+import type { TerminalLine } from './terminalLine';
 import type { TerminalQueue } from './terminalQueue';
 import { IntegratedPaymentType, type TerminalService } from './terminalService';
+
+/** Settling hundreds of payments takes minutes. */
+const BATCH_LIMIT_MS = 300_000;
 
 const LISTED = [
   TransactionType.SALE,
@@ -42,7 +47,7 @@ export class TerminalBatch {
   closeBatch = () =>
     this.queue.enqueueTerminalOperation(async () => {
       log('closeBatchRequest');
-      const module = this.line.module();
+      const module = await this.line.moneyModule();
       const answer = await this.line.ask<TerminalAnswer | null>(done => module.closeBatch(done), {
         limit: BATCH_LIMIT_MS,
       });
@@ -70,14 +75,10 @@ export class TerminalBatch {
         return [];
       }
       log('transactions request', query);
-      const module = this.line.module({ movesMoney: false });
-      const answer = await this.line.ask<TerminalHistoryAnswer | null>(
-        done => module.transactions(JSON.stringify(query), done),
-        { limit: HISTORY_LIMIT_MS },
-      );
+      const answer = await this.line.history(query);
       log('PaymentModule transactions', { resultCode: answer?.resultCode, count: answer?.transactions?.length });
       if (!answer) throw new TerminalFailure('invalid response from payment module');
-      if (isHistoryFailure(answer)) throw new TerminalFailure(`transaction error: ${answer.resultMessage ?? ''}`);
+      if (isFault(answer)) throw new TerminalFailure(`transaction error: ${answer.resultMessage ?? ''}`);
       return mapTerminalHistoryTransactions(answer);
     }, true);
 

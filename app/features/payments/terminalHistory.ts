@@ -1,19 +1,21 @@
 import { formatStandardDate } from '@/foundation/dates';
 import { TransactionType } from '@/models/Transaction';
-import type { TerminalHistoryAnswer } from '@/platform/terminal/contract';
-import { type HistoryRecord, isApproved, mapTerminalHistoryTransactions, operationOf } from './historyRecords';
+import {
+  HISTORY_PAGE_SIZE,
+  HISTORY_START,
+  type HistoryRecord,
+  isApproved,
+  isFault,
+  mapTerminalHistoryTransactions,
+  operationOf,
+} from './historyRecords';
 import { log } from './log';
 import type { PendingLedger } from './pendingLedger';
 import type { PendingPayment } from './pendingPayment';
 import { isProviderReferenceKnown } from './serverPayments';
-import { HISTORY_LIMIT_MS, type TerminalLine } from './terminalLine';
+import type { TerminalLine } from './terminalLine';
 import type { TerminalQueue } from './terminalQueue';
 import type { TerminalService } from './terminalService';
-
-export const HISTORY_START = '2000-01-01 00:00:00';
-export const HISTORY_PAGE_SIZE = 20;
-
-export const isHistoryFailure = ({ resultCode }: TerminalHistoryAnswer) => /^error$/i.test(resultCode ?? '');
 
 const OWN_REFERENCE = /^TD[0-9A-Z]{18}$/;
 const undone: (TransactionType | null)[] = [TransactionType.VOID, TransactionType.REFUND];
@@ -38,17 +40,12 @@ export class TerminalHistory {
       throw new Error('Payment terminal not initialized — refusing history query');
     const query = { fromDate: HISTORY_START, endDate, page: 1, pageSize: HISTORY_PAGE_SIZE, reference };
     log('queryTransactionsFirstPage request', query);
-    const module = this.line.module({ movesMoney: false });
-    const answer = await this.line.ask<TerminalHistoryAnswer | null>(
-      done => module.transactions(JSON.stringify(query), done),
-      { limit: HISTORY_LIMIT_MS },
-    );
+    const answer = await this.line.history(query);
     log('PaymentModule queryTransactionsFirstPage', {
       resultCode: answer?.resultCode,
       count: answer?.transactions?.length,
     });
-    if (!answer || isHistoryFailure(answer))
-      throw new Error(answer?.resultMessage || 'PaymentModule transactions query failed');
+    if (!answer || isFault(answer)) throw new Error(answer?.resultMessage || 'PaymentModule transactions query failed');
     return mapTerminalHistoryTransactions(answer);
   }
 

@@ -1,69 +1,87 @@
+import { formatStandardDate } from '@/foundation/dates';
 import { error } from '@/foundation/errors';
 import { terminalHardware } from '@/platform/terminal';
-import type { PaymentModule } from '@/platform/terminal/contract';
+import type { PaymentModule, TerminalHistoryAnswer } from '@/platform/terminal/contract';
 import { ApplicationManager } from '@/shell/ApplicationManager';
+import { HISTORY_START, type HistoryQuery, isFault } from './historyRecords';
 import { log } from './log';
 import { createTerminalSaleWatchdog } from './saleGate';
 import { TerminalFailure } from './TerminalFailure';
 
 /** How long a terminal that was told to stop still has to say how the operation ended. */
 export const CANCEL_GRACE_MS = 10_000;
-/** Settling hundreds of payments takes minutes. */
-export const BATCH_LIMIT_MS = 300_000;
-export const HISTORY_LIMIT_MS = 30_000;
+const HISTORY_LIMIT_MS = 30_000;
 
 interface Patience<Answer> {
   limit?: number;
   /** Whether the terminal is told to stop when its time is over: an operation on a card is. */
   cancels?: boolean;
-  onTimeout?: () => void;
+  /** The terminal was asked and may be at work without a word. */
+  onSilence?: () => void;
   /** Hears an answer that comes after the caller has been told that there is none. */
   onLate?: (answer: Answer) => void;
 }
 
 /** The calls to the terminal, none of which lasts for ever. */
 export class TerminalLine {
-  /** It was asked and never answered. Until it speaks again, it is asked for its history and nothing else. */
-  private isSilent = false;
+  /** The call that the terminal never answered. It may still be at work on it. */
+  private unanswered: object | null = null;
 
-  /** A failure here tells that the terminal was not asked, so no money has moved. */
-  module({ movesMoney = true } = {}): PaymentModule {
+  /** A failure here tells that the terminal was not asked. */
+  module(): PaymentModule {
     const module = terminalHardware.paymentModule();
     if (!module) throw new TerminalFailure('this device has no card terminal');
-    if (movesMoney && this.isSilent)
-      throw new TerminalFailure('the terminal has not answered the operation before this one');
     return module;
   }
 
-  ask<Answer>(call: (done: (answer: Answer) => void) => void, patience: Patience<Answer> = {}) {
+  /** After a silence the terminal is asked for its history and nothing else, until it speaks again. */
+  async moneyModule(): Promise<PaymentModule> {
+    if (this.unanswered) {
+      const endDate = formatStandardDate(new Date());
+      await this.history({ fromDate: HISTORY_START, endDate, page: 1, pageSize: 1 }).catch(() => {});
+    }
+    if (this.unanswered) throw new TerminalFailure('the terminal has not answered the operation before this one');
+    return this.module();
+  }
+
+  history(query: HistoryQuery) {
+    const module = this.module();
+    return this.ask<TerminalHistoryAnswer | null>(done => module.transactions(JSON.stringify(query), done), {
+      limit: HISTORY_LIMIT_MS,
+    });
+  }
+
+  ask<Answer extends { resultCode?: string } | null>(
+    call: (done: (answer: Answer) => void) => void,
+    { limit, cancels, onSilence, onLate }: Patience<Answer> = {},
+  ) {
     return new Promise<Answer>((resolve, reject) => {
       let grace: ReturnType<typeof setTimeout> | undefined;
       let isGivenUp = false;
       const giveUp = (reason: string) => {
         isGivenUp = true;
+        this.unanswered ??= call;
         reject(new TerminalFailure(reason, { mayHaveCharged: true }));
       };
-      const giveUpSilent = () => {
-        this.isSilent = true;
-        giveUp('the terminal does not answer');
-      };
       const watchdog = createTerminalSaleWatchdog(() => {
-        patience.onTimeout?.();
-        if (!patience.cancels) return giveUpSilent();
-        grace = setTimeout(giveUpSilent, CANCEL_GRACE_MS);
+        onSilence?.();
+        const endWait = () => giveUp('the terminal does not answer');
+        if (!cancels) return endWait();
+        grace = setTimeout(endWait, CANCEL_GRACE_MS);
         this.cancel();
-      }, patience.limit);
+      }, limit);
 
       try {
         call(answer => {
-          this.isSilent = false;
+          if (this.unanswered === call || (answer && !isFault(answer))) this.unanswered = null;
           watchdog.trySettle();
           clearTimeout(grace);
-          if (isGivenUp) patience.onLate?.(answer);
+          if (isGivenUp) onLate?.(answer);
           else resolve(answer);
         });
       } catch (failure) {
         watchdog.trySettle();
+        onSilence?.();
         giveUp(failure instanceof Error ? failure.message : String(failure));
       }
     });

@@ -164,7 +164,7 @@ export class TerminalOperations {
     const { reference, amount, originalTransactionId = null } = request;
     const event = `PaymentManager/${name}`;
     if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
-    const module = this.line.module();
+    const module = await this.line.moneyModule();
     const approves = operation.isApproved ?? isApproved;
     const earlier = await this.interrupted.find(type, context, request, approves);
     if (earlier) return earlier;
@@ -179,7 +179,7 @@ export class TerminalOperations {
       done => operation.call(module, JSON.stringify(request), done),
       {
         cancels: true,
-        onTimeout: () => {
+        onSilence: () => {
           this.silent.add(reference);
           if (type === TransactionType.SALE && entityKey)
             this.lock.releaseTerminalSaleLockIfHeld('failed', 'watchdog', { entityKey, reference });

@@ -61,7 +61,7 @@ export class TerminalService {
     if (!type || this.isStarted) return;
     this.isStarted = true;
     try {
-      this.line.module({ movesMoney: false }).initializeService(type, this.optionsOf(type, terminal), this.confirm);
+      this.line.module().initializeService(type, this.optionsOf(type, terminal), this.confirm);
     } catch (failure) {
       this.isStarted = false;
       throw failure;
@@ -106,7 +106,7 @@ export class TerminalService {
 
   /** For processors that want proof of the terminal with a refund. Never log it. */
   getAccessToken = async (): Promise<string> => {
-    const module = this.line.module({ movesMoney: false });
+    const module = this.line.module();
     const answer = await within(
       'PaymentManager/getAccessToken',
       TOKEN_WAIT_MS,

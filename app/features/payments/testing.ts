@@ -1,0 +1,127 @@
+import type { Order } from '@/models/Order';
+import type { TerminalScript } from '@/platform/terminal/simulated/script';
+import { openTestDevice, type TestDevice } from '@/shell/session/testing';
+
+const TERMINAL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  manufacturer: 'SUNMI',
+  brand: 'SUNMI',
+  model: 'P2',
+  serialNumber: 'SIM-SUNMI-1',
+};
+
+/** Whoever waits for seconds waits less here: the customer, the terminal and the patience of the application alike. */
+const LONG_MS = 1_000;
+const SPEED = 50;
+
+/** Everything that a card payment meets, from the gate to the server, with nothing in its place. */
+async function open(device: TestDevice) {
+  const { Order } = await import('@/models/Order');
+  const { PaymentManager } = await import('./PaymentManager');
+  const { cloudTerminal } = await import('@/platform/terminal/simulated/cloudTerminal');
+  const { writeScript } = await import('@/platform/terminal/simulated/keptScript');
+  const { keepScreenFile } = await import('@/shell/screenFiles');
+  const { Screens } = await import('@/shell/Screens');
+  const { app, client } = device;
+  const payments = PaymentManager.getInstance();
+  payments.initialize();
+
+  keepScreenFile(Screens.SERVICE_PAYMENT_ACTION, async () => ({ default: () => null }));
+  /** The parameters with which the application opened the payment screen by itself. */
+  const led: Record<string, any>[] = [];
+  payments.registerNavigationForRecovery({
+    dispatch: action => led.push((action as { payload: { params: object } }).payload.params),
+  });
+
+  const userId = () => app.getUser()!.id;
+  const reload = (order: Order) => client.retrieveOrder(userId(), order.id);
+  const report = (order: Order, amount: number, payload: object | null, billId: number | null = null) =>
+    client.cardPaymentReceive(userId(), order.id, app.getTerminal()?.id, false, 0, [], amount, payload, null, billId);
+
+  return {
+    ...device,
+    payments,
+    led,
+    reload,
+    terminal: cloudTerminal,
+    script: (changes: Partial<TerminalScript>) => writeScript(changes),
+
+    /** An order of one coffee. */
+    async order(fields: object = {}) {
+      const businessId = app.getBusiness()!.id;
+      const items = (await client.retrieveItemsCategories(null, businessId)).flatMap(one => one.items ?? []);
+      const { id: itemId, name, type, price } = items.find(one => one.name === 'Latte')!;
+      const products = [{ orderReference: String(Math.random()), itemId, name, type, price, quantity: 1 }];
+      const order = { businessId, type: 'local', behavior: 'sale', products, services: [], ...fields };
+      return client.createOrder(userId(), new Order().deserialize(order), 'completed');
+    },
+
+    /** As the payment screen takes a card. */
+    async pay(order: Order, amount = order.total ?? 0, billId: number | null = null) {
+      const entityKey = payments.buildPaymentEntityKey(order.id, null);
+      const start = payments.tryBeginTerminalSale({ trigger: 'card', entityKey, remainingAmount: amount });
+      if (!start.ok) throw new Error(start.reason);
+      const reference = payments.generateTransactionReference();
+      const context = { tandrelOrderId: order.id, expectedAmount: amount, paymentBillId: billId };
+      let payload: Awaited<ReturnType<typeof payments.sale>>;
+      try {
+        payload = await payments.sale({ paymentType: 'credit', currency: 'usd', amount, reference }, context);
+      } catch (failure) {
+        payments.completeTerminalSale('failed', { entityKey, sale: start.sale });
+        throw failure;
+      }
+      payments.completeTerminalSale('approved', { entityKey, amount: payload.approvedAmount, sale: start.sale });
+      return payments.reportTerminalSale(
+        { reference, orderId: order.id, invoiceId: null, payload },
+        () => report(order, payload.approvedAmount ?? amount, payload, billId),
+        () => reload(order),
+      );
+    },
+
+    /** As the payment screen settles what was interrupted. */
+    recover: (order: Order, reference?: string) =>
+      payments.recoverPendingSales(
+        { orderId: order.id, reference },
+        {
+          report: entry => report(order, entry.approvedAmount ?? 0, entry.payload, entry.paymentBillId),
+          reload: () => reload(order),
+        },
+      ),
+  };
+}
+export type TestTill = Awaited<ReturnType<typeof open>>;
+
+/** The card terminal at the counter of the demo café. What it has charged, and its storage, outlive its restarts. */
+export async function openTestTill() {
+  process.env.EXPO_PUBLIC_SIMULATOR = '1';
+  const box = await openTestDevice();
+  localStorage.setItem('tandrel.device', JSON.stringify(TERMINAL));
+  const wait = global.setTimeout;
+  const waits = new Set<NodeJS.Timeout>();
+  global.setTimeout = ((run: () => void, time = 0) => {
+    const timer = wait(run, time >= LONG_MS ? time / SPEED : time);
+    waits.add(timer);
+    return timer;
+  }) as typeof setTimeout;
+
+  return {
+    async startNew() {
+      const till = await open(await box.startNew());
+      await till.signIn('elena@harbor.example');
+      await till.terminal.clear();
+      return till;
+    },
+    /** As after a crash: nothing is left of the application but what it had written down. */
+    async restart() {
+      const till = await open(await box.start());
+      await till.app.initializeSession();
+      return till;
+    },
+    async close() {
+      // Of applications that were stopped.
+      for (const timer of waits) clearTimeout(timer);
+      await box.close();
+    },
+  };
+}
