@@ -252,6 +252,11 @@ export class OrderStatesApi extends ApiCore {
     return this.call(businessId ? ofBusiness : 'ORDER_SERVICES_RETRIEVE', values, { query }, list(Service, 'services'));
   }
 
+  /** What the professional does next, soonest first. */
+  retrieveUserProfessionalNextServices(userId: Id) {
+    return this.call('ORDER_SERVICES_RETRIEVE_NEXT', { userId: userId || 'me' }, {}, list(Service, 'services'));
+  }
+
   advancedSearchUserServices(userId: Id, query: object) {
     const values = { userId, query: buildQueryString(query) };
     return this.call('SERVICE_USER_ADVANCED_SEARCH', values, {}, list(Service, 'services'));

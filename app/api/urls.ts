@@ -306,6 +306,7 @@ export const ConnectionUrl = {
     'v1/users/:userId/wall-resources?type=:type&access=:access&order=:order&from=:from&limit=:limit',
   ORDER_SERVICES_RETRIEVE:
     'v1/users/:userId/services?startReservedAt=:startReservedAt&endReservedAt=:endReservedAt&from=:from&limit=:limit&allBusiness=:allBusiness',
+  ORDER_SERVICES_RETRIEVE_NEXT: 'v1/users/:userId/services/next',
   ORDER_BUSINESS_USER_SERVICES_RETRIEVE:
     'v1/businesses/:businessId/users/:userId/services?startReservedAt=:startReservedAt&endReservedAt=:endReservedAt&from=:from&limit=:limit&allBusiness=:allBusiness',
   ORDER_BUSINESS_USER_SERVICES_PROFESSIONAL_RETRIEVE:

@@ -94,13 +94,14 @@ export const buildOrderProductsSnapshot = (order: Order | null | undefined): Ord
 export const linesOf = ({ order, service, inventory, products }: LinesContext): OrderProduct[] => [
   ...buildProducts(order?.products ?? [], discountedLines(order)),
   ...buildProducts(service?.products ?? []),
-  ...buildProducts(products ?? []),
+  ...buildProducts(products ?? [], discountedLines(order)),
   ...buildProductsFromServices(order?.services ?? []),
   ...buildProductsFromInventory(inventory),
 ];
 
 /** One unit of an item, as a line that can already be told from all others. */
-export const unitOf = (item: Item) => Object.assign(new OrderProduct().loadFromItem(item), { orderReference: newUuid() });
+export const unitOf = (item: Item) =>
+  Object.assign(new OrderProduct().loadFromItem(item), { orderReference: newUuid() });
 
 const replaceAt = (lines: Lines, place: number, line: OrderProduct) =>
   lines.map((other, at) => (at === place ? line : other));

@@ -1,0 +1,31 @@
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import type { ItemCategory } from '@/models/ItemCategory';
+import { withAppearance } from '@/ui/BaseComponent';
+import { FitText } from '@/ui/FitText';
+import { RowComponent } from '@/ui/RowComponent';
+import styles, { getContainerHeight } from './ItemCategoryHeaderComponent.styles';
+
+export interface ItemCategoryHeaderProps {
+  itemCategory: ItemCategory;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Opens the part of a catalog list that holds one category. */
+class ItemCategoryHeaderComponent extends RowComponent<ItemCategoryHeaderProps> {
+  getSize() {
+    return getContainerHeight();
+  }
+
+  override render() {
+    const { itemCategory, style } = this.props;
+    return (
+      <View style={[this.styles.container, style]}>
+        <FitText style={this.styles.title_text} accessibilityRole="header">
+          {itemCategory.getName()}
+        </FitText>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ItemCategoryHeaderComponent, styles);

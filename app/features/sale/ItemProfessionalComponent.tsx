@@ -1,0 +1,216 @@
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { formatNumberAbbreviate } from '@/foundation/money';
+import { getInitialsFromName } from '@/foundation/names';
+import { session } from '@/foundation/session';
+import type { Item } from '@/models/Item';
+import { LayoutItemDirection } from '@/ui/AppearanceManager';
+import { withAppearance } from '@/ui/BaseComponent';
+import { Icon } from '@/ui/Icon';
+import { RemoteImage } from '@/ui/RemoteImage';
+import { ResourceResizeType, resourceAddress } from '@/ui/ResourceResizeType';
+import { RowComponent } from '@/ui/RowComponent';
+import { Touchable } from '@/ui/Touchable';
+import AllergenChipComponent from './AllergenChipComponent';
+import { ALLERGEN_ICON_ROW_EXTRA } from './AllergenChipComponent.styles';
+import styles, { getContainerHeight, liteStyles, PICTURE_HEIGHT } from './ItemProfessionalComponent.styles';
+
+export interface ItemCellLook {
+  itemLayoutDirection?: LayoutItemDirection;
+  /** Every cell of the list has the same height, as beside others in a grid. */
+  uniformListHeight?: boolean;
+}
+
+export interface ItemCellProps extends ItemCellLook {
+  item?: Item | null;
+  onPress?: (item: Item) => void;
+  /** One more; also what a press on the cell does once there is one. */
+  onAdd?: (item: Item) => void;
+  onRemove?: (item: Item) => void;
+  selected?: boolean;
+  quantity?: number;
+  /** Chosen items show how many there are, instead of a check mark. */
+  showQuantity?: boolean;
+  /** There is never more than this one: it can only be taken away. */
+  singleUnit?: boolean;
+  showCategoryColor?: boolean;
+  hidePrice?: boolean;
+  liteCatalog?: boolean;
+  style?: StyleProp<ViewStyle>;
+  testIDPrefix?: string;
+}
+
+/** A cell with neither a description nor allergens is lower by this. */
+const PLAIN_LESS = 24;
+
+/** How high the cell of an item is, known before it is drawn. */
+export function getItemCellHeight(
+  item: Item | null | undefined,
+  { itemLayoutDirection, uniformListHeight }: ItemCellLook,
+) {
+  const height = getContainerHeight() + (itemLayoutDirection === LayoutItemDirection.VERTICAL ? PICTURE_HEIGHT : 0);
+  if (!item) return height;
+  if (item.hasAllergens()) return item.hasDescription() ? height + ALLERGEN_ICON_ROW_EXTRA : height;
+  return uniformListHeight || item.hasDescription() ? height : height - PLAIN_LESS;
+}
+
+/** One catalog item, and how much of it was chosen. */
+class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
+  getSize() {
+    return getItemCellHeight(this.props.item, this.props);
+  }
+
+  handleOnPress = () => {
+    const { item, quantity = 0, onAdd, onPress } = this.props;
+    if (item) (onAdd && quantity > 0 ? onAdd : onPress)?.(item);
+  };
+  handleOnPressAdd = () => this.props.item && this.props.onAdd?.(this.props.item);
+  handleOnPressRemove = () => this.props.item && this.props.onRemove?.(this.props.item);
+
+  private look(entry: string) {
+    return this.props.liteCatalog ? [this.styles[entry], liteStyles[entry]] : this.styles[entry];
+  }
+
+  private get testID() {
+    const { testIDPrefix } = this.props;
+    return (control: number) => testIDPrefix && `${testIDPrefix}-control-${control}`;
+  }
+
+  renderRemove(icon: string, control: number) {
+    return (
+      <Touchable
+        style={[this.styles.button, this.look('button_remove')]}
+        onPress={this.handleOnPressRemove}
+        accessibilityLabel={`${texts.word_less}: ${this.props.item?.getName()}`}
+        testID={this.testID(control)}
+      >
+        <Icon name={icon} size={22} color={this.colors.iconPrimary} />
+      </Touchable>
+    );
+  }
+
+  renderStepper() {
+    const { item, quantity = 0, singleUnit } = this.props;
+    if (singleUnit) return this.renderRemove('trash-can-outline', 1);
+    return (
+      <View style={this.styles.stepper}>
+        {this.renderRemove(quantity === 1 ? 'trash-can-outline' : 'minus', 1)}
+        <Text style={this.look('quantity_text')} numberOfLines={1} aria-live="polite">
+          {formatNumberAbbreviate(quantity, session().getCurrency())}
+        </Text>
+        <Touchable
+          style={[this.styles.button, this.look('button_add')]}
+          onPress={this.handleOnPressAdd}
+          accessibilityLabel={`${texts.word_more}: ${item?.getName()}`}
+          testID={this.testID(2)}
+        >
+          <Icon name="plus" size={24} color={this.colors.textOnDark} />
+        </Touchable>
+      </View>
+    );
+  }
+
+  /** What was chosen, and how to change it. */
+  renderControl() {
+    const { selected, showQuantity, onRemove } = this.props;
+    if (selected && showQuantity) return this.renderStepper();
+    if (selected) {
+      return (
+        <View style={this.styles.badge}>
+          <Icon name="check" size={20} color={this.colors.textOnDark} />
+        </View>
+      );
+    }
+    return onRemove && !showQuantity ? this.renderRemove('trash-can-outline', 3) : null;
+  }
+
+  renderPicture(item: Item, vertical: boolean) {
+    const color = item.itemCategory?.getColor() ?? this.colors.iconMuted;
+    return (
+      <View style={[this.styles.picture, vertical && this.styles.picture_vertical]}>
+        <RemoteImage address={resourceAddress(item.getImage(), ResourceResizeType.SMALL)}>
+          <View style={[this.styles.picture_tint, { backgroundColor: color }]} />
+          <Text style={[this.styles.initials_text, { color }]} aria-hidden>
+            {getInitialsFromName(item.getName())}
+          </Text>
+        </RemoteImage>
+      </View>
+    );
+  }
+
+  get liteTaxLabel() {
+    const rate = this.props.item?.itemTaxes?.find(({ taxSetting }) => taxSetting?.rate)?.taxSetting?.rate;
+    return rate ? texts.formatString(texts.lite_sale_tax, Math.round(rate * 100)) : null;
+  }
+
+  renderPrice(item: Item, beside: boolean) {
+    const { hidePrice, liteCatalog } = this.props;
+    const tax = liteCatalog && this.liteTaxLabel;
+    if (hidePrice) return null;
+    return (
+      <View style={[this.styles.price_row, beside && this.styles.price_row_beside_control]}>
+        <Text style={this.look('price_text')} numberOfLines={1}>
+          {item.getAmount()}
+        </Text>
+        {!!tax && (
+          <Text style={this.look('tax_text')} numberOfLines={1}>
+            {tax}
+          </Text>
+        )}
+      </View>
+    );
+  }
+
+  override render() {
+    const { item, selected, quantity, uniformListHeight, itemLayoutDirection, showCategoryColor } = this.props;
+    if (!item) return null;
+    const vertical = itemLayoutDirection === LayoutItemDirection.VERTICAL;
+    const control = this.renderControl();
+    // Narrow cells keep the whole width for the name.
+    const low = vertical || uniformListHeight === true;
+    const category = showCategoryColor && item.itemCategory?.id ? item.itemCategory : null;
+    const count = quantity ? `, ${quantity}` : '';
+    return (
+      <View style={[this.styles.container, { height: this.getSize() }, this.props.style]}>
+        <Touchable
+          style={[this.look('card'), vertical && this.styles.card_vertical, selected && this.look('card_selected')]}
+          onPress={this.handleOnPress}
+          accessibilityLabel={`${item.getName()}, ${item.getAmount()}${count}`}
+          testID={this.props.testIDPrefix}
+        >
+          {category && (
+            <View
+              style={[
+                this.styles.mark,
+                vertical && this.styles.mark_vertical,
+                { backgroundColor: category.getColor() },
+              ]}
+            />
+          )}
+          {this.renderPicture(item, vertical)}
+          <View style={[this.styles.content, control && !low && this.styles.content_beside_control]}>
+            <Text style={this.look('title_text')} numberOfLines={uniformListHeight && !item.hasDescription() ? 2 : 1}>
+              {item.getName()}
+            </Text>
+            {item.hasDescription() && (
+              <Text style={this.look('description_text')} numberOfLines={1}>
+                {item.description}
+              </Text>
+            )}
+            {item.hasAllergens() && (
+              <View style={this.styles.allergens}>
+                {item.getAllergens().map(allergen => (
+                  <AllergenChipComponent key={allergen} allergen={allergen} compact />
+                ))}
+              </View>
+            )}
+            {this.renderPrice(item, !!control && low)}
+          </View>
+        </Touchable>
+        {control && <View style={[this.styles.control, low && this.styles.control_low]}>{control}</View>}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ItemProfessionalComponent, styles);

@@ -1,0 +1,146 @@
+import React from 'react';
+import {
+  type GestureResponderEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  PanResponder,
+  ScrollView,
+  type StyleProp,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { Touchable } from '@/ui/Touchable';
+import styles, { LEAD, LITE_LEAD, liteStyles } from './ChipBar.styles';
+
+/** Null is the id of "all". */
+type Id = number | null;
+
+export interface Chip {
+  id: Id;
+  name: string;
+  color?: string;
+}
+
+interface ChipBarProps {
+  chips: readonly Chip[];
+  /** A first chip for no choice, which is then the one selected at the start. */
+  showAllButton?: boolean;
+  lite?: boolean;
+  onPress?: (id: Id) => void;
+  style?: StyleProp<ViewStyle>;
+  testID?: string;
+}
+
+/** After a drag the browser reports a click on the chip under the mouse. */
+const CLICK_MS = 50;
+const isMouse = ({ nativeEvent }: GestureResponderEvent) =>
+  ((nativeEvent as { type?: string }).type ?? '').startsWith('mouse');
+
+/** One row of chips, of which one is selected and in view. Fingers scroll it, and the mouse drags it. */
+class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
+  override state = { selectedId: this.props.showAllButton ? null : (this.props.chips[0]?.id ?? null) };
+  private list = React.createRef<ScrollView>();
+  private content = React.createRef<View>();
+  private selected = React.createRef<View>();
+  private offset = 0;
+  private grabbed = 0;
+  private draggedAt = 0;
+
+  /** An id without a chip leaves none selected. */
+  select(selectedId: Id) {
+    this.setState({ selectedId }, this.showSelected);
+  }
+
+  scrollToOffset(offset: number, animated = true) {
+    this.list.current?.scrollTo({ x: Math.max(0, offset), animated });
+  }
+
+  private showSelected = () => {
+    const { selected, content } = this;
+    if (!selected.current || !content.current) return this.scrollToOffset(0);
+    const lead = this.props.lite ? LITE_LEAD : LEAD;
+    selected.current.measureLayout(content.current, left => this.scrollToOffset(left - lead));
+  };
+
+  private drag = PanResponder.create({
+    onMoveShouldSetPanResponderCapture: (event, { dx }) => isMouse(event) && Math.abs(dx) > 4,
+    onPanResponderGrant: () => {
+      this.grabbed = this.offset;
+    },
+    onPanResponderMove: (_, { dx }) => this.scrollToOffset(this.grabbed - dx, false),
+    onPanResponderRelease: () => {
+      this.draggedAt = Date.now();
+    },
+  }).panHandlers;
+
+  private handleOnScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    this.offset = nativeEvent.contentOffset.x;
+  };
+
+  private handleOnPress(id: Id) {
+    if (Date.now() - this.draggedAt < CLICK_MS) return;
+    this.props.onPress?.(id);
+    this.select(id);
+  }
+
+  renderChip({ id, name, color }: Chip) {
+    const { lite, testID } = this.props;
+    const isSelected = id === this.state.selectedId;
+    return (
+      <Touchable
+        key={id}
+        ref={isSelected ? this.selected : undefined}
+        style={[
+          this.styles.chip,
+          lite && liteStyles.chip,
+          isSelected && [this.styles.chip_selected, lite && liteStyles.chip_selected],
+        ]}
+        onPress={() => this.handleOnPress(id)}
+        role="tab"
+        aria-selected={isSelected}
+        accessibilityLabel={name}
+        testID={testID && `${testID}-${id ?? 'all'}`}
+      >
+        {color && <View style={[this.styles.dot, { backgroundColor: color }]} />}
+        <Text
+          style={[
+            this.styles.title_text,
+            lite && liteStyles.title_text,
+            isSelected && [this.styles.title_selected_text, lite && liteStyles.title_selected_text],
+          ]}
+          numberOfLines={1}
+        >
+          {name}
+        </Text>
+      </Touchable>
+    );
+  }
+
+  override render() {
+    const { chips, showAllButton, lite, style } = this.props;
+    const all = showAllButton ? [{ id: null, name: texts.word_all }] : [];
+    return (
+      <View style={[this.styles.container, lite && liteStyles.container, style]} role="tablist" {...this.drag}>
+        <ScrollView
+          ref={this.list}
+          horizontal
+          style={this.styles.list}
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={16}
+          onScroll={this.handleOnScroll}
+        >
+          <View ref={this.content} style={[this.styles.list_content, lite && liteStyles.list_content, this.theme.row]}>
+            {[...all, ...chips].map(chip => this.renderChip(chip))}
+          </View>
+        </ScrollView>
+        {!lite && <View style={this.styles.line} />}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ChipBar, styles);

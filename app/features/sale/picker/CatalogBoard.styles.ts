@@ -1,0 +1,9 @@
+import type { Palette } from '@/foundation/palette';
+
+export default (colors: Palette) => ({
+  container: { flex: 1, flexDirection: 'column', backgroundColor: colors.primaryBackground },
+  body: { flex: 1, flexDirection: 'row' },
+  main: { flex: 1 },
+  list: { flex: 1 },
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

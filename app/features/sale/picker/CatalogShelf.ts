@@ -1,0 +1,102 @@
+import { texts } from '@/foundation/Localization';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { Item } from '@/models/Item';
+import { ItemCategory } from '@/models/ItemCategory';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import HelpMessageComponent from '@/ui/HelpMessageComponent';
+import type { Row } from '@/ui/RowComponent';
+import { buildSectionedData } from './catalogRows';
+import { type CellHost, DeferredItemProfessionalRow } from './DeferredItemProfessionalRow';
+import { buildLiteCustomAmountItem, buildLiteCustomLineItems } from './liteEntries';
+import type { PickerCatalog } from './PickerCatalog';
+import type { PickerProps } from './PickerProps';
+
+/** Stands among the categories of a kiosk for the items that its owner puts first. */
+const FAVORITES_ID = -8739281;
+
+/** What of the catalog is on show: one category, what a search finds, or everything. */
+export class CatalogShelf {
+  /** None until it has been read. */
+  catalog: PickerCatalog | null = null;
+  categoryId: number | null = null;
+  /** This item alone. */
+  itemId: number | null = null;
+  text = '';
+  private rows = new Map<Item, Row>();
+
+  constructor(
+    private readonly props: () => PickerProps,
+    private host: CellHost,
+  ) {}
+
+  /** Cells of another look or with other callbacks. */
+  setHost(host: CellHost) {
+    this.host = host;
+    this.rows.clear();
+  }
+
+  setCatalog(catalog: PickerCatalog) {
+    this.catalog = catalog;
+    this.rows.clear();
+    if (this.categoryId === FAVORITES_ID && !this.hasFavorites()) this.categoryId = null;
+  }
+
+  getCategories(): readonly ItemCategory[] {
+    const categories = this.catalog?.categories ?? [];
+    if (!this.hasFavorites()) return categories;
+    return [new ItemCategory().deserialize({ id: FAVORITES_ID, name: texts.kiosk_favorites }), ...categories];
+  }
+
+  private getSanitizedKioskFavoriteIds() {
+    return new Set((this.props().kioskFavoriteItemIds ?? []).map(Number).filter(Number.isFinite));
+  }
+
+  private hasFavorites() {
+    const isKiosk = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
+    if (!isKiosk && !this.props().kioskCatalogOnly) return false;
+    const favorites = this.getSanitizedKioskFavoriteIds();
+    return favorites.size > 0 && !!this.catalog?.items.some(({ id }) => favorites.has(Number(id)));
+  }
+
+  /** The same item keeps its row, so a list draws only what is new to it. */
+  private rowOf = (item: Item): Row => {
+    let row = this.rows.get(item);
+    if (!row) this.rows.set(item, (row = new DeferredItemProfessionalRow(item, this.host)));
+    return row;
+  };
+
+  buildRows(): Row[] | null {
+    const { catalog, categoryId, itemId, text } = this;
+    if (!catalog) return null;
+    if (itemId !== null) return catalog.items.filter(({ id }) => id === itemId).map(this.rowOf);
+    const isFavorites = categoryId === FAVORITES_ID;
+    const items = catalog.find({
+      categoryId: isFavorites ? null : categoryId,
+      itemIds: isFavorites ? this.getSanitizedKioskFavoriteIds() : undefined,
+      text,
+    });
+    const { liteCatalog } = this.props();
+    const isWhole = categoryId === null && !text.trim();
+    const rows =
+      isWhole && !liteCatalog
+        ? buildSectionedData(items, catalog.categories, this.rowOf)
+        : [...this.getTypedEntries(), ...items].map(this.rowOf);
+    return rows.length ? rows : [this.getEmptyMessage()];
+  }
+
+  /** What was typed at the reduced point of sale comes before its catalog, until somebody searches. */
+  private getTypedEntries(): Item[] {
+    const { liteCatalog, onPressLiteCustomAmount } = this.props();
+    if (!liteCatalog || !onPressLiteCustomAmount || this.text.trim()) return [];
+    return [buildLiteCustomAmountItem(), ...buildLiteCustomLineItems(this.host.lines.current)];
+  }
+
+  private getEmptyMessage(): Row {
+    const isEmpty = !this.catalog?.items.length;
+    return new HelpMessageComponent({
+      icon: isEmpty ? 'tag-off-outline' : 'magnify',
+      title: isEmpty ? texts.item_catalog_empty : texts.word_no_results,
+      lite: this.props().liteCatalog,
+    });
+  }
+}

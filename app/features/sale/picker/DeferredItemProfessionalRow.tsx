@@ -1,0 +1,52 @@
+import { useSyncExternalStore } from 'react';
+import type { Item } from '@/models/Item';
+import type { Row } from '@/ui/RowComponent';
+import ItemProfessionalComponent, { getItemCellHeight, type ItemCellProps } from '../ItemProfessionalComponent';
+import type { PickerLines } from './PickerLines';
+
+/** What the cells of one picker have in common. */
+export interface CellHost {
+  lines: PickerLines;
+  /** Their look and what a press does; another object when the layout changes. */
+  cell: ItemCellProps;
+  priceOf: (item: Item) => Item;
+  /** A line typed by hand, shown among the items. */
+  isTypedLine: (item: Item) => boolean;
+}
+
+interface CellProps {
+  item: Item;
+  host: CellHost;
+}
+
+/** Redraws itself when its own quantity changes, so that a tap costs one cell and not the list. */
+const PickerItemCell = ({ item, host }: CellProps) => {
+  const { lines, cell, priceOf, isTypedLine } = host;
+  const quantity = useSyncExternalStore(lines.watch, () => (isTypedLine(item) ? 1 : lines.quantityOf(item.id)));
+  return (
+    <ItemProfessionalComponent
+      {...cell}
+      item={priceOf(item)}
+      quantity={quantity}
+      selected={quantity > 0}
+      singleUnit={isTypedLine(item)}
+      testIDPrefix={cell.testIDPrefix && `${cell.testIDPrefix}-item-${item.id}`}
+    />
+  );
+};
+
+/** An item's place in the list. Its cell is made only when it comes into view. */
+export class DeferredItemProfessionalRow implements Row {
+  constructor(
+    readonly item: Item,
+    private readonly host: CellHost,
+  ) {}
+
+  getSize() {
+    return getItemCellHeight(this.item, this.host.cell);
+  }
+
+  renderComponent() {
+    return <PickerItemCell item={this.item} host={this.host} />;
+  }
+}
