@@ -1,27 +1,32 @@
+import assert from 'node:assert/strict';
 import { flow } from './harness';
 
-flow('a manager signs in, and is still signed in after a crash', async house => {
-  const phone = await house.open({ as: 'Marcus' });
-  await phone.sees('Marcus Reed');
-  await phone.sees('Harbor Café');
-  await phone.crash();
-  await phone.sees('Marcus Reed');
-});
-
-flow('a wrong password is refused and can be corrected', async house => {
-  const tablet = await house.open({ on: 'tablet' });
+flow('Elena signs in with the keyboard, and her device remembers her', async house => {
+  const phone = await house.open();
   const { email, password } = house.keysOf('Elena');
-  await tablet.press('onboarding-welcome-login');
-  await tablet.type('login-email', email);
-  await tablet.type('login-password', 'not the password');
-  await tablet.press('login-action');
-  await tablet.at('login-problem').waitFor();
-  await tablet.type('login-password', password);
-  await tablet.press('login-action');
-  await tablet.sees('Elena Ruiz');
+  await phone.press('onboarding-welcome-login');
+  await phone.type('login-email', email);
+  await phone.page.keyboard.press('Enter');
+  await phone.page.keyboard.type('not-her-password');
+  await phone.page.keyboard.press('Enter');
+  await phone.sees('The e-mail or the password is not right.');
+  await phone.type('login-password', password);
+  await phone.page.keyboard.press('Enter');
+  await phone.sees('Elena Ruiz');
+  await phone.sees('Harbor Café');
+
+  await phone.crash();
+  await phone.sees('Elena Ruiz');
+
+  await phone.press('home-logout');
+  await phone.press('dialog-positive');
+  await phone.press('onboarding-welcome-login');
+  await phone.page.waitForFunction(wanted => document.querySelector('input')?.value === wanted, email);
+  await phone.start();
+  await phone.at('onboarding-welcome-login').waitFor();
 });
 
-flow('what is typed survives a lost network, and signs in once it is back', async house => {
+flow('What is typed survives a lost network, and signs in once it is back', async house => {
   const phone = await house.open();
   const { email, password } = house.keysOf('Aisha');
   await phone.press('onboarding-welcome-login');
@@ -33,4 +38,75 @@ flow('what is typed survives a lost network, and signs in once it is back', asyn
   await phone.network(true);
   await phone.press('login-action');
   await phone.sees('Aisha Khan');
+});
+
+flow('A newcomer makes an account with a password that is hard to guess', async house => {
+  const phone = await house.open();
+  await phone.press('onboarding-welcome-start');
+  await phone.type('login-email', 'nora@quay.example');
+  await phone.type('login-password', 'password');
+  await phone.press('login-action');
+  await phone.sees(/easy to guess/);
+  await phone.type('login-password', 'seven gulls at noon');
+  await phone.press('login-action');
+  await phone.sees(/add nora@quay.example to the team/);
+});
+
+flow('Language and look change at once and last', async house => {
+  const tablet = await house.open({ as: 'Marcus', on: 'tablet' });
+  await tablet.press('home-language');
+  await tablet.role('button', 'Español').click();
+  await tablet.sees('Cerrar sesión');
+  await tablet.press('home-look-right');
+  const ground = () => tablet.page.evaluate(() => getComputedStyle(document.body).backgroundColor);
+  assert.equal(await ground(), 'rgb(31, 31, 31)');
+  await tablet.start();
+  await tablet.sees('Cerrar sesión');
+  assert.equal(await ground(), 'rgb(31, 31, 31)');
+});
+
+flow('The way back leads through the screens, and from the first one out', async house => {
+  const phone = await house.open();
+  await phone.press('onboarding-welcome-login');
+  await phone.press('login-signup');
+  await phone.sees('Create your account');
+  await phone.page.goBack();
+  await phone.sees('Open your business.');
+  await phone.press('login-back');
+  await phone.at('onboarding-welcome-start').waitFor();
+  await phone.page.goBack();
+  await phone.page.waitForURL('about:blank');
+});
+
+flow('Without a network the application says so, and carries on once there is one', async house => {
+  const phone = await house.open({ as: 'Aisha' });
+  await phone.page.evaluate(() => {
+    localStorage['tandrel.device'] = '{"online":false}';
+  });
+  await phone.start();
+  await phone.sees('You are offline');
+  await phone.press('simulator-tab');
+  await phone.press('simulator-network');
+  await phone.sees('Aisha Khan');
+});
+
+flow('A session that the server has ended leads to the sign-in, and says why', async house => {
+  const phone = await house.open({ as: 'Tom' });
+  await phone.page.evaluate(() => {
+    localStorage['tandrel.secure.session'] = JSON.stringify({ token: 'old', refreshToken: 'gone', expiresAt: 0 });
+  });
+  await phone.start();
+  await phone.sees('Your session has ended. Sign in again to carry on.');
+  await phone.press('dialog-positive');
+  await phone.at('onboarding-welcome-login').waitFor();
+});
+
+flow('A build that the server no longer serves asks for the newer one, whatever is pressed', async house => {
+  const phone = await house.open();
+  const document = { id: 'version', path: 'general/version', data: { current: 999_999, required: true } };
+  await phone.context.route('**/backend/documents/get', route => route.fulfill({ json: { document, version: 1 } }));
+  await phone.start();
+  await phone.sees('There is a new version');
+  await phone.page.keyboard.press('Escape');
+  await phone.sees('There is a new version');
 });
