@@ -1,4 +1,5 @@
 import { AppRegistry, Platform } from 'react-native';
+import { PaymentManager } from './features/payments/PaymentManager';
 import { screens } from './screens';
 import { provideFeatures } from './shell/features';
 import { AppearanceManager } from './ui/AppearanceManager';
@@ -11,8 +12,8 @@ AppearanceManager.getInstance().initialize();
 
 provideFeatures({
   screens,
-  // What works beside the screens: `payment: PaymentManager.getInstance`. The shell knows the order.
-  managers: {},
+  // What works beside the screens, loaded when the shell starts it. The shell knows the order.
+  managers: { payment: () => PaymentManager.getInstance() },
 });
 
 const roots: Record<string, () => React.ComponentType> = {

@@ -1,4 +1,5 @@
 import { AppRegistry } from 'react-native';
+import { TerminalSection } from '../terminal/simulated/TerminalSection';
 import { DeviceSection } from './DeviceSection';
 import { controlNetwork } from './network';
 import { Panel } from './Panel';
@@ -10,6 +11,7 @@ export { registerSimulatorSection };
 export function startSimulator() {
   controlNetwork();
   registerSimulatorSection('Device', DeviceSection);
+  registerSimulatorSection('Card terminal', TerminalSection);
   const host = document.body.appendChild(document.createElement('div'));
   host.style.cssText = 'position:fixed;inset:0;display:flex;pointer-events:none;z-index:2147483647';
   AppRegistry.registerComponent('simulator', () => Panel);

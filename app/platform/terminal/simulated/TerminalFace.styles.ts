@@ -1,0 +1,58 @@
+import { StyleSheet } from 'react-native';
+
+export const INK = '#1c2230';
+
+export const styles = StyleSheet.create({
+  scene: { alignItems: 'center', paddingBottom: 8 },
+  body: {
+    width: 232,
+    padding: 12,
+    gap: 12,
+    borderRadius: 26,
+    borderWidth: 1,
+    borderColor: '#505768',
+    backgroundColor: '#12141a',
+    boxShadow: '0 10px 24px rgba(0, 0, 0, 0.45)',
+    zIndex: 1,
+  },
+  screen: {
+    height: 184,
+    gap: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    backgroundColor: '#eef2fa',
+  },
+  small: { color: INK, fontSize: 13, opacity: 0.7 },
+  amount: { color: INK, fontSize: 34, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  hint: { color: INK, fontSize: 15, fontWeight: '600' },
+  mark: { color: '#12805c', fontSize: 52, fontWeight: '700', lineHeight: 60 },
+  markDeclined: { color: '#c2362f' },
+  keys: { flexDirection: 'row', gap: 10 },
+  key: { flex: 1, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
+  keyText: { color: '#ffffff', fontSize: 13, fontWeight: '700' },
+  cancel: { backgroundColor: '#b8322b' },
+  decline: { backgroundColor: '#8a5a00' },
+  resting: { opacity: 0.35 },
+  card: {
+    width: 188,
+    height: 84,
+    marginTop: -14,
+    padding: 12,
+    justifyContent: 'flex-end',
+    borderRadius: 12,
+    backgroundColor: '#3159d6',
+    boxShadow: '0 4px 10px rgba(0, 0, 0, 0.35)',
+  },
+  cardResting: { backgroundColor: '#3d4660' },
+  chip: {
+    position: 'absolute',
+    top: 26,
+    left: 12,
+    width: 26,
+    height: 18,
+    borderRadius: 4,
+    backgroundColor: '#ffd98a',
+  },
+  cardText: { color: '#ffffff', fontSize: 12, fontWeight: '600', fontVariant: ['tabular-nums'] },
+});
