@@ -2,6 +2,7 @@ import { openOrder } from './orders/access';
 import { openService, reschedule, steps, stepTo } from './orders/appointments';
 import { cancel, cancelProtected, decide } from './orders/closing';
 import { transactionsOf } from './orders/refresh';
+import { isPending } from './orders/schedule';
 import { isAsked, page, searchRecords } from './orders/search';
 import { type Composer, orderView, serviceComposer, transactionView } from './orders/view';
 import { type Call, missing, type Rules } from './rest/call';
@@ -52,6 +53,12 @@ function findServices({ records, query }: Call, owner: OwnerPath | null, profess
     .map(compose);
 }
 
+/** What the caller still has ahead, the soonest first. */
+const nextServices = (call: Call): Row[] => {
+  const now = new Date().toISOString();
+  return findServices(call, null, call.caller.user.id).filter(one => isPending(one) && one.reservationDate >= now);
+};
+
 const named = ({ params, caller }: Call) => (params.userId === 'me' ? caller.user.id : Number(params.userId));
 const listed = (call: Call, rows: Row[]) => ({ services: page(rows, call.query, 100) });
 
@@ -94,6 +101,7 @@ export const orderStateRules: Rules = {
 
   'GET ORDER_SERVICE_RETRIEVE': service,
   'GET ORDER_SERVICES_RETRIEVE': call => listed(call, findServices(call, null, call.caller.user.id)),
+  'GET ORDER_SERVICES_RETRIEVE_NEXT': call => listed(call, nextServices(call)),
   'GET ORDER_BUSINESS_USER_SERVICES_RETRIEVE': call => {
     const isWholeTeam = call.query.get('allBusiness') === 'true';
     return listed(call, findServices(call, call.owner, isWholeTeam ? null : named(call)));

@@ -220,6 +220,8 @@ test('an appointment runs from the request to its photos', async () => {
     client.retrieveUserProfessionalServices(elena, businessId, new Date(), week, 0, 30, false, focus, null, 'desc');
   expect((await list()).map(one => one.id)).toEqual([visit.id, other.services![0].id]);
   expect(await list(elena)).toHaveLength(2);
+  const ahead = await client.createOrder(elena, appointment('Coffee Tasting', elena, tomorrow));
+  expect((await client.retrieveUserProfessionalNextServices(null)).map(one => one.id)).toEqual([ahead.services![0].id]);
   const done = { statuses: 'completed', search: 'latte' };
   expect((await client.advancedSearchBusinessServices(businessId, done)).map(one => one.id)).toEqual([visit.id]);
   expect(await client.advancedSearchUserServices(elena, done)).toHaveLength(1);

@@ -25,7 +25,7 @@ interface PayerRows {
   services: Fields[];
 }
 
-/** Divides amounts among the payers by one weight for each; `totals` fixes what some of them pay. */
+/** Divides amounts among the payers, each field by its own weights, to the last hundredth. */
 function divide(amounts: Amounts, weights: Record<'subtotal' | 'discount' | 'tax' | 'tip', number[]>): Amounts[] {
   const share = (field: keyof typeof weights) => shareOut(amounts[field], weights[field]);
   const [subtotals, discounts, tips] = [share('subtotal'), share('discount'), share('tip')];
@@ -62,7 +62,7 @@ function keepBills(call: Call, { order, owner }: OrderAccess, bills: Fields[]) {
   return { bills: billViews(call, order) };
 }
 
-function requireUnsplit({ records }: Call, { order }: OrderAccess) {
+export function requireUnsplit({ records }: Call, { order }: OrderAccess) {
   if (order.orderStatus === 'canceled' || billsOf(records, order.id).length)
     throw new Refusal(409, 'order/payment_split', 'The payment of this order is split already');
 }
@@ -148,21 +148,16 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
     : [];
   const taken = [...before, ...asked];
   const untaxed = sumOf(taken, bill => bill.untaxed);
-  const rest = {
-    card: less(
-      card,
-      taken.map(bill => bill.priced.card),
+  const restAt = (kind: 'card' | 'cash') =>
+    less(
+      order.priced[kind],
+      taken.map(bill => bill.priced[kind]),
       untaxed,
-    ),
-    cash: less(
-      cash,
-      taken.map(bill => bill.priced.cash),
-      untaxed,
-    ),
-  };
+    );
+  const rest: Priced = { card: restAt('card'), cash: restAt('cash') };
   if (rest.card.total < -0.009) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
-  const bills = [...taken.map(({ untaxed: snapTaxExempted, ...bill }) => ({ ...bill, snapTaxExempted }))];
-  if (isDue(rest.card.total)) bills.push({ priced: rest, snapTaxExempted: 0 });
+  const bills: Fields[] = taken.map(({ untaxed: snapTaxExempted, ...bill }) => ({ ...bill, snapTaxExempted }));
+  if (isDue(rest.card.total)) bills.push({ priced: rest });
   const answer = keepBills(call, access, bills);
   if (!before.length) return answer;
   const [first] = billsOf(records, order.id);

@@ -13,6 +13,7 @@ function close(call: Call, orderId: number, reason: Record<string, unknown>) {
   if (services.some(({ status }) => status === 'in-progress'))
     throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running');
   for (const service of services.filter(isPending)) records.update(service, { status: 'canceled' });
+  for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
   setOrderStatus(records, records.get('orders', orderId)!, 'canceled', caller.user.id, { orderState: null, ...reason });
 }
 

@@ -1,7 +1,9 @@
 import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../http';
 import type { Call } from '../rest/call';
 import type { Row } from '../rest/records';
 import { type OrderAccess, openOrderAsStaff } from './access';
+import { requireUnsplit } from './bills';
 import { requireUnpaid, servicesOf } from './refresh';
 import { insertOrder, setOrderStatus, writeOrder } from './save';
 import { shareOut } from './shareOut';
@@ -34,12 +36,24 @@ function takeProducts(products: Fields[], wanted: Moved['products']) {
   return { left, taken };
 }
 
-/** Both orders are totalled anew, and both must be free of payments. */
+/** Lines can leave and come as long as nobody has paid or counts on a bill. */
+function requireFree(call: Call, access: OrderAccess) {
+  requireUnsplit(call, access);
+  requireUnpaid(call.records, access.order.id);
+}
+
+/** Both orders are totalled anew; discounts on single lines go with them. */
 function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, services }: Moved): Row {
   const { records } = call;
-  for (const { order } of [from, to]) requireUnpaid(records, order.id);
+  for (const access of [from, to]) requireFree(call, access);
   const { left, taken } = takeProducts(from.order.products ?? [], products ?? []);
-  const target = { ...asRecord(call, to.order), products: [...(to.order.products ?? []), ...taken] };
+  const keys = taken.map(line => line.orderReference);
+  const ofLines = from.order.relatedDiscounts.filter(({ discount }: Fields) => keys.includes(discount?.lineKey));
+  const target = {
+    ...asRecord(call, to.order),
+    products: [...(to.order.products ?? []), ...taken],
+    relatedDiscounts: [...to.order.relatedDiscounts, ...ofLines],
+  };
   for (const service of servicesOf(records, from.order.id))
     if ((services ?? []).some(({ id }) => Number(id) === service.id)) records.update(service, { orderId: to.order.id });
   writeOrder(call, from, { ...asRecord(call, from.order), products: left });
@@ -86,7 +100,9 @@ function linesOfBills(source: Fields[], bills: SplitBill[]): Fields[][] {
   const result: Fields[][] = bills.map(() => []);
   for (const line of source) {
     const rows = bills.map(({ products }) => (products ?? []).filter(row => row.id === line.id));
-    const isCut = rows.flat().some(row => row.customPricing === true && toAmount(row.price) < toAmount(line.price));
+    const isCut =
+      rows.filter(own => own.length).length > 1 &&
+      rows.flat().some(row => row.customPricing === true && toAmount(row.price) < toAmount(line.price));
     if (isCut) {
       const whole =
         line.basePrice * line.quantity + sumOf(line.modifiersDetails as Fields[], one => one.basePrice * one.quantity);
@@ -130,7 +146,10 @@ const shareDiscounts = (relatedDiscounts: Fields[]) =>
 export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) {
   const { records } = call;
   const { order } = access;
-  requireUnpaid(records, order.id);
+  requireFree(call, access);
+  const appointments = bills.flatMap(({ services }) => (services ?? []).map(({ id }) => id));
+  if (new Set(appointments).size < appointments.length)
+    throw new Refusal(409, 'order/service_split', 'An appointment belongs to one order: split the payment instead');
   const lines = linesOfBills(order.products ?? [], bills);
   const relatedDiscounts = shareDiscounts(order.relatedDiscounts ?? []);
   const newOrders = bills.slice(1).map((bill, at) => {

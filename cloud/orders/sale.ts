@@ -87,7 +87,7 @@ export function cashProgramme(
 const given = (value: unknown) => value !== null && value !== undefined && value !== '';
 
 export function readSale(records: Records, owner: OwnerPath, { record, saved, byStaff }: OrderDraft): ReadSale {
-  const taxes = taxesOf(records, owner, record);
+  const taxes = taxesOf(records, owner, byStaff ? record : { type: record.type });
   const options = records.list('entity-options', owner)[0] ?? {};
   const programme = cashProgramme(records, owner);
   const ofOwner = (collection: string, id: unknown) => {
@@ -150,8 +150,8 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
   };
 
   const lines: SaleLine[] = [];
-  const find = (earlier: Fields[] | undefined, line: Fields, field: string) =>
-    earlier?.find(one => (line.id && one.id === line.id) || (line[field] && one[field] === line[field]));
+  const find = (earlier: Fields[] | undefined, line: Fields, name = 'id') =>
+    earlier?.find(one => (line.id && one.id === line.id) || (line[name] && one[name] === line[name]));
 
   const products = (record.products ?? []).map((line: Fields, at: number) => {
     const earlier = find(saved?.order.products, line, 'orderReference');
@@ -162,8 +162,11 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
   const services = (record.services ?? []).map((service: Fields, at: number) => {
     const earlier = find(saved?.services, service, 'reference');
     const status = earlier?.status ?? service.status ?? null;
+    const isSameProfessional = (earlier?.professionalUserId ?? null) === (service.professionalUserId ?? null);
     const serviceItems = (service.serviceItems ?? []).map((line: Fields, place: number) => {
-      const before = find(earlier?.serviceItems, line, 'reference') ?? earlier?.serviceItems?.[place];
+      const before = isSameProfessional
+        ? (find(earlier?.serviceItems, line) ?? earlier?.serviceItems[place])
+        : undefined;
       const key = service.reference ?? `service ${at}`;
       const { totalled, row } = readLine({ ...line, quantity: 1 }, before, key, service.professionalUserId);
       if (status !== 'canceled') lines.push(totalled);

@@ -117,7 +117,7 @@ export function writeOrder(
   });
   const written = records.update(order, {
     ...pick(record, KEPT),
-    ...(byStaff ? {} : { requestUserId: userId, sellerUserId: null }),
+    ...(byStaff ? {} : { requestUserId: userId, sellerUserId: null, taxConfigurationOverride: null }),
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
@@ -151,15 +151,23 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
 const lineKeys = ({ products, services }: Fields): string[] =>
   [products?.[0]?.orderReference, services?.[0]?.reference].filter(Boolean);
 
-function findRepeated({ records }: Call, owner: OwnerPath, record: Fields): Row | null {
+function findRepeated(
+  { records, caller }: Call,
+  { owner, byStaff }: Omit<OrderAccess, 'order'>,
+  record: Fields,
+): Row | null {
   for (const onceKey of lineKeys(record)) {
     const found = records
-      .list('orders', null, { onceKey })
-      .find(order => records.ownerOf(order.id) === owner && order.orderStatus !== 'canceled');
+      .list('orders', owner, { onceKey })
+      .find(one => one.orderStatus !== 'canceled' && (byStaff || one.requestUserId === caller.user.id));
     if (found) return found;
   }
   return null;
 }
+
+const OPEN = ['requested', 'in-progress'];
+const askedStatus = ({ orderStatus }: Fields): string | null =>
+  [...OPEN, 'completed'].includes(orderStatus) ? orderStatus : null;
 
 /** A new order without lines; `writeOrder` follows. */
 export function insertOrder(
@@ -184,9 +192,9 @@ export function insertOrder(
 
 export function createOrder(call: Call, record: Fields, fields: Fields = {}): Row {
   const access = accountOfNewOrder(call, record);
-  const repeated = findRepeated(call, access.owner, record);
+  const repeated = findRepeated(call, access, record);
   if (repeated) return editOrder(call, { ...access, order: repeated }, record, true);
-  const status = access.byStaff ? (record.orderStatus ?? 'in-progress') : 'requested';
+  const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
   const order = insertOrder(call, access, status, { onceKey: lineKeys(record)[0] ?? null, ...fields });
   return writeOrder(call, { ...access, order }, record);
 }
@@ -198,10 +206,10 @@ export function editOrder(call: Call, access: OrderAccess, record: Fields, isRep
   if (isRepeat && transactionsOf(records, order.id).length) return order;
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  const isOpen = isRepeat || ['requested', 'in-progress'].includes(order.orderStatus);
+  const isOpen = isRepeat || OPEN.includes(order.orderStatus);
   if (!isOpen || order.orderRefunds || order.paymentSplit || (!byStaff && order.orderStatus !== 'requested'))
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
-  const status = byStaff ? (record.orderStatus ?? order.orderStatus) : order.orderStatus;
+  const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;
   const open = setOrderStatus(records, order, status, caller.user.id);
   return writeOrder(call, { ...access, order: open }, record);
 }
