@@ -1,3 +1,5 @@
+import { ErrorReferences } from '@/foundation/ErrorReferences';
+import { ServerError } from '@/foundation/ServerError';
 import { type CashDiscountSetting, getCardPrice } from '@/models/CashDiscountSetting';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { CashDiscountSettingsManager } from './CashDiscountSettingsManager';
@@ -19,8 +21,15 @@ export const peekCardRate = (userId: Id, businessId: Id): number | null => {
   return setting ? rateOf(setting) : isShown() ? null : 0;
 };
 
-export const loadCardRate = async (userId: Id, businessId: Id): Promise<number> =>
-  isShown() ? rateOf(await settings().getCashDiscountSetting(userId, businessId)) : 0;
+export async function loadCardRate(userId: Id, businessId: Id): Promise<number> {
+  if (!isShown()) return 0;
+  try {
+    return rateOf(await settings().getCashDiscountSetting(userId, businessId));
+  } catch (failure) {
+    if (failure instanceof ServerError && failure.reference === ErrorReferences.CASH_DISCOUNT_NOT_FOUND) return 0;
+    throw failure;
+  }
+}
 
 export const atCardRate = <Price extends number | null>(price: Price, rate: number): Price | number =>
   getCardPrice(price, { rate }, false);

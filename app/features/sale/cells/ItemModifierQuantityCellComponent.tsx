@@ -1,0 +1,87 @@
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import type { Currency } from '@/models/Currency';
+import type { ItemModifier } from '@/models/ItemModifier';
+import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
+import { Icon } from '@/ui/Icon';
+import { Touchable } from '@/ui/Touchable';
+import styles from './ItemModifierQuantityCellComponent.styles';
+
+interface ItemModifierQuantityCellProps {
+  itemModifier: ItemModifier;
+  currency: Currency | null;
+  quantity: number;
+  /** There is never more than one of it. */
+  single?: boolean;
+  onAdd: (modifier: ItemModifier) => void;
+  onRemove: (modifier: ItemModifier) => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** One modifier: a press anywhere on it chooses it. What may be chosen is for the editor to decide. */
+class ItemModifierQuantityCellComponent extends BasePureComponent<ItemModifierQuantityCellProps> {
+  handleOnPressAdd = () => this.props.onAdd(this.props.itemModifier);
+  handleOnPressRemove = () => this.props.onRemove(this.props.itemModifier);
+
+  renderButton(icon: string, label: string, onPress: () => void, role: 'add' | 'remove') {
+    const { id, name } = this.props.itemModifier;
+    const isAdd = role === 'add';
+    return (
+      <Touchable
+        style={this.styles.button}
+        onPress={onPress}
+        accessibilityLabel={`${label}: ${name}`}
+        testID={`modifier-${id}-${role}`}
+      >
+        <View style={[this.styles.circle, isAdd ? this.styles.circle_add : this.styles.circle_remove]}>
+          <Icon name={icon} size={20} color={isAdd ? this.colors.textOnDark : this.colors.iconPrimary} />
+        </View>
+      </Touchable>
+    );
+  }
+
+  renderControl() {
+    const { quantity, single } = this.props;
+    const add = this.renderButton('plus', texts.word_more, this.handleOnPressAdd, 'add');
+    if (!quantity) return add;
+    return (
+      <View style={this.styles.pill}>
+        {this.renderButton(quantity === 1 ? 'close' : 'minus', texts.word_less, this.handleOnPressRemove, 'remove')}
+        {single ? (
+          <View style={this.styles.check}>
+            <Icon name="check-bold" size={24} color={this.colors.positive} />
+          </View>
+        ) : (
+          <Text style={this.styles.quantity_text}>{quantity}</Text>
+        )}
+        {!single && add}
+      </View>
+    );
+  }
+
+  override render() {
+    const { itemModifier, currency, quantity, style } = this.props;
+    const { id, name, price } = itemModifier;
+    const isChosen = quantity > 0;
+    const amount = price ? `+${formatAmount(currency, price)}` : '';
+    return (
+      <View style={[this.styles.container, isChosen && this.styles.container_selected, style]}>
+        <Touchable
+          style={this.styles.choice}
+          onPress={this.handleOnPressAdd}
+          accessibilityLabel={[name, amount, isChosen && quantity].filter(Boolean).join(', ')}
+          testID={`modifier-${id}`}
+        >
+          <Text style={[this.styles.name_text, isChosen && this.styles.name_selected_text]} numberOfLines={2}>
+            {name}
+          </Text>
+          {!!amount && <Text style={this.styles.price_text}>{amount}</Text>}
+        </Touchable>
+        {this.renderControl()}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ItemModifierQuantityCellComponent, styles);
