@@ -5,6 +5,7 @@ import { Screens } from './shell/Screens';
 /** Everything that people do in their business, on whichever device. */
 const business: RouteGroup = {
   [Screens.MAIN]: () => import('./features/home/HomeView/HomeView'),
+  [Screens.ORDER_SALE]: () => import('./features/sale/OrderSaleView/OrderSaleView'),
 };
 
 const signIn: RouteGroup = {

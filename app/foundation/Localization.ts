@@ -1,6 +1,8 @@
 import { batch } from './texts/batch';
 import { brand } from './texts/brand';
+import { commission } from './texts/commission';
 import { connection } from './texts/connection';
+import { coupons } from './texts/coupons';
 import { currency } from './texts/currency';
 import { customer } from './texts/customer';
 import { deletion } from './texts/delete';
@@ -27,6 +29,7 @@ import { quotation } from './texts/quotation';
 import { raffle } from './texts/raffle';
 import { report } from './texts/report';
 import { reservations } from './texts/reservations';
+import { sale } from './texts/sale';
 import { scanner } from './texts/scanner';
 import { screen } from './texts/screen';
 import { search } from './texts/search';
@@ -49,7 +52,9 @@ import { word } from './texts/word';
 const table = {
   ...batch,
   ...brand,
+  ...commission,
   ...connection,
+  ...coupons,
   ...currency,
   ...customer,
   ...deletion,
@@ -77,6 +82,7 @@ const table = {
   ...report,
   ...reservations,
   ...scanner,
+  ...sale,
   ...screen,
   ...search,
   ...service,

@@ -39,4 +39,5 @@ export const customer = {
     zh: '顾客显示屏',
     ca: 'Pantalla de client',
   },
+  customer_add: { es: 'Añadir cliente', en: 'Add a customer', zh: '添加顾客', ca: 'Afegeix un client' },
 } satisfies Texts;

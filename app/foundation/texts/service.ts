@@ -65,4 +65,10 @@ export const service = {
     zh: '加上此服务后会与下一个预约重叠。仍要继续吗？',
     ca: "Amb aquest servei la cita s'allargaria fins a la següent. Vols continuar igualment?",
   },
+  service_when_cancel_order: {
+    es: '¿Descartar esta venta?',
+    en: 'Discard this sale?',
+    zh: '放弃这笔销售？',
+    ca: 'Vols descartar aquesta venda?',
+  },
 } satisfies Texts;

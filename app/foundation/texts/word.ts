@@ -34,4 +34,10 @@ export const word = {
   word_modifiers: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
   word_more: { es: 'Uno más', en: 'One more', zh: '加一', ca: 'Un més' },
   word_less: { es: 'Uno menos', en: 'One less', zh: '减一', ca: 'Un menys' },
+  word_pay: { es: 'Cobrar', en: 'Pay', zh: '收款', ca: 'Cobra' },
+  word_remove: { es: 'Quitar', en: 'Remove', zh: '移除', ca: 'Treu' },
+  word_subtotal: { es: 'Subtotal', en: 'Subtotal', zh: '小计', ca: 'Subtotal' },
+  word_total: { es: 'Total', en: 'Total', zh: '合计', ca: 'Total' },
+  word_discount: { es: 'Descuento', en: 'Discount', zh: '折扣', ca: 'Descompte' },
+  word_actions: { es: 'Acciones', en: 'Actions', zh: '操作', ca: 'Accions' },
 } satisfies Texts;

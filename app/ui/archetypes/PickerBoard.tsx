@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { BaseComponent, withAppearance } from '../BaseComponent';
@@ -15,6 +16,7 @@ import type { PickerAbout } from './PickerSheet';
 
 interface PickerBoardProps {
   about: PickerAbout;
+  head?: ReactNode;
   /** None while they are awaited. */
   rows: Row[] | null;
   failed: boolean;
@@ -78,7 +80,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
   }
 
   override render() {
-    const { about, search, chosen, onSearch, onConfirm, onClose, onAdd } = this.props;
+    const { about, head, search, chosen, onSearch, onConfirm, onClose, onAdd } = this.props;
     const lite = isLiteFocus();
     return (
       <View style={this.styles.container}>
@@ -99,6 +101,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
           outlined={lite}
           testIDPrefix={about.testID}
         />
+        {head}
         {this.renderRows()}
         {about.several && (
           <ButtonComponent

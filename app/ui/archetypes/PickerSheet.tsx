@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -53,6 +54,8 @@ export abstract class PickerSheet<
   abstract row(item: Item, choice: { selected: boolean; onPress: () => void }): Row;
   /** What the search reads. */
   abstract words(item: Item): string;
+  /** Stands above the records, for an answer that is none of them. */
+  protected head?(): ReactNode;
   /** Where it exists, a button leads to a new record; the sheet opens again afterwards. */
   add?(): void;
   protected extra() {
@@ -145,6 +148,7 @@ export abstract class PickerSheet<
     return (
       <PickerBoard
         about={this.about()}
+        head={this.head?.()}
         rows={records && this.rows()}
         failed={failed && !records}
         search={search}

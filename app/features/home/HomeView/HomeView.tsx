@@ -19,6 +19,8 @@ import OptionRowComponent from '@/ui/OptionRowComponent';
 import { ScreenComponent } from '@/ui/ScreenComponent';
 import SwitchTabComponent from '@/ui/SwitchTabComponent';
 import { Touchable } from '@/ui/Touchable';
+import { PaymentManager } from '../../payments/PaymentManager';
+import { OrderManager } from '../../sale/OrderManager';
 import styles from './HomeView.styles';
 
 /** Everybody finds her own language by its own name. */
@@ -40,10 +42,16 @@ class HomeView extends ScreenComponent {
   private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
 
   override componentDidMount() {
+    // From here people are led back to card payments that were interrupted.
+    PaymentManager.getInstance().registerNavigationForRecovery(this.props.navigation);
     this.listen(EventType.USER_LOAD_SOFT, () => this.forceUpdate());
   }
 
-  handleOnPressSale = () => navigate(this.props.navigation, Screens.ORDER_SALE);
+  handleOnPressSale = () => {
+    const application = ApplicationManager.getInstance();
+    OrderManager.getInstance().initializeForSale(application.getUser(), application.getBusiness());
+    navigate(this.props.navigation, Screens.ORDER_SALE);
+  };
 
   handleOnPressBusiness = () => {
     const application = ApplicationManager.getInstance();

@@ -1,0 +1,119 @@
+import React from 'react';
+import { ActivityIndicator, Animated, Text, View } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { formatAmount, formatPercent } from '@/foundation/money';
+import type { Currency } from '@/models/Currency';
+import type { Order } from '@/models/Order';
+import { withAppearance } from '@/ui/BaseComponent';
+import { Icon } from '@/ui/Icon';
+import { ManagedComponent } from '@/ui/ManagedComponent';
+import { Touchable } from '@/ui/Touchable';
+import styles, { LINE_HEIGHT } from './OrderSaleTotalSelectorComponent.styles';
+
+export interface TotalsProps {
+  currency: Currency | null;
+  subtotal: number;
+  discount: number;
+  tax: number;
+  /** Charged for the team, beside the taxes. */
+  tip?: number;
+  total: number;
+  taxDetails: Order['taxDetails'];
+  loading?: boolean;
+  testIDPrefix?: string;
+}
+
+/** Most answers come sooner; a mark that flashes at every tap would only disturb. */
+const PATIENCE_MS = 400;
+
+/** What the whole comes to, always in the same place. Pressed, it shows how that sum is made up. */
+class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { open: boolean; late: boolean }> {
+  override state = { open: false, late: false };
+  private position = new Animated.Value(0);
+
+  override componentDidMount() {
+    if (this.props.loading) this.beginWaiting();
+  }
+
+  override componentDidUpdate(before: TotalsProps) {
+    if (before.loading === this.props.loading) return;
+    if (this.props.loading) this.beginWaiting();
+    else if (this.state.late) this.setState({ late: false });
+  }
+
+  private beginWaiting() {
+    const isThisWait = this.turn('waiting');
+    this.later(PATIENCE_MS, () => {
+      if (isThisWait() && this.props.loading) this.setState({ late: true });
+    });
+  }
+
+  handleOnPress = () => {
+    const open = !this.state.open;
+    this.setState({ open });
+    Animated.timing(this.position, { toValue: open ? 1 : 0, duration: 160, useNativeDriver: false }).start();
+  };
+
+  /** What the total consists of, without what is nothing. */
+  private getLines(): [title: string, amount: number][] {
+    const { subtotal, discount, tax, tip = 0, taxDetails } = this.props;
+    const charged = (taxDetails ?? []).filter(({ amount }) => Number(amount));
+    const taxes = charged.map(({ name, rate, amount }): [string, number] => {
+      const percent = Number(rate) ? ` (${formatPercent(Number(rate) * 100)})` : '';
+      return [`${name || texts.word_tax}${percent}`, Number(amount)];
+    });
+    return [
+      [texts.word_subtotal, subtotal],
+      ...(discount ? [[texts.word_discount, -discount] as [string, number]] : []),
+      ...(taxes.length ? taxes : [[texts.word_tax, tax] as [string, number]]),
+      ...(tip ? [[texts.sale_service_charge, tip] as [string, number]] : []),
+    ];
+  }
+
+  private renderLine = ([title, amount]: [string, number]) => (
+    <View style={this.styles.line}>
+      <Text style={this.styles.line_text} numberOfLines={1}>
+        {title}
+      </Text>
+      <Text style={this.styles.line_text}>{formatAmount(this.props.currency, amount)}</Text>
+    </View>
+  );
+
+  override render() {
+    const { currency, total, testIDPrefix = 'order-total' } = this.props;
+    const { open, late } = this.state;
+    const lines = this.getLines();
+    const height = this.position.interpolate({ inputRange: [0, 1], outputRange: [0, lines.length * LINE_HEIGHT + 8] });
+    return (
+      <View style={this.styles.container}>
+        <Animated.View style={[this.styles.breakdown, { height, opacity: this.position }]} aria-hidden={!open}>
+          {React.Children.toArray(lines.map(this.renderLine))}
+        </Animated.View>
+        <Touchable
+          style={this.styles.total}
+          onPress={this.handleOnPress}
+          aria-expanded={open}
+          accessibilityLabel={`${texts.word_total} ${formatAmount(currency, total)}`}
+          testID={testIDPrefix}
+        >
+          <Text style={this.styles.title_text}>{texts.word_total}</Text>
+          <Icon name={open ? 'chevron-down' : 'chevron-up'} size={20} color={this.colors.iconMuted} />
+          <View style={this.styles.wait}>
+            {late && (
+              <ActivityIndicator size="small" color={this.colors.secondaryText} testID={`${testIDPrefix}-wait`} />
+            )}
+          </View>
+          <Text
+            style={[this.styles.total_text, late && this.styles.late_text]}
+            numberOfLines={1}
+            testID={`${testIDPrefix}-amount`}
+          >
+            {formatAmount(currency, total)}
+          </Text>
+        </Touchable>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(OrderSaleTotalSelectorComponent, styles);

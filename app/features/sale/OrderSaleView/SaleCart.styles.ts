@@ -1,0 +1,29 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '@/ui/FontFamily';
+
+export default (colors: Palette) => ({
+  container: { flex: 1, backgroundColor: colors.secondaryContent },
+  beside: { borderLeftWidth: 1, borderLeftColor: colors.borderContent },
+  lines: { flex: 1 },
+  empty: { alignItems: 'center', paddingTop: 72, paddingHorizontal: 40 },
+  empty_text: {
+    marginTop: 16,
+    fontFamily: FontFamily.regular,
+    fontSize: 17,
+    lineHeight: 24,
+    textAlign: 'center',
+    color: colors.secondaryText,
+  },
+  add: { paddingVertical: 10, paddingHorizontal: 16 },
+  button: { borderRadius: 8 },
+  outdated: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 20,
+    backgroundColor: colors.destructive,
+  },
+  outdated_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.textOnDark },
+  outdated_link: { color: colors.textOnDark },
+});

@@ -1,0 +1,242 @@
+import { Text, View } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { toAmount } from '@/models/amounts';
+import type { Coupon } from '@/models/Coupon';
+import type { Customer } from '@/models/Customer';
+import { type Discount, DiscountType } from '@/models/Discount';
+import type { Order, OrderStatus } from '@/models/Order';
+import type { OrderDiscount } from '@/models/OrderDiscount';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { Screens } from '@/shell/Screens';
+import { canOpen } from '@/shell/screenFiles';
+import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
+import ButtonComponent from '@/ui/ButtonComponent';
+import { Icon } from '@/ui/Icon';
+import LinkButtonComponent from '@/ui/LinkButtonComponent';
+import { RowList } from '@/ui/RowList';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+import { describeDiscount } from '../../checkout/describeDiscount';
+import OrderSaleTotalSelectorComponent from '../OrderSaleTotalSelectorComponent';
+import CartLineComponent, { type CartLine } from './CartLineComponent';
+import { CompleteButtons } from './CompleteButtons';
+import styles from './SaleCart.styles';
+import SaleEntryComponent from './SaleEntryComponent';
+import { isLineDiscount } from './saleDiscounts';
+
+export interface SaleActions {
+  handleOnPressLine(line: CartLine): void;
+  handleOnRemoveLine(line: CartLine): void;
+  handleOnPressAddProduct(): void;
+  handleOnPressCustomer(): void;
+  handleOnPressEditCustomer(customer: Customer): void;
+  handleRemoveCoupon(coupon: Coupon): void;
+  handleRemoveDiscount(discount: Discount): void;
+  handleOnPressClearCommission(): void;
+  handleOnPressNote(): void;
+  handleOnPressComplete(status: OrderStatus, pay: boolean): void;
+  loadCalculations(): void;
+}
+
+interface SaleCartProps {
+  order: Order;
+  calculationsLoading: boolean;
+  /** The server could not be reached: the total is that of an earlier cart. */
+  outdated: boolean;
+  /** The catalog stands beside it, else it is opened from here. */
+  extended: boolean;
+  actions: SaleActions;
+}
+
+type Row = InstanceType<typeof CartLineComponent>;
+
+/** What is being sold, what it comes to and how the sale ends. */
+class SaleCart extends BasePureComponent<SaleCartProps> {
+  /** A line that has not changed keeps its row, which then is not drawn again. */
+  private rows: Row[] = [];
+
+  private getRows(): Row[] {
+    const { order, actions } = this.props;
+    const known = new Map(this.rows.map(row => [row.props.line, row]));
+    const lines: CartLine[] = [...(order.services ?? []), ...(order.products ?? [])];
+    const ofLines = (order.relatedDiscounts ?? []).filter(isLineDiscount);
+    const rows = lines.map(line => {
+      const key = 'orderReference' in line ? line.orderReference : line.reference;
+      const discounts = ofLines
+        .filter(({ discount }) => discount?.lineKey === key)
+        .map(({ discount }) => describeDiscount(discount!, order.currency))
+        .join(', ');
+      const row = known.get(line);
+      if (row && row.props.discounts === discounts && row.props.currency === order.currency) return row;
+      return new CartLineComponent({
+        line,
+        currency: order.currency,
+        discounts,
+        onPress: actions.handleOnPressLine,
+        onRemove: actions.handleOnRemoveLine,
+      });
+    });
+    const isSame = rows.length === this.rows.length && rows.every((row, place) => row === this.rows[place]);
+    if (!isSame) this.rows = rows;
+    return this.rows;
+  }
+
+  renderCustomer() {
+    const { order, actions } = this.props;
+    const customer = order.requestCustomer;
+    if (!customer && !canOpen(Screens.ORDER_CUSTOMER)) return null;
+    return (
+      <SaleEntryComponent
+        icon="account-outline"
+        title={customer?.getFullName() || texts.customer_add}
+        onPress={customer ? () => actions.handleOnPressEditCustomer(customer) : actions.handleOnPressCustomer}
+        testID="order-sale-customer"
+      />
+    );
+  }
+
+  renderCommissionAssign() {
+    const application = ApplicationManager.getInstance();
+    const { commissionUserId } = this.props.order;
+    if (!commissionUserId || !application.isCommissionAssignation()) return null;
+    const user = application.getCommissionUsers().find(({ id }) => id === commissionUserId);
+    return (
+      user && (
+        <SaleEntryComponent
+          icon="account-cash-outline"
+          title={user.getFullName()}
+          text={texts.commission_title}
+          onRemove={this.props.actions.handleOnPressClearCommission}
+          removeLabel={texts.word_remove}
+          testID="order-sale-control-3"
+        />
+      )
+    );
+  }
+
+  private renderDiscount = ({ coupon, discount }: OrderDiscount, place: number) => {
+    const { order, actions } = this.props;
+    if (coupon)
+      return (
+        <SaleEntryComponent
+          key={`coupon ${coupon.id}`}
+          icon="ticket-percent-outline"
+          title={coupon.name ?? coupon.code ?? ''}
+          text={texts.sale_coupon}
+          onRemove={() => actions.handleRemoveCoupon(coupon)}
+          removeLabel={texts.word_remove}
+          testID="order-sale-coupon"
+        />
+      );
+    return (
+      discount && (
+        <SaleEntryComponent
+          key={`discount ${discount.id ?? place}`}
+          icon="sale-outline"
+          title={describeDiscount(discount, order.currency)}
+          onRemove={discount.type === DiscountType.ASSIGN ? undefined : () => actions.handleRemoveDiscount(discount)}
+          removeLabel={texts.word_remove}
+          testID="order-sale-discount"
+        />
+      )
+    );
+  };
+
+  renderNotes() {
+    const { notes } = this.props.order;
+    if (!notes?.trim()) return null;
+    return (
+      <SaleEntryComponent
+        icon="note-text-outline"
+        title={notes}
+        onPress={this.props.actions.handleOnPressNote}
+        testID="order-sale-note"
+      />
+    );
+  }
+
+  renderEmpty() {
+    return (
+      <View style={this.styles.empty} testID="order-sale-empty">
+        <Icon name="cart-outline" size={44} color={this.colors.iconMuted} />
+        <Text style={this.styles.empty_text}>{this.props.extended ? texts.sale_empty_beside : texts.sale_empty}</Text>
+      </View>
+    );
+  }
+
+  renderTotals(isEmpty: boolean) {
+    const { order, calculationsLoading, outdated, actions } = this.props;
+    const amount = (value: number | null) => (isEmpty ? 0 : toAmount(value));
+    return (
+      <>
+        {outdated && (
+          <View style={this.styles.outdated} role="alert">
+            <Icon name="cloud-off-outline" size={20} color={this.colors.textOnDark} />
+            <Text style={this.styles.outdated_text}>{texts.order_retrieving_error}</Text>
+            <LinkButtonComponent
+              title={texts.word_retry}
+              titleStyle={this.styles.outdated_link}
+              onPress={actions.loadCalculations}
+              testID="order-sale-totals-retry"
+            />
+          </View>
+        )}
+        <OrderSaleTotalSelectorComponent
+          currency={order.currency}
+          subtotal={amount(order.subtotal)}
+          discount={amount(order.discount)}
+          tax={amount(order.tax)}
+          tip={amount(order.tip)}
+          total={amount(order.total)}
+          taxDetails={isEmpty ? null : order.taxDetails}
+          loading={calculationsLoading}
+          testIDPrefix="order-sale-total"
+        />
+      </>
+    );
+  }
+
+  override render() {
+    const { order, extended, actions } = this.props;
+    const rows = this.getRows();
+    const isEmpty = !rows.length;
+    const discounts = (order.relatedDiscounts ?? []).filter(entry => entry.coupon || !isLineDiscount(entry));
+    return (
+      <View style={[this.styles.container, extended ? this.styles.beside : this.theme.tablet_center]}>
+        <RowList
+          rows={rows}
+          header={
+            <>
+              {this.renderCustomer()}
+              {this.renderCommissionAssign()}
+              {isEmpty && this.renderEmpty()}
+            </>
+          }
+          footer={
+            <>
+              {discounts.map(this.renderDiscount)}
+              {this.renderNotes()}
+            </>
+          }
+          style={this.styles.lines}
+          testID="order-sale-lines"
+        />
+        {!extended && (
+          <View style={this.styles.add}>
+            <ButtonComponent
+              title={texts.sale_add_items}
+              inverse={!isEmpty}
+              onPress={actions.handleOnPressAddProduct}
+              buttonStyle={this.styles.button}
+              testID="order-sale-add"
+            />
+          </View>
+        )}
+        {this.renderTotals(isEmpty)}
+        <CompleteButtons order={order} isEmpty={isEmpty} onPress={actions.handleOnPressComplete} />
+        <BottomSheetSafeAreaMarginComponent type="bottom" />
+      </View>
+    );
+  }
+}
+
+export default withAppearance(SaleCart, styles);

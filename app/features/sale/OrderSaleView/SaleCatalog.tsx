@@ -1,0 +1,58 @@
+import React from 'react';
+import { View } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import type { Order } from '@/models/Order';
+import type { OrderProduct } from '@/models/OrderProduct';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { HeaderNavigation } from '@/ui/HeaderHost';
+import SearchItemSelectorComponent from '../SearchItemSelectorComponent';
+import { isSameCart } from './saleLines';
+
+interface SaleCatalogProps {
+  pickerRef: React.Ref<InstanceType<typeof SearchItemSelectorComponent>>;
+  order: Order;
+  catalogMenuId: number | null;
+  extended: boolean;
+  navigation: HeaderNavigation;
+  onCompleted: (lines: OrderProduct[]) => void;
+  onItemAdded: (line: OrderProduct, lines: OrderProduct[]) => boolean;
+}
+
+/** The catalog of the sale: beside the cart, or as a sheet over it. New totals alone do not draw it again. */
+export class SaleCatalog extends React.Component<SaleCatalogProps> {
+  override shouldComponentUpdate({ order, catalogMenuId, extended }: SaleCatalogProps) {
+    const now = this.props;
+    return extended !== now.extended || catalogMenuId !== now.catalogMenuId || !isSameCart(order, now.order);
+  }
+
+  override render() {
+    const { pickerRef, order, catalogMenuId, extended, navigation, onCompleted, onItemAdded } = this.props;
+    const application = ApplicationManager.getInstance();
+    const picker = (
+      <SearchItemSelectorComponent
+        key={extended ? 'beside' : 'sheet'}
+        ref={pickerRef}
+        navigation={navigation}
+        testIDPrefix="order-sale-search-completed"
+        userId={application.getUser()?.id}
+        businessId={order.businessId}
+        order={order}
+        catalogMenuId={catalogMenuId}
+        extended={extended}
+        showSearchBar
+        showCategories
+        showSalesCategories
+        showSections={false}
+        itemColumnLayout={application.getItemColumnLayout() ?? undefined}
+        itemLayoutDirection={application.getItemLayoutDirection() ?? undefined}
+        categoryDirection={application.getCategoryDirection() ?? undefined}
+        showCartButton={!extended}
+        cartButtonSingularLabel={texts.sale_items_one}
+        cartButtonPluralLabel={texts.sale_items_several}
+        onCompleted={onCompleted}
+        onItemAdded={onItemAdded}
+      />
+    );
+    return extended ? <View style={{ flex: 2 }}>{picker}</View> : picker;
+  }
+}

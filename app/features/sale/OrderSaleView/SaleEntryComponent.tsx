@@ -1,0 +1,53 @@
+import { Text, View } from 'react-native';
+import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
+import { Icon } from '@/ui/Icon';
+import { Touchable } from '@/ui/Touchable';
+import styles from './SaleEntryComponent.styles';
+
+interface SaleEntryProps {
+  icon: string;
+  title: string;
+  text?: string;
+  onPress?: () => void;
+  onRemove?: () => void;
+  /** What readers say of the remove control. */
+  removeLabel?: string;
+  testID: string;
+}
+
+/** What goes with a sale besides its lines: the customer, a discount, a note. */
+class SaleEntryComponent extends BasePureComponent<SaleEntryProps> {
+  override render() {
+    const { icon, title, text, onPress, onRemove, removeLabel, testID } = this.props;
+    return (
+      <View style={this.styles.container}>
+        <Touchable style={this.styles.content} disabled={!onPress} onPress={onPress} testID={testID}>
+          <Icon name={icon} size={20} color={this.colors.secondaryAccent} />
+          <View style={this.styles.texts}>
+            <Text style={this.styles.title_text} numberOfLines={text ? 1 : 3}>
+              {title}
+            </Text>
+            {!!text && (
+              <Text style={this.styles.text} numberOfLines={1}>
+                {text}
+              </Text>
+            )}
+          </View>
+          {onPress && !onRemove && <Icon name="chevron-right" size={20} color={this.colors.iconMuted} />}
+        </Touchable>
+        {onRemove && (
+          <Touchable
+            style={this.styles.remove}
+            onPress={onRemove}
+            accessibilityLabel={removeLabel}
+            testID={`${testID}-remove`}
+          >
+            <Icon name="close" size={20} color={this.colors.iconMuted} />
+          </Touchable>
+        )}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(SaleEntryComponent, styles);

@@ -1,0 +1,85 @@
+import React from 'react';
+import { texts } from '@/foundation/Localization';
+import type { Coupon } from '@/models/Coupon';
+import type { Discount } from '@/models/Discount';
+import type { Order } from '@/models/Order';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
+import AddCouponSelectorComponent from '../../checkout/AddCouponSelectorComponent';
+import SearchDiscountSelectorComponent from '../../checkout/SearchDiscountSelectorComponent';
+import NoteSelectorComponent from '../NoteSelectorComponent';
+import { countLines } from './saleLines';
+
+interface SaleOptionsProps {
+  order: Order;
+  onDiscount: (discount: Discount) => void;
+  onCoupon: (coupon: Coupon) => void;
+  onNote: (note: string | null) => void;
+  onCommission: (userId: number) => void;
+  onClearCart: () => void;
+  onDelete: () => void;
+}
+
+/** What is done now and then with a sale, behind one button, and the sheets that it leads to. */
+export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDiscount: boolean }> {
+  override state = { choosesDiscount: false };
+  private actions = React.createRef<InstanceType<typeof ActionSheet>>();
+  private discounts = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
+  private coupon = React.createRef<InstanceType<typeof AddCouponSelectorComponent>>();
+  private note = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
+
+  present = () => {
+    const { order, onClearCart, onDelete } = this.props;
+    const application = ApplicationManager.getInstance();
+    const offersCommission = application.isCommissionAssignation() && application.getCommissionUsers().length > 0;
+    const actions: (Action | false)[] = [
+      { title: texts.discounts_add, icon: 'sale-outline', onPress: this.chooseDiscount },
+      { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: this.typeCoupon },
+      { title: texts.order_add_note, icon: 'note-text-outline', onPress: this.writeNote },
+      offersCommission && { title: texts.commission_title, icon: 'account-cash-outline', onPress: this.chooseSeller },
+      countLines(order) > 0 && { title: texts.order_clear_cart, icon: 'cart-remove', onPress: onClearCart },
+      {
+        title: order.id ? texts.order_cancel : texts.sale_discard,
+        icon: 'trash-can-outline',
+        destructive: true,
+        onPress: onDelete,
+      },
+    ];
+    this.actions.current?.present({ actions: actions.filter(action => action !== false) });
+  };
+
+  /** The list of discounts is fetched when somebody first wants one. */
+  chooseDiscount = () =>
+    this.setState({ choosesDiscount: true }, () =>
+      this.discounts.current?.present(undefined, ([discount]) => this.props.onDiscount(discount)),
+    );
+
+  typeCoupon = () => this.coupon.current?.present(undefined, this.props.onCoupon);
+
+  writeNote = () => this.note.current?.present(this.props.order.notes, this.props.onNote);
+
+  private chooseSeller = () =>
+    this.actions.current?.present({
+      title: texts.commission_title,
+      actions: ApplicationManager.getInstance()
+        .getCommissionUsers()
+        .map(user => ({
+          title: user.getFullName(),
+          selected: user.id === this.props.order.commissionUserId,
+          onPress: () => this.props.onCommission(user.id!),
+        })),
+    });
+
+  override render() {
+    return (
+      <>
+        <ActionSheet ref={this.actions} testID="order-sale-options" />
+        <AddCouponSelectorComponent ref={this.coupon} />
+        <NoteSelectorComponent ref={this.note} />
+        {this.state.choosesDiscount && (
+          <SearchDiscountSelectorComponent ref={this.discounts} currency={this.props.order.currency} quickDiscount />
+        )}
+      </>
+    );
+  }
+}

@@ -1,0 +1,49 @@
+import type { Item } from '@/models/Item';
+import type { Order } from '@/models/Order';
+import type { OrderProduct } from '@/models/OrderProduct';
+import { Service } from '@/models/Service';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent';
+import { OrderManager } from '../OrderManager';
+
+type Editor = InstanceType<typeof OrderItemEditSelectorComponent>;
+
+/** Applies the whole cart to the order in progress. A text says why it cannot be sold; then nothing has changed. */
+export function applyCart(lines: readonly OrderProduct[]): string | null {
+  const manager = OrderManager.getInstance();
+  const customer = manager.getOrder()?.requestCustomer ?? null;
+  const isAssigned = ApplicationManager.getInstance().getEntityOption()?.assignationRequired === true;
+  if (!isAssigned) return manager.setProducts('unassigned', customer, lines);
+  return manager.setProducts('assigned', customer, manager.defragmentServiceProducts(lines));
+}
+
+/** Whether the line editor opens as soon as the item is added. */
+export function opensEditor(item: Item | null, editor: Editor | null): boolean {
+  if (!editor) return false;
+  if (ApplicationManager.getInstance().isOrderItemEditAutoPopup()) return true;
+  const assignations = item?.itemModifierAssignations;
+  if (!item || !assignations?.length) return false;
+  const asks = assignations.some(({ itemModifierGroup }) => itemModifierGroup?.popUpAutomatically === true);
+  return asks || editor.hasAutoPopupModifiers(item);
+}
+
+/** Opens the editor on a line as the order holds it; a service that became an appointment is edited as one. */
+export function editAddedLine({ orderReference }: OrderProduct, editor: Editor | null) {
+  const manager = OrderManager.getInstance();
+  const product = manager.getProductByReference(orderReference);
+  if (product) return editor?.present(product, null);
+  // A unit that joined others of its kind has a name of its own.
+  const added = manager.getLastAddedItem();
+  const name = added instanceof Service ? added.reference : orderReference;
+  const service = manager.getServiceByReference(orderReference) ?? manager.getServiceByReference(name);
+  if (service) editor?.present(null, service);
+}
+
+export const countLines = (order: Order | null) => (order ? order.getServiceCount() + order.getProductsCount() : 0);
+
+/** Lines are replaced when they change, so the same objects are the same cart. */
+export function isSameCart(one: Order | null, other: Order | null): boolean {
+  const lines = (order: Order | null) => [...(order?.services ?? []), ...(order?.products ?? [])];
+  const [before, after] = [lines(one), lines(other)];
+  return before.length === after.length && before.every((line, place) => line === after[place]);
+}

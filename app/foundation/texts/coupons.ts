@@ -1,0 +1,10 @@
+import type { Texts } from './Texts';
+
+export const coupons = {
+  coupons_not_found: {
+    es: 'Ese cupón no existe o ya no vale.',
+    en: 'There is no such coupon, or it has ended.',
+    zh: '没有此优惠券，或已失效。',
+    ca: 'Aquest cupó no existeix o ja no val.',
+  },
+} satisfies Texts;
