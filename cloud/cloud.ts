@@ -15,7 +15,7 @@ import { Identity } from './identity';
 import { modifierResources } from './modifiers';
 import { orderStateRules } from './orderStates';
 import { orderRules } from './orders';
-import { paymentResources, paymentRules } from './payments';
+import { cardSalePart, paymentResources, paymentRules } from './payments';
 import { Pins } from './pins';
 import { referenceRules } from './references';
 import { Records } from './rest/records';
@@ -72,6 +72,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     simulatorPart(store),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, sessions.authenticate),
+    cardSalePart,
     restPart({
       records,
       files,

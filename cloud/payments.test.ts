@@ -166,6 +166,16 @@ it('asks for the money again when a payment is voided, until its batch is closed
   expect((await read(id)).getPurchaseTransactions()[0].canRefund()).toBe(true);
 });
 
+it('counts a charge for the next open bill when it names none', async () => {
+  const { id } = await newOrder();
+  const amounts = [{ cardAmount: 10, cashAmount: 10 }];
+  const { bills } = await client.splitOrderPaymentAmount(elena, { orderId: id!, amounts });
+  expect(await refused(client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, []))).toBe('request/not_found');
+  await client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, [], bills[0].id);
+  const paid = await client.cardPaymentReceive(elena, id, null, false, 0, [], 15.92, charge('D1'));
+  expect(paid).toMatchObject({ total: 25.92, paid: 25.92, paymentStatus: 'completed' });
+});
+
 it('sells and takes gift cards', async () => {
   const { id } = await newOrder('Gift Card $25');
   const cards = () => cloud.records.list('platform-cards');

@@ -12,6 +12,7 @@ import { orderView, transactionView } from './orders/view';
 import { type Call, missing, type Rules, recordOf } from './rest/call';
 import type { Row } from './rest/records';
 import type { Resource } from './rest/resources';
+import type { CloudPart } from './server';
 
 type Fields = Record<string, any>;
 
@@ -174,4 +175,12 @@ export const paymentRules: Rules = {
 export const paymentResources: Record<string, Resource> = {
   'cash-discount-settings': { list: 'cashDiscountSettings', single: {} },
   'tip-settings': { list: 'tipSettings', single: { rate1: 0.1, rate2: 0.15, rate3: 0.2, rate4: 0.25 } },
+};
+
+/** The service that charges what a card reader has read. */
+export const cardSalePart: CloudPart = {
+  prefix: '/v1/payments/',
+  answer() {
+    throw new Refusal(501, 'server/not_available', 'Not available here');
+  },
 };

@@ -6,7 +6,7 @@ import { type Call, missing } from '../rest/call';
 import { ownerFields, type Row } from '../rest/records';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
-import { paymentStateOf, refreshOrder, transactionsOf } from './refresh';
+import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
 import { isDue } from './settlement';
 
 type Fields = Record<string, any>;
@@ -40,7 +40,7 @@ function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, 
     throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The order was refunded');
   const { settled, bills } = paymentStateOf(call.records, order);
   const bill = bills.find(one => one.bill.id === billId);
-  if (billId && !bill) throw missing();
+  if ((billId || bills.length) && !bill) throw missing();
   const asked = bill?.settled ?? settled;
   const due = (cashDiscount ? asked.cashTotal : asked.total) - asked.paid + tips;
   if (amount <= 0 ? isDue(due) : isDue(amount - due))
@@ -62,6 +62,13 @@ function deviceProfileOf({ records, exchange }: Call): number | null {
   return records.list('device-profiles', 'system', { identifier })[0]?.id ?? null;
 }
 
+/** On a split order each payment pays a bill; money that names none, or one that is gone, pays the next open one. */
+function billOf({ records }: Call, { order }: OrderAccess, { billId }: PaymentReport): number | null {
+  const bills = billsOf(records, order.id);
+  const known = bills.find(({ id }) => id === billId) ?? bills.find(({ status }) => status !== 'paid') ?? bills.at(-1);
+  return known?.id ?? null;
+}
+
 /** Writes a payment and brings the order in line with it. */
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
@@ -69,7 +76,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
   const tips = readTips(report, order);
   const tipTotal = sumOf(tips, tip => tip.amount);
   if (!report.isTaken) requireDue(call, access, report, tipTotal);
-  const { amount, change = 0, surcharge = 0, cashDiscount, billId, onceKey, terminal, isUnapplied } = report;
+  const { amount, change = 0, surcharge = 0, cashDiscount, onceKey, terminal, isUnapplied } = report;
   if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
   const goods = amount - tipTotal - surcharge;
   const tax = order.total > 0 ? round((goods * order.tax) / order.total) : 0;
@@ -79,7 +86,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
   const transaction = records.insert('transactions', owner, {
     ...ownerFields(owner),
     orderId: order.id,
-    orderPaymentBillId: billId,
+    orderPaymentBillId: billOf(call, access, report),
     onceKey,
     type: 'sale',
     status: 'completed',
