@@ -107,6 +107,20 @@ test('of two cashiers in a hurry one waits, and the terminal does one thing at a
   expect((await till.terminal.state()).overlaps).toEqual([]);
 });
 
+test('a second try that waits behind a sale cancelled too late charges nothing', async () => {
+  const order = await till.order();
+  till.script({ answer: 'by-hand', cancel: 'too-late' });
+  const first = till.pay(order);
+  while (!(await till.terminal.state()).running);
+  await till.payments.cancelTerminalTransaction();
+  // By the time of its turn, the first payment is with the server and off the ledger.
+  const between = till.payments.refund({ amount: 1, currency: 'usd' });
+  const second = till.pay(order);
+  await till.terminal.press('card');
+  await Promise.all([first, between, expect(second).rejects.toMatchObject({ mayHaveCharged: true })]);
+  expect([await charged(), await paid(order)]).toEqual([1, order.total]);
+});
+
 test('a charge outlives its sign-out, and waits for the person who took it', async () => {
   const order = await till.order();
   jest.spyOn(till.client, 'cardPaymentReceive').mockRejectedValueOnce(new Error('No connection'));

@@ -34,7 +34,6 @@ const complete = (entry: NewPendingPayment): PendingPayment => ({
   orderId: null,
   invoiceId: null,
   state: PENDING,
-  terminalId: null,
   approvedAmount: null,
   signatureBase64: null,
   providerType: null,
@@ -50,6 +49,7 @@ const complete = (entry: NewPendingPayment): PendingPayment => ({
   isReportBegun: false,
   ...acting(),
   ...entry,
+  terminalId: entry.terminalId ?? session().getTerminal()?.id ?? null,
   payload: withoutCardSecrets(entry.payload ?? null),
 });
 

@@ -8,7 +8,7 @@ import { log, loggable } from './log';
 import type { PendingLedger } from './pendingLedger';
 import type { PaymentPersistenceContext } from './pendingPayment';
 import type { PendingRecovery } from './pendingRecovery';
-import { buildPaymentEntityKey } from './saleGate';
+import { buildPaymentEntityKey, type EntityKey } from './saleGate';
 import type { SaleLock } from './saleLock';
 import { TerminalFailure } from './TerminalFailure';
 import type { TerminalLine } from './terminalLine';
@@ -101,6 +101,8 @@ const INDEPENDENT_REFUND: Operation = {
 export class TerminalOperations {
   private readonly running = new Set<string>();
   private readonly silent = new Set<string>();
+  /** How many cards each order or invoice has taken since the application began. */
+  private readonly approvals = new Map<EntityKey, number>();
 
   constructor(
     private readonly queue: TerminalQueue,
@@ -145,10 +147,16 @@ export class TerminalOperations {
 
   private run(operation: Operation, request: TerminalRequest, context: PaymentPersistenceContext) {
     const reference = request.reference || this.ledger.generateTransactionReference();
+    const entityKey = buildPaymentEntityKey(context.tandrelOrderId, context.tandrelInvoiceId);
+    const approvals = () => (entityKey ? this.approvals.get(entityKey) : undefined);
+    const before = approvals();
     return this.queue.enqueueTerminalOperation(async () => {
+      // The sale before this one was given up, and then approved all the same.
+      if (operation === SALE && approvals() !== before)
+        throw new TerminalFailure('a card has just paid', { mayHaveCharged: true });
       this.running.add(reference);
       try {
-        return await this.perform(operation, { ...request, reference }, context);
+        return await this.perform(operation, { ...request, reference }, context, entityKey);
       } finally {
         this.running.delete(reference);
       }
@@ -159,21 +167,20 @@ export class TerminalOperations {
     operation: Operation,
     request: TerminalRequest & { reference: string },
     context: PaymentPersistenceContext,
+    entityKey: EntityKey | null,
   ): Promise<TerminalAnswer> {
-    const { name, type } = operation;
-    const { reference, amount, originalTransactionId = null } = request;
+    const { name, type, isApproved: approves = isApproved } = operation;
+    const { reference, amount, surcharge, originalTransactionId = null } = request;
     const event = `PaymentManager/${name}`;
     if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
     const module = await this.line.moneyModule();
-    const approves = operation.isApproved ?? isApproved;
     const earlier = await this.interrupted.find(type, context, request, approves);
     if (earlier) return earlier;
 
-    const noted = { ...context, originalTransactionId };
+    const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context, originalTransactionId };
     const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted);
     log(`${event} start`, { reference, isPersisted, amount, originalTransactionId });
-    const entityKey = buildPaymentEntityKey(context.tandrelOrderId, context.tandrelInvoiceId);
-    const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, answer);
+    const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
 
     const answer = await this.line.ask<TerminalAnswer | null>(
       done => operation.call(module, JSON.stringify(request), done),
@@ -181,7 +188,7 @@ export class TerminalOperations {
         cancels: true,
         onSilence: () => {
           this.silent.add(reference);
-          if (type === TransactionType.SALE && entityKey)
+          if (operation === SALE && entityKey)
             this.lock.releaseTerminalSaleLockIfHeld('failed', 'watchdog', { entityKey, reference });
         },
         onLate: late => {
@@ -194,19 +201,20 @@ export class TerminalOperations {
       },
     );
     const approved = await settle(answer);
-    if (type === TransactionType.SALE) this.recovery.leaveToCaller(reference);
+    if (operation === SALE) this.recovery.leaveToCaller(reference);
     if (operation.restores && entityKey) this.lock.invalidateLastApprovedSale(entityKey, operation.restores);
     return approved;
   }
 
   /** Brings the ledger in line with what the terminal said; only an approval passes. */
   private async settle(
-    { name, type, isApproved: approves = isApproved, approvedField = 'approvedAmount' }: Operation,
+    operation: Operation,
     reference: string,
     context: PaymentPersistenceContext,
+    entityKey: EntityKey | null,
     answer: TerminalAnswer | null,
   ): Promise<TerminalAnswer> {
-    const event = `PaymentManager/${name}`;
+    const { name, type, isApproved: approves = isApproved, approvedField = 'approvedAmount' } = operation;
     this.silent.delete(reference);
     log(`PaymentModule ${name}`, loggable(answer));
     if (!answer) throw new TerminalFailure('invalid response from payment module', { mayHaveCharged: true });
@@ -216,14 +224,17 @@ export class TerminalOperations {
       const message = `transaction error: ${answer.resultMessage ?? ''}`;
       throw new TerminalFailure(message, { mayHaveCharged: !isClear, answer });
     }
+    if (operation === SALE && entityKey) this.approvals.set(entityKey, (this.approvals.get(entityKey) ?? 0) + 1);
     try {
-      const known = await this.ledger.resolvePendingTransaction(reference, answer, answer[approvedField]);
-      // The cashier may have given up a sale that the terminal then approved.
-      if (!known && (await this.ledger.persistTerminalOperation(type, reference, context)))
-        await this.ledger.resolvePendingTransaction(reference, answer, answer[approvedField]);
+      const resolve = () => this.ledger.resolvePendingTransaction(reference, answer, answer[approvedField]);
+      // The cashier may have given up a sale that the terminal then approved, or the history has told of it already.
+      if (!(await resolve()) && (await this.ledger.persistTerminalOperation(type, reference, context))) {
+        await this.ledger.markReportBegun(reference);
+        await resolve();
+      }
     } catch (failure) {
       // The money has moved, whatever the store says. The entry is still pending, and the history knows the rest.
-      error(`${event}/resolvePending`, failure);
+      error(`PaymentManager/${name}/resolvePending`, failure);
     }
     return answer;
   }
