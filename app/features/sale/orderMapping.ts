@@ -113,14 +113,18 @@ export function setOrder(draft: OrderInProgress, given: Order | object, revenueC
 
 /** The same for editing: lines lose the price of their modifiers, which is added again wherever it counts. */
 export function setOrderForUpdate(draft: OrderInProgress, given: Order, revenueCenterId: number | null) {
+  // The order in progress may come back to its own manager: its lines have lost it already.
+  const own = new Set<unknown>([...draft.services, ...draft.products]);
   setOrder(draft, given, revenueCenterId);
-  for (const service of draft.services) {
-    service.normalizeForUpdate();
-    if (service.customerId) continue;
+  draft.services.forEach((service, at) => {
+    if (!own.has(given.services?.[at])) service.normalizeForUpdate();
+    if (service.customerId) return;
     service.customer = draft.requestCustomer;
     service.customerId = draft.requestCustomerId;
-  }
-  for (const product of draft.products) product.normalizeForUpdate();
+  });
+  draft.products.forEach((product, at) => {
+    if (!own.has(given.products?.[at])) product.normalizeForUpdate();
+  });
 }
 
 const TOTALS = [

@@ -1,0 +1,47 @@
+import { openTestCloud } from '@cloud/testing';
+import { OrderProduct } from '@/models/OrderProduct';
+
+/** The demo café with its administrator at the till, and a cloud of its own behind it. */
+export async function openTestShop() {
+  const cloud = await openTestCloud();
+  const { ApplicationManager } = await import('@/shell/ApplicationManager');
+  const { ItemManager } = await import('./ItemManager');
+  const { OrderManager } = await import('./OrderManager');
+  const { client, user, records } = cloud;
+  const business = user.businesses![0];
+  const app = ApplicationManager.getInstance();
+  app.setUser(user);
+  app.setBusiness(business);
+  const orders = OrderManager.getInstance();
+  const { items } = await ItemManager.getInstance().getItemsAndCategories(null, business.id);
+
+  return {
+    ...cloud,
+    app,
+    business,
+    orders,
+    /** Changes what the business has chosen, where no screen does. */
+    choose(options: object) {
+      const [row] = records.list('entity-options', `businesses/${business.id}`);
+      records.update(row, options);
+    },
+    /** A line as the item picker makes it. */
+    line(name: string, fields: Partial<OrderProduct> = {}) {
+      const item = items.find(one => one.name === name);
+      if (!item) throw new Error(`The café does not sell ${name}`);
+      return Object.assign(new OrderProduct().loadFromItem(item), fields);
+    },
+    async total() {
+      orders.setOrderTotals(await client.retrieveOrderTotals(user.id, orders.getOrder()!));
+      return orders.getOrder()!;
+    },
+    async save() {
+      const order = orders.getOrder()!;
+      const saved = order.id
+        ? await client.editOrder(user.id, order.id, order, 'in-progress')
+        : await client.createOrder(user.id, order, 'in-progress');
+      orders.setSavedOrder(saved, orders.getOrderGeneration());
+      return saved;
+    },
+  };
+}
