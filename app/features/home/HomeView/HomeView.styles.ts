@@ -22,4 +22,8 @@ export default (colors: Palette) => ({
   sale_button: { borderRadius: 8 },
   alone_text: { fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 23, color: colors.secondaryText },
   settings: { marginTop: 24 },
+  /** The switch keeps a margin of its own, which the column has already. */
+  look: { marginHorizontal: -24, marginBottom: 8 },
+  logout: { alignSelf: 'center', height: 44, marginTop: 8 },
+  logout_text: { color: colors.secondaryAccent, textDecorationLine: 'none' },
 });

@@ -15,6 +15,7 @@ import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/BaseComponent';
 import ButtonComponent from '@/ui/ButtonComponent';
 import { Icon } from '@/ui/Icon';
+import LinkButtonComponent from '@/ui/LinkButtonComponent';
 import OptionRowComponent from '@/ui/OptionRowComponent';
 import { ScreenComponent } from '@/ui/ScreenComponent';
 import SwitchTabComponent from '@/ui/SwitchTabComponent';
@@ -152,6 +153,7 @@ class HomeView extends ScreenComponent {
           rightOption={{ label: texts.home_look_dark, icon: 'weather-night', value: ApplicationTheme.DARK }}
           value={AppearanceManager.getInstance().getApplicationTheme()}
           onChange={theme => AppearanceManager.getInstance().setApplicationTheme(theme)}
+          style={this.styles.look}
           testID="home-look"
         />
         <OptionRowComponent
@@ -161,10 +163,11 @@ class HomeView extends ScreenComponent {
           onPress={this.handleOnPressLanguage}
           testID="home-language"
         />
-        <OptionRowComponent
-          icon="logout"
+        <LinkButtonComponent
           title={texts.logout_action}
           onPress={this.handleOnPressLogout}
+          style={this.styles.logout}
+          titleStyle={this.styles.logout_text}
           testID="home-logout"
         />
       </View>
