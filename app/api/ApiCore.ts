@@ -31,6 +31,8 @@ export interface Call {
   share?: string;
   /** Sent without the session. */
   anonymous?: boolean;
+  /** `read` gets the answer as it came, not parsed. */
+  asText?: boolean;
 }
 
 /** The ground that every endpoint family stands on: addresses, headers, the session and the one form of failure. */
@@ -41,10 +43,10 @@ export class ApiCore {
   readonly http: AxiosInstance = createTransport(this.session, signIn => this.markSessionLost(signIn));
 
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
-  async call<T>(key: UrlKey, values: UrlValues, call: Call, read: (body: any) => T): Promise<T> {
+  async call<T>(key: UrlKey, values: UrlValues, call: Call, read: (body: any) => T | Promise<T>): Promise<T> {
     const { signIns: signIn } = this.session;
     const send = async () => {
-      const { method = 'GET', query, body, form, timeout, anonymous } = call;
+      const { method = 'GET', query, body, form, timeout, anonymous, asText } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
       if (form) headers['Content-Type'] = 'multipart/form-data';
       const data = form ? await toForm(form) : body;
@@ -59,6 +61,7 @@ export class ApiCore {
         data,
         timeout,
         signIn,
+        responseType: asText ? 'text' : undefined,
       });
       return read(answer.data);
     };

@@ -6,6 +6,7 @@ import { Report } from '@/models/Report';
 import { Resource } from '@/models/Resource';
 import { ApiCore, type Code, type Id } from './ApiCore';
 import { list, nothing, one } from './answers';
+import { readCatalog } from './catalogText';
 import { buildException } from './failures';
 
 /** A place in a list that was sorted by hand. */
@@ -155,8 +156,20 @@ export class CatalogApi extends ApiCore {
     return this.retrieveItemsCategoriesWithOwnership(...catalog).then(allItems, rethrow);
   }
 
-  retrieveItemsAndCategories(...catalog: Parameters<CatalogApi['retrieveItemsCategories']>) {
-    return this.retrieveItemsCategories(...catalog).then(categories => apart(categories, true), rethrow);
+  /** Gives back the catalog already known when nothing in it has changed. */
+  retrieveItemsAndCategories(
+    userId: Id,
+    businessId: Id,
+    filterServices = false,
+    resolvePrices = false,
+    filterOnline = false,
+    filterKiosk = false,
+    filterPos = false,
+    known: ItemsAndCategories | null = null,
+  ) {
+    const key = userId ? 'ITEM_USER_CATEGORIES_RETRIEVE' : 'ITEM_BUSINESS_CATEGORIES_RETRIEVE';
+    const query = filterQuery([filterServices, resolvePrices, filterOnline, filterKiosk, filterPos]);
+    return this.call(key, { userId, businessId }, { query, asText: true }, text => readCatalog(text, known));
   }
 
   retrieveItemsAndCategoriesPublic(...catalog: Parameters<CatalogApi['retrieveItemsCategoriesPublic']>) {

@@ -10,7 +10,17 @@ interface FailureBody {
 
 export const failureBody = (failure: unknown): FailureBody | null => {
   const data = isAxiosError(failure) ? failure.response?.data : null;
-  return data && typeof data === 'object' ? data : null;
+  const body = typeof data === 'string' ? parsed(data) : data;
+  return body && typeof body === 'object' ? body : null;
+};
+
+/** Calls that ask for text get their refusals as text too. */
+const parsed = (text: string) => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
 };
 
 /** The one form in which every server call fails. Personal details stay out of the message, which logs keep. */

@@ -61,25 +61,26 @@ export class ItemManager {
     userCode: string | null = null,
     businessCode: string | null = null,
   ): Promise<ItemsAndCategories> {
-    const filters: CatalogFilters = [filterServices, resolvePrices, filterOnline, filterKiosk, filterPos];
+    const filters = [filterServices, resolvePrices, filterOnline, filterKiosk, filterPos] as const;
     const key = catalogKey(userId, businessId, ...filters);
-    const ask = () => client().retrieveItemsAndCategories(userId, businessId, ...filters);
     const held = this.#catalogs.peek(key);
+    const isStaff = app().isApplicationModeProfessional() || app().getApplicationFocus() === ApplicationFocus.LITE;
+    const ask = () =>
+      isStaff
+        ? client().retrieveItemsAndCategories(userId, businessId, ...filters, held)
+        : client().retrieveItemsAndCategoriesPublic(userCode, businessCode, ...filters);
     if (held) {
       log('get_items_and_categories_cached', countsOf(held));
       this.#catalogs.renew(key, ask);
       return share(held);
     }
-    const isStaff = app().isApplicationModeProfessional() || app().getApplicationFocus() === ApplicationFocus.LITE;
-    const askPublic = () => client().retrieveItemsAndCategoriesPublic(userCode, businessCode, ...filters);
-    return share(
-      await this.#catalogs.fetch(key, async () => {
-        log('get_items_and_categories_loading');
-        const catalog = await (isStaff ? ask : askPublic)();
-        log('get_items_and_categories_loaded', countsOf(catalog));
-        return catalog;
-      }),
-    );
+    const load = async () => {
+      log('get_items_and_categories_loading');
+      const catalog = await ask();
+      log('get_items_and_categories_loaded', countsOf(catalog));
+      return catalog;
+    };
+    return share(await this.#catalogs.fetch(key, load));
   }
 
   /** For the first picture of a screen: what is at hand, or null. */
@@ -178,6 +179,7 @@ export class ItemManager {
 
   /** After an item of the category was saved, moved or deleted. */
   refreshCategoryAndItemRelationship(category: ItemCategory, item: Item) {
+    if (this.items.some(({ id }) => id === item.id)) this.items = upsertById(this.items, item);
     category.refreshItemRelationship(item);
     this.invalidateItemsAndCategoriesCache();
     this.setItemCategory(category);

@@ -14,7 +14,7 @@ import { ApplicationManager } from '@/shell/ApplicationManager';
 import * as membership from './membership';
 import { OrderInProgress } from './OrderInProgress';
 import * as lines from './orderLines';
-import { log, outlineOf } from './orderLog';
+import { dump, log, outlineOf } from './orderLog';
 import * as mapping from './orderMapping';
 import * as retrieval from './orderRetrieval';
 import * as services from './orderServices';
@@ -249,6 +249,6 @@ export class OrderManager extends OrderInProgress {
 
   /** Writes to the log what the order stands at. */
   dump() {
-    log('dump', { order: outlineOf(this.getOrder()) });
+    dump(this);
   }
 }

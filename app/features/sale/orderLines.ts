@@ -51,7 +51,9 @@ export function setProductsUnassigned(draft: OrderInProgress, lines: readonly Or
     .map(line => {
       // Given to the caller's line too: the cart and the order speak of it by this name.
       line.orderReference ??= newUuid();
-      return keepUnchanged(held.get(line.orderReference), line.copyWith());
+      const before = held.get(line.orderReference);
+      // The order may have been saved since the cart was made, and the server has numbered its lines.
+      return keepUnchanged(before, line.copyWith({ id: line.id ?? before?.id ?? null }));
     });
   draft.products = [...products, ...draft.products.filter(isRenewal)];
 }

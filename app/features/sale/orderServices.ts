@@ -147,13 +147,13 @@ export function setItems(draft: OrderInProgress, items: readonly Item[]) {
 
 /** A professional may take her own price and time for an item; prices typed at the sale stay. */
 export function applyProfessionalCustomization(service: Service, professionalUserId: number | null) {
-  for (const line of service.serviceItems ?? []) {
+  service.serviceItems = (service.serviceItems ?? []).map(line => {
     const { item } = line;
-    if (line.customPricing === true || item?.allowedCustomization !== true) continue;
+    if (line.customPricing === true || item?.allowedCustomization !== true) return line;
     const own = item.getItemAssignation(professionalUserId);
-    const terms = own && own.price !== null ? own : item;
-    if (terms.price === null) continue;
-    line.price = Number(terms.price);
-    if (terms.duration !== null) line.duration = line.personalDuration = Number(terms.duration);
-  }
+    const { price, duration } = own && own.price !== null ? own : item;
+    if (price === null) return line;
+    const time = duration === null ? {} : { duration: Number(duration), personalDuration: Number(duration) };
+    return line.copyWith({ price: Number(price), ...time });
+  });
 }

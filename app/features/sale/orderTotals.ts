@@ -31,6 +31,8 @@ export const quickKey = ({ discount }: OrderDiscount): string => {
 /** Takes over what the server makes of the order, and keeps what the cashier did that the answer does not know. */
 export function setOrderTotals(draft: OrderInProgress, totals: OrderTotals) {
   draft.orderTotals = totals;
+  // What the order cost when it was loaded.
+  if (draft.loaded?.calculations) draft.loaded = draft.loaded.copyWith({ calculations: null });
   const known = (totals.relatedDiscounts ?? []).filter(entry => {
     const id = assignDiscountId(entry);
     return id === null || !draft.excludedAssignDiscountIds.has(id);

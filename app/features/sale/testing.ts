@@ -5,6 +5,7 @@ import { OrderProduct } from '@/models/OrderProduct';
 export async function openTestShop() {
   const cloud = await openTestCloud();
   const { ApplicationManager } = await import('@/shell/ApplicationManager');
+  const { EventManager } = await import('@/foundation/EventManager');
   const { ItemManager } = await import('./ItemManager');
   const { OrderManager } = await import('./OrderManager');
   const { client, user, records } = cloud;
@@ -13,16 +14,19 @@ export async function openTestShop() {
   app.setUser(user);
   app.setBusiness(business);
   const orders = OrderManager.getInstance();
-  const { items } = await ItemManager.getInstance().getItemsAndCategories(null, business.id);
+  const catalog = ItemManager.getInstance();
+  const { items } = await catalog.getItemsAndCategories(null, business.id);
 
   return {
     ...cloud,
     app,
     business,
     orders,
+    catalog,
+    events: EventManager.getInstance(),
     /** Changes what the business has chosen, where no screen does. */
     choose(options: object) {
-      const [row] = records.list('entity-options', `businesses/${business.id}`);
+      const [row] = records.list('entity-options', `businesses/${Number(business.id)}`);
       records.update(row, options);
     },
     /** A line as the item picker makes it. */
