@@ -1,0 +1,52 @@
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { BluetoothDevice, BluetoothDeviceType } from '@/models/BluetoothDevice';
+import { Printer, PrinterType } from '@/models/Printer';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { printPreferences } from './preferences';
+
+export type AnyPrinter = BluetoothDevice | Printer;
+
+const isAmong = (table: object, type: unknown) => Object.values(table).includes(type);
+
+/** The printer that this device prints its receipts and reports on; read afresh for each document. */
+export async function getBluetoothDevice(): Promise<AnyPrinter | null> {
+  const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.PRINTER_INFORMATION);
+  if (!stored) return null;
+  const record = JSON.parse(stored);
+  const kind = isAmong(BluetoothDeviceType, record?.type)
+    ? BluetoothDevice
+    : isAmong(PrinterType, record?.type)
+      ? Printer
+      : null;
+  if (!kind) return null;
+  opsLog(LogAction.PRINTER, 'printer_device', record);
+  return new kind().deserialize(record);
+}
+
+export const hasBluetoothDevice = async () => (await getBluetoothDevice()) !== null;
+
+/** Whether screens offer to print; the session keeps the answer for those that cannot wait for it. */
+export async function hasPrinterCapabilities(): Promise<boolean> {
+  const application = ApplicationManager.getInstance();
+  const has =
+    application.isApplicationModeProfessional() &&
+    (await printPreferences.capabilities()) &&
+    (await hasBluetoothDevice());
+  application.setPrinterCapabilities(has);
+  return has;
+}
+
+/** Whether something is printed after a sale, a refund or a count, at once or after a question. */
+export const canPrintAutomatic = async () => (await printPreferences.capabilities()) && (await hasBluetoothDevice());
+
+/** Whether to ask before such a print. */
+export const needPrintDialog = async () => (await canPrintAutomatic()) && !(await printPreferences.automatic());
+
+/** Whether to offer a copy of a receipt that came out unasked; who was asked has had the choice. */
+export const needPrintCopy = async () => (await canPrintAutomatic()) && (await printPreferences.automatic());
+
+/** Whether card receipts are offered, one for each card, after the payment. */
+export const needPrintCardReceipts = async () =>
+  (await canPrintAutomatic()) && (await printPreferences.transactionReceipt());
