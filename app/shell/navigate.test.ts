@@ -1,0 +1,52 @@
+import { type NavigationAction, type NavigationState, StackRouter } from '@react-navigation/native';
+import { navigate, navigatePastRefundSteps, push } from './navigate';
+import { Screens } from './Screens';
+
+type Open = [name: string, params?: object];
+
+/** A stack of screens with the router that the application uses, and nothing drawn. */
+function openStack(...open: Open[]) {
+  const router = StackRouter({});
+  const routeNames = Object.values(Screens);
+  const options = { routeNames, routeParamList: {}, routeGetIdList: {} };
+  const routes = open.map(([name, params]) => ({ name, params }));
+  let state = router.getRehydratedState({ routes, index: routes.length - 1 }, options) as NavigationState;
+  return {
+    dispatch(given: NavigationAction | ((before: NavigationState) => NavigationAction)) {
+      const action = typeof given === 'function' ? given(state) : given;
+      state = router.getStateForAction(state as never, action as never, options) as NavigationState;
+    },
+    open: () => state.routes.map(({ name, params }) => (params ? [name, params] : [name])),
+  };
+}
+
+it.each<[string, Open[], (stack: ReturnType<typeof openStack>) => unknown, Open[]]>([
+  [
+    'closes what lies above the screen it goes back to',
+    [['main'], ['order_detail', { orderId: 1 }], ['tip']],
+    stack => navigate(stack as never, Screens.ORDER_DETAIL, { orderId: 2 }),
+    [['main'], ['order_detail', { orderId: 2 }]],
+  ],
+  [
+    'leaves the parameters of the screen it goes back to when it has none to give',
+    [['main'], ['order_detail', { orderId: 1 }], ['tip']],
+    stack => navigate(stack as never, Screens.ORDER_DETAIL),
+    [['main'], ['order_detail', { orderId: 1 }]],
+  ],
+  [
+    'opens one kind of screen above another of its kind only when told to',
+    [['login']],
+    stack => push(stack as never, Screens.LOGIN, { signup: true }),
+    [['login'], ['login', { signup: true }]],
+  ],
+  [
+    'leads back from a refund to where it began',
+    [['main'], ['transaction_detail', { id: 1 }], ['refund_by_item'], ['refund_method']],
+    stack => navigatePastRefundSteps(stack as never, Screens.TRANSACTION_DETAIL, { id: 2 }),
+    [['main'], ['transaction_detail', { id: 2 }]],
+  ],
+])('%s', async (_, before, go, after) => {
+  const stack = openStack(...before);
+  await go(stack);
+  expect(stack.open()).toEqual(after);
+});
