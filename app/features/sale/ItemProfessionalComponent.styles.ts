@@ -2,7 +2,7 @@ import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/FontFamily';
 import { LitePalette } from '@/ui/LitePalette';
 
-export const getContainerHeight = () => 96;
+export const getContainerHeight = () => 84;
 /** A cell with its picture above the texts is higher by this. */
 export const PICTURE_HEIGHT = 90;
 
@@ -25,22 +25,20 @@ export default (colors: Palette) => ({
   card_selected: { backgroundColor: colors.optionSelectedBackground, borderColor: colors.primaryAccent },
   mark: { width: 5 },
   mark_vertical: { width: '100%', height: 5 },
-  picture: { width: 60, margin: 8, marginRight: 0, borderRadius: 6, overflow: 'hidden', ...centered },
+  picture: { width: 60, margin: 8, marginRight: 0 },
   picture_vertical: { width: 'auto', height: PICTURE_HEIGHT - 13, marginBottom: 0, marginRight: 8 },
-  picture_tint: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, opacity: 0.16 },
-  initials_text: { fontFamily: FontFamily.bold, fontSize: 18 },
-  content: { flex: 1, justifyContent: 'center', paddingHorizontal: 12, paddingVertical: 6 },
+  content: { flex: 1, justifyContent: 'center', paddingHorizontal: 12 },
   /** Leaves the end of the card to the stepper. */
   content_beside_control: { marginRight: 2 * BUTTON + COUNT },
   title_text: { fontFamily: FontFamily.medium, fontSize: 17, lineHeight: 21, color: colors.primaryText },
-  description_text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 18, color: colors.secondaryText },
-  price_row: { height: 24, flexDirection: 'row', alignItems: 'center' },
-  price_row_beside_control: { marginRight: 2 * BUTTON + COUNT - 6 },
+  description_text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 17, color: colors.secondaryText },
+  price_row: { height: 21, flexDirection: 'row', alignItems: 'center' },
+  above_control: { marginRight: 2 * BUTTON + COUNT - 6 },
   price_text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   tax_text: { marginLeft: 8, fontFamily: FontFamily.regular, fontSize: 13, color: colors.secondaryText },
   allergens: { height: 22, flexDirection: 'row', overflow: 'hidden' },
   control: { position: 'absolute', right: 6, top: 4, bottom: 4, justifyContent: 'center' },
-  control_low: { top: 'auto', bottom: 9 },
+  control_low: { top: 'auto', bottom: 8 },
   stepper: { flexDirection: 'row', alignItems: 'center' },
   button: { width: BUTTON, height: BUTTON, borderRadius: BUTTON / 2, ...centered },
   button_add: { backgroundColor: colors.primaryAccent },

@@ -1,18 +1,16 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { formatNumberAbbreviate } from '@/foundation/money';
-import { getInitialsFromName } from '@/foundation/names';
 import { session } from '@/foundation/session';
 import type { Item } from '@/models/Item';
 import { LayoutItemDirection } from '@/ui/AppearanceManager';
 import { withAppearance } from '@/ui/BaseComponent';
 import { Icon } from '@/ui/Icon';
-import { RemoteImage } from '@/ui/RemoteImage';
-import { ResourceResizeType, resourceAddress } from '@/ui/ResourceResizeType';
 import { RowComponent } from '@/ui/RowComponent';
 import { Touchable } from '@/ui/Touchable';
 import AllergenChipComponent from './AllergenChipComponent';
 import { ALLERGEN_ICON_ROW_EXTRA } from './AllergenChipComponent.styles';
+import ItemPicture from './cells/ItemPicture';
 import styles, { getContainerHeight, liteStyles, PICTURE_HEIGHT } from './ItemProfessionalComponent.styles';
 
 export interface ItemCellLook {
@@ -34,6 +32,8 @@ export interface ItemCellProps extends ItemCellLook {
   /** There is never more than this one: it can only be taken away. */
   singleUnit?: boolean;
   showCategoryColor?: boolean;
+  /** Without room for the stepper beside the texts: it stands below the name. */
+  narrow?: boolean;
   hidePrice?: boolean;
   liteCatalog?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -124,31 +124,17 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
     return onRemove && !showQuantity ? this.renderRemove('trash-can-outline', 3) : null;
   }
 
-  renderPicture(item: Item, vertical: boolean) {
-    const color = item.itemCategory?.getColor() ?? this.colors.iconMuted;
-    return (
-      <View style={[this.styles.picture, vertical && this.styles.picture_vertical]}>
-        <RemoteImage address={resourceAddress(item.getImage(), ResourceResizeType.SMALL)}>
-          <View style={[this.styles.picture_tint, { backgroundColor: color }]} />
-          <Text style={[this.styles.initials_text, { color }]} aria-hidden>
-            {getInitialsFromName(item.getName())}
-          </Text>
-        </RemoteImage>
-      </View>
-    );
-  }
-
   get liteTaxLabel() {
     const rate = this.props.item?.itemTaxes?.find(({ taxSetting }) => taxSetting?.rate)?.taxSetting?.rate;
     return rate ? texts.formatString(texts.lite_sale_tax, Math.round(rate * 100)) : null;
   }
 
-  renderPrice(item: Item, beside: boolean) {
+  renderPrice(item: Item, style: StyleProp<ViewStyle>) {
     const { hidePrice, liteCatalog } = this.props;
     const tax = liteCatalog && this.liteTaxLabel;
     if (hidePrice) return null;
     return (
-      <View style={[this.styles.price_row, beside && this.styles.price_row_beside_control]}>
+      <View style={[this.styles.price_row, style]}>
         <Text style={this.look('price_text')} numberOfLines={1}>
           {item.getAmount()}
         </Text>
@@ -163,15 +149,18 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
 
   override render() {
     const { item, selected, quantity, uniformListHeight, itemLayoutDirection, showCategoryColor } = this.props;
+    const { narrow = false, style } = this.props;
     if (!item) return null;
     const vertical = itemLayoutDirection === LayoutItemDirection.VERTICAL;
     const control = this.renderControl();
-    // Narrow cells keep the whole width for the name.
-    const low = vertical || uniformListHeight === true;
+    const low = vertical || narrow;
+    const below = control && low && this.styles.above_control;
+    // Beside a higher cell it fills the line.
+    const height = uniformListHeight ? { flexGrow: 1, minHeight: this.getSize() } : { height: this.getSize() };
     const category = showCategoryColor && item.itemCategory?.id ? item.itemCategory : null;
     const count = quantity ? `, ${quantity}` : '';
     return (
-      <View style={[this.styles.container, { height: this.getSize() }, this.props.style]}>
+      <View style={[this.styles.container, height, style]}>
         <Touchable
           style={[this.look('card'), vertical && this.styles.card_vertical, selected && this.look('card_selected')]}
           onPress={this.handleOnPress}
@@ -187,13 +176,13 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
               ]}
             />
           )}
-          {this.renderPicture(item, vertical)}
+          <ItemPicture item={item} style={[this.styles.picture, vertical && this.styles.picture_vertical]} />
           <View style={[this.styles.content, control && !low && this.styles.content_beside_control]}>
             <Text style={this.look('title_text')} numberOfLines={uniformListHeight && !item.hasDescription() ? 2 : 1}>
               {item.getName()}
             </Text>
             {item.hasDescription() && (
-              <Text style={this.look('description_text')} numberOfLines={1}>
+              <Text style={[this.look('description_text'), below]} numberOfLines={1}>
                 {item.description}
               </Text>
             )}
@@ -204,7 +193,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
                 ))}
               </View>
             )}
-            {this.renderPrice(item, !!control && low)}
+            {this.renderPrice(item, below)}
           </View>
         </Touchable>
         {control && <View style={[this.styles.control, low && this.styles.control_low]}>{control}</View>}

@@ -5,11 +5,10 @@ import type { Item } from '@/models/Item';
 import { withAppearance } from '@/ui/BaseComponent';
 import { FitText } from '@/ui/FitText';
 import { Icon } from '@/ui/Icon';
-import { RemoteImage } from '@/ui/RemoteImage';
-import { ResourceResizeType, resourceAddress } from '@/ui/ResourceResizeType';
 import { RowComponent } from '@/ui/RowComponent';
 import { Touchable } from '@/ui/Touchable';
 import AllergenChipComponent from './AllergenChipComponent';
+import ItemPicture from './cells/ItemPicture';
 import styles, { getContainerHeight, getSmallContainerHeight } from './ItemSimpleComponent.styles';
 
 export interface ItemSimpleProps {
@@ -39,11 +38,7 @@ class ItemSimpleComponent extends RowComponent<ItemSimpleProps> {
     return (
       <View style={[this.styles.container, small && this.styles.container_small, style]}>
         <View style={[this.styles.card, small && this.styles.card_small]}>
-          <View style={[this.styles.image, small && this.styles.image_small]}>
-            <RemoteImage address={resourceAddress(item.getImage(), ResourceResizeType.SMALL)}>
-              <Icon name="tag-outline" size={30} color={item.itemCategory?.getColor() ?? this.colors.iconMuted} />
-            </RemoteImage>
-          </View>
+          <ItemPicture item={item} style={[this.styles.image, small && this.styles.image_small]} />
           <View style={this.styles.content}>
             <FitText style={this.styles.title_text} accessibilityRole="header">
               {item.getName()}

@@ -302,6 +302,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       (!!draft.item.itemModifierAssignations?.length || this.hasPrice(draft));
     const layout = {
       draft,
+      total: totalOfDraft(draft, this.modifiers.cardRate),
       groups: this.groups,
       details: draft.details,
       currency: draft.currency,

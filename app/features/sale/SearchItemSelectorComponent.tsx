@@ -29,7 +29,7 @@ import { wouldOverlap } from './picker/overlaps';
 import { categoriesOf, PickerCatalog } from './picker/PickerCatalog';
 import { PickerLines } from './picker/PickerLines';
 import type { LinesContext, PickerOpening, PickerProps } from './picker/PickerProps';
-import { columnsOf, LAYOUT_PROPS, sideSpaceOf } from './picker/pickerLayout';
+import { columnsOf, isNarrow, LAYOUT_PROPS, sideSpaceOf } from './picker/pickerLayout';
 import styles from './SearchItemSelectorComponent.styles';
 
 interface State {
@@ -266,6 +266,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   private getCellHost(): CellHost {
     const { props, lines } = this;
+    const columns = columnsOf(props);
     return {
       lines,
       priceOf: item => this.priceOf(item),
@@ -278,9 +279,10 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
         showCategoryColor: true,
         hidePrice: props.inventory,
         itemLayoutDirection: props.itemLayoutDirection,
-        uniformListHeight: columnsOf(props) > 1,
+        uniformListHeight: columns > 1,
+        narrow: isNarrow(props, columns),
         liteCatalog: props.liteCatalog,
-        style: columnsOf(props) > 1 && { marginHorizontal: 6 },
+        style: columns > 1 && { marginHorizontal: 6 },
         testIDPrefix: props.testIDPrefix,
       },
     };

@@ -27,7 +27,7 @@ export default (colors: Palette) => ({
   circle_add: { backgroundColor: colors.primaryAccent },
   circle_remove: { backgroundColor: colors.primaryBackground, borderWidth: 1, borderColor: colors.borderPrimary },
   pill: { minWidth: 90, flexDirection: 'row', alignItems: 'center' },
-  check: { width: 44, alignItems: 'center' },
+  mark: { marginLeft: 12 },
   quantity_text: {
     minWidth: 28,
     textAlign: 'center',

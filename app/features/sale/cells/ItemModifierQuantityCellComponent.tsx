@@ -15,14 +15,15 @@ interface ItemModifierQuantityCellProps {
   /** There is never more than one of it. */
   single?: boolean;
   onAdd: (modifier: ItemModifier) => void;
-  onRemove: (modifier: ItemModifier) => void;
+  /** Absent where another can only take its place. */
+  onRemove?: (modifier: ItemModifier) => void;
   style?: StyleProp<ViewStyle>;
 }
 
 /** One modifier: a press anywhere on it chooses it. What may be chosen is for the editor to decide. */
 class ItemModifierQuantityCellComponent extends BasePureComponent<ItemModifierQuantityCellProps> {
   handleOnPressAdd = () => this.props.onAdd(this.props.itemModifier);
-  handleOnPressRemove = () => this.props.onRemove(this.props.itemModifier);
+  handleOnPressRemove = () => this.props.onRemove?.(this.props.itemModifier);
 
   renderButton(icon: string, label: string, onPress: () => void, role: 'add' | 'remove') {
     const { id, name } = this.props.itemModifier;
@@ -42,26 +43,20 @@ class ItemModifierQuantityCellComponent extends BasePureComponent<ItemModifierQu
   }
 
   renderControl() {
-    const { quantity, single } = this.props;
-    const add = this.renderButton('plus', texts.word_more, this.handleOnPressAdd, 'add');
-    if (!quantity) return add;
+    const { quantity, single, onRemove } = this.props;
+    const remove = (icon: string) => this.renderButton(icon, texts.word_less, this.handleOnPressRemove, 'remove');
+    if (single) return quantity && onRemove ? remove('close') : null;
     return (
-      <View style={this.styles.pill}>
-        {this.renderButton(quantity === 1 ? 'close' : 'minus', texts.word_less, this.handleOnPressRemove, 'remove')}
-        {single ? (
-          <View style={this.styles.check}>
-            <Icon name="check-bold" size={24} color={this.colors.positive} />
-          </View>
-        ) : (
-          <Text style={this.styles.quantity_text}>{quantity}</Text>
-        )}
-        {!single && add}
+      <View style={quantity > 0 && this.styles.pill}>
+        {quantity > 0 && remove('minus')}
+        {quantity > 0 && <Text style={this.styles.quantity_text}>{quantity}</Text>}
+        {this.renderButton('plus', texts.word_more, this.handleOnPressAdd, 'add')}
       </View>
     );
   }
 
   override render() {
-    const { itemModifier, currency, quantity, style } = this.props;
+    const { itemModifier, currency, quantity, single, style } = this.props;
     const { id, name, price } = itemModifier;
     const isChosen = quantity > 0;
     const amount = price ? `+${formatAmount(currency, price)}` : '';
@@ -77,6 +72,14 @@ class ItemModifierQuantityCellComponent extends BasePureComponent<ItemModifierQu
             {name}
           </Text>
           {!!amount && <Text style={this.styles.price_text}>{amount}</Text>}
+          {single && (
+            <Icon
+              name={isChosen ? 'check-circle' : 'circle-outline'}
+              size={32}
+              color={isChosen ? this.colors.positive : this.colors.iconMuted}
+              style={this.styles.mark}
+            />
+          )}
         </Touchable>
         {this.renderControl()}
       </View>

@@ -10,6 +10,11 @@ export default (colors: Palette) => ({
   floating: { position: 'absolute', top: 0, left: 0, right: 0, opacity: 0, pointerEvents: 'none' },
   floating_shown: { opacity: 1, pointerEvents: 'auto' },
   footer: { paddingHorizontal: 24, paddingVertical: 12, borderTopWidth: 1, borderTopColor: colors.borderSecondary },
+  footer_with_total: { flexDirection: 'row', alignItems: 'center' },
+  /** Stays in sight wherever the list of modifiers stands. */
+  total: { flex: 0.8, marginRight: 16 },
+  total_name_text: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryText },
+  total_text: { fontFamily: FontFamily.black, fontSize: 24, color: colors.primaryText },
   button: { maxWidth: '100%', height: 56 },
   button_surface: { height: 56, borderRadius: 8 },
   wide: { flex: 1, flexDirection: 'row' },

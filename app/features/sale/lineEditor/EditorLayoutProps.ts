@@ -6,6 +6,7 @@ import type { ModifierChoices } from './ModifierList';
 /** What both layouts of the line editor arrange. */
 export interface EditorLayoutProps extends ModifierChoices {
   draft: LineDraft;
+  total: number;
   columns: number;
   /** The card of the item, and the fields of the line. */
   renderItem: () => ReactNode;

@@ -10,7 +10,7 @@ import { layoutRows } from '@/ui/rowLayout';
 import ItemModifierGroupHeaderComponent from '../cells/ItemModifierGroupHeaderComponent';
 import ItemModifierQuantityCellComponent from '../cells/ItemModifierQuantityCellComponent';
 import { getContainerHeight } from '../cells/ItemModifierQuantityCellComponent.styles';
-import { type Details, quantityOfGroup, quantityOfModifier } from './modifiers';
+import { type Details, isRequired, quantityOfGroup, quantityOfModifier } from './modifiers';
 
 export interface ModifierChoices {
   groups: readonly ItemModifierGroup[];
@@ -63,14 +63,15 @@ class ModifierRow implements Row {
   private remove = () => this.choices().onRemove(this.modifier);
   renderComponent(): ReactElement {
     const { details, currency } = this.choices();
+    const isOneOfGroup = toAmount(this.group.maxQuantity) === 1;
     return (
       <ItemModifierQuantityCellComponent
         itemModifier={this.modifier}
         currency={currency}
         quantity={quantityOfModifier(details, this.modifier)}
-        single={toAmount(this.modifier.maxQuantity) === 1 || toAmount(this.group.maxQuantity) === 1}
+        single={isOneOfGroup || toAmount(this.modifier.maxQuantity) === 1}
         onAdd={this.add}
-        onRemove={this.remove}
+        onRemove={isOneOfGroup && isRequired(this.group) ? undefined : this.remove}
         style={this.style}
       />
     );

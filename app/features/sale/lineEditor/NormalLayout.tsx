@@ -1,9 +1,11 @@
 import React from 'react';
-import { type LayoutChangeEvent, View } from 'react-native';
+import { type LayoutChangeEvent, Text, View } from 'react-native';
 import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
 import type { ItemModifierGroup } from '@/models/ItemModifierGroup';
 import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
 import ButtonComponent from '@/ui/ButtonComponent';
+import { FitText } from '@/ui/FitText';
 import KeyboardAvoidingViewWrapper from '@/ui/KeyboardAvoidingViewWrapper';
 import SectionHeaderComponent from '@/ui/SectionHeaderComponent';
 import { getContainerHeight as getBarHeight } from '../cells/ChipBar.styles';
@@ -92,7 +94,7 @@ class NormalLayout extends BaseComponent<EditorLayoutProps, State> {
   }
 
   override render() {
-    const { groups, details, currency, columns, onAdd, onRemove, onContinue } = this.props;
+    const { draft, total, groups, details, currency, columns, onAdd, onRemove, onContinue } = this.props;
     return (
       <KeyboardAvoidingViewWrapper style={this.styles.container}>
         <View style={this.styles.column}>
@@ -112,11 +114,17 @@ class NormalLayout extends BaseComponent<EditorLayoutProps, State> {
           />
           {this.renderFloatingModifierSelector()}
         </View>
-        <View style={this.styles.footer}>
+        <View style={[this.styles.footer, this.styles.footer_with_total]}>
+          <View style={this.styles.total}>
+            <Text style={this.styles.total_name_text} numberOfLines={1}>
+              {draft.item.getName()}
+            </Text>
+            <FitText style={this.styles.total_text}>{formatAmount(currency, total)}</FitText>
+          </View>
           <ButtonComponent
             title={texts.word_continue}
             onPress={onContinue}
-            style={this.styles.button}
+            style={[this.styles.button, this.theme.flex]}
             buttonStyle={this.styles.button_surface}
             testID="line-continue"
           />

@@ -79,7 +79,7 @@ export class CatalogShelf {
     const isWhole = categoryId === null && !text.trim();
     const rows =
       isWhole && !liteCatalog
-        ? buildSectionedData(items, catalog.categories, this.rowOf)
+        ? buildSectionedData(items, catalog.categories, this.rowOf, this.host.cell.style)
         : [...this.getTypedEntries(), ...items].map(this.rowOf);
     return rows.length ? rows : [this.getEmptyMessage()];
   }

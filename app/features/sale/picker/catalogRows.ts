@@ -1,3 +1,4 @@
+import type { StyleProp, ViewStyle } from 'react-native';
 import type { Item } from '@/models/Item';
 import type { ItemCategory } from '@/models/ItemCategory';
 import type { Row } from '@/ui/RowComponent';
@@ -13,6 +14,7 @@ export function buildSectionedData(
   items: readonly Item[],
   categories: readonly ItemCategory[],
   rowOf: (item: Item) => Row,
+  style?: StyleProp<ViewStyle>,
 ): Row[] {
   const groups = new Map<number, Row[]>();
   for (const item of items) {
@@ -23,7 +25,7 @@ export function buildSectionedData(
   }
   return categories.flatMap(itemCategory => {
     const group = groups.get(Number(itemCategory.id));
-    return group ? [new ItemCategoryHeaderComponent({ itemCategory }), ...group] : [];
+    return group ? [new ItemCategoryHeaderComponent({ itemCategory, style }), ...group] : [];
   });
 }
 

@@ -24,3 +24,7 @@ export const columnsOf = (props: PickerProps): number =>
 
 /** Cells side by side bring half of the gap between them along. */
 export const sideSpaceOf = ({ extended }: PickerProps, columns: number) => (extended ? 16 : 24) - (columns > 1 ? 6 : 0);
+
+/** A cell of less has no room for texts and the stepper side by side. */
+const ROOMY = 330;
+export const isNarrow = (props: PickerProps, columns: number) => widthOf(props) / columns < ROOMY;
