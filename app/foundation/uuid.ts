@@ -1,2 +1,11 @@
-/** A name that no other device gives (UUID, version 4). */
-export const newUuid = (): string => crypto.randomUUID();
+/**
+ * A name that no other device gives (UUID, version 4). Made by hand, since browsers have a function for it only on pages
+ * that came over an encrypted line.
+ */
+export const newUuid = (): string => {
+  const bytes = crypto.getRandomValues(new Uint8Array(16));
+  bytes[6] = (bytes[6] & 0x0f) | 0x40;
+  bytes[8] = (bytes[8] & 0x3f) | 0x80;
+  const digits = Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
+  return digits.replace(/(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+};

@@ -71,25 +71,28 @@ export function setServicesUnassigned(
 
 /**
  * The cart shows the units of a service in one line, the order holds an appointment for each: lines are taken apart, and
- * their units keep the appointments that there are.
+ * their units keep the appointments that there are. One of them goes by the name of the line.
  */
 export function defragmentServiceProducts(draft: OrderInProgress, lines: readonly OrderProduct[]): OrderProduct[] {
   const isWhole = (line: OrderProduct) => line.type !== ItemType.SERVICE || line.needsIndividualAssignment();
-  const named = new Set(lines.map(({ orderReference }) => orderReference));
-  const taken = new Set<Service>();
+  for (const line of lines) line.orderReference ??= newUuid();
+  const names = new Set(lines.map(({ orderReference }) => orderReference));
+  const taken = new Set<string | null>();
   return lines.flatMap(line => {
     if (isWhole(line)) return [line];
-    const isOwn = ({ reference }: Service) => reference === line.orderReference;
-    const matching = draft.services.filter(service => {
-      const [first] = service.serviceItems ?? [];
-      const isMeant = first?.itemId === line.itemId && !first.needsIndividualAssignment() && !taken.has(service);
+    const own = line.orderReference;
+    const matching = draft.services.filter(({ reference, serviceItems }) => {
+      const [first] = serviceItems ?? [];
+      const isMeant = first?.itemId === line.itemId && !first.needsIndividualAssignment();
       // Lines of one item at different prices may not take each other's appointments.
-      return isMeant && (isOwn(service) || !named.has(service.reference));
+      return isMeant && reference !== own && !names.has(reference) && !taken.has(reference);
     });
+    const others = matching.map(({ reference }) => reference);
+    const references = getServiceByReference(draft, own) ? [own, ...others] : [...others, own];
     return Array.from({ length: Math.max(1, Math.ceil(Number(line.quantity ?? 1))) }, (_, unit) => {
-      const service = matching[unit];
-      if (service) taken.add(service);
-      return line.copyWith({ quantity: 1, id: null, orderReference: service?.reference ?? newUuid() });
+      const orderReference = references[unit] ?? newUuid();
+      taken.add(orderReference);
+      return line.copyWith({ quantity: 1, id: null, orderReference });
     });
   });
 }

@@ -4,6 +4,7 @@ import '@cloud/testPage';
 import { Discount } from '@/models/Discount';
 import { OrderDiscount } from '@/models/OrderDiscount';
 import type { ModifierDetail } from '@/models/OrderLine';
+import type { OrderProduct } from '@/models/OrderProduct';
 import { openTestShop } from './testing';
 
 jest.setTimeout(30_000);
@@ -51,6 +52,9 @@ test.each([
 
   const saved = await orders.retrieveOrder(user.id, orders.getOrder()!.id);
   orders.setOrderForUpdate(saved);
+  expect(orders.getOrder()!.products!.map(({ price }) => price)).toEqual([5, 72.5, 4.25]);
+  orders.setOrderForUpdate(orders.getOrder()!);
+  expect(orders.getOrder()!.products!.map(({ price }) => price)).toEqual([5, 72.5, 4.25]);
   expect(await total()).toMatchObject(figures);
   const [, , croissants] = orders.getOrder()!.products!;
   orders.updateProduct(croissants.copyWith({ quantity: 3 }));
@@ -66,4 +70,27 @@ test.each([
       modifiersDetails,
     }));
   expect(linesOf(changed)).toEqual(linesOf(saved));
+});
+
+test('appointments of a saved sale keep their professional and time when more are added', async () => {
+  const { orders, line, total, save, user } = shop;
+  const put = (...cart: OrderProduct[]) => orders.setProducts('assigned', null, orders.defragmentServiceProducts(cart));
+  put(line('Coffee Tasting', { quantity: 2 }), line('Butter Croissant'));
+  const [first] = orders.getServices();
+  const booked = { professionalUserId: user.id, reservationDate: new Date(Date.now() + 864e5) };
+  orders.updateService(first.copyWith(booked));
+  shop.choose({ taxSaleIncluded: true });
+  expect((await total()).total).toBe(74.25);
+  const saved = await save();
+  expect(saved.total).toBe(74.25);
+
+  orders.setOrderForUpdate(await orders.retrieveOrder(user.id, saved.id));
+  const [croissant] = orders.getOrder()!.products!;
+  put(line('Coffee Tasting', { quantity: 3, orderReference: first.reference }), croissant);
+  expect((await total()).total).toBe(109.25);
+  expect(await save()).toMatchObject({ id: saved.id, total: 109.25 });
+  const { services, products } = await orders.retrieveOrder(user.id, saved.id);
+  expect(services!.slice(0, 2).map(({ id }) => id)).toEqual(saved.services!.map(({ id }) => id));
+  expect(services![0]).toMatchObject({ reference: first.reference, ...booked });
+  expect(products).toHaveLength(1);
 });
