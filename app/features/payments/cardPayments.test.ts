@@ -80,6 +80,22 @@ test.each<[TerminalScript['history'], boolean]>([
   expect([await charged(), await paid(order)]).toEqual([2, isFound ? order.total : 0]);
 });
 
+test('a terminal that knows every reference settles alone that nothing was charged, but only if it answers', async () => {
+  const terminal = await till.app.getBindedTerminal();
+  jest.spyOn(till.app, 'getBindedTerminal').mockImplementation(async () => {
+    terminal!.type = 'sunmi-sunbay';
+    return terminal;
+  });
+  const order = await till.order();
+  till.script({ answer: 'nothing', charges: false });
+  await till.pay(order).catch(() => {});
+  till.script({ history: 'nothing' });
+  expect((await till.recover(order)).open).toBe('unknown');
+  till.script({ history: 'honest' });
+  expect((await till.recover(order)).open).toBe(null);
+  expect((await till.pay(order)).paid).toBe(order.total);
+});
+
 test('the sale of another customer over the same amount stays hers', async () => {
   await till.pay(await till.order());
   const order = await till.order();
@@ -98,7 +114,7 @@ test('two equal bills of one order take two cards', async () => {
   expect([await charged(), await paid(order)]).toEqual([2, order.total]);
 });
 
-test('of two cashiers in a hurry one waits, and the terminal does one thing at a time', async () => {
+test('two cashiers in a hurry cannot charge at once, and the terminal does one thing at a time', async () => {
   const [one, other] = [await till.order(), await till.order()];
   const first = till.pay(one);
   await expect(till.pay(other)).rejects.toThrow('IN_FLIGHT');

@@ -7,7 +7,7 @@ import { ApplicationManager } from '@/shell/ApplicationManager';
 import { type Navigation, navigate } from '@/shell/navigate';
 import { Screens } from '@/shell/Screens';
 import { canOpen } from '@/shell/screenFiles';
-import { isRefused } from './historyRecords';
+import { isApproved, isRefused } from './historyRecords';
 import { log } from './log';
 import { isOwn, type PendingLedger } from './pendingLedger';
 import { type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
@@ -67,6 +67,8 @@ export class PendingRecovery {
       const entry = await this.ledger.find(reference);
       if (!entry || entry.state !== PENDING) return { entry };
       if (!record) return await this.miss(reference, event);
+      // A record that tells neither is one of a sale still under way.
+      if (!isApproved(record) && !isRefused(record)) return { entry: null };
       log(`${event} found`, { reference, resultCode: record.resultCode, transactionId: record.transactionId });
       const { approvedAmount } = record;
       return { entry: await this.ledger.resolvePendingTransaction(reference, record, approvedAmount) };

@@ -27,6 +27,8 @@ export interface TerminalRequest {
 }
 
 export interface CardSaleRequest extends TerminalRequest {
+  /** From `generateTransactionReference`. The report and the recovery of the sale go by it. */
+  reference: string;
   paymentType: string;
   currency: string;
   amount: number;
@@ -172,6 +174,7 @@ export class TerminalOperations {
     const { name, type, isApproved: approves = isApproved } = operation;
     const { reference, amount, surcharge, originalTransactionId = null } = request;
     const event = `PaymentManager/${name}`;
+    this.line.module();
     if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
     const module = await this.line.moneyModule();
     const earlier = await this.interrupted.find(type, context, request, approves);
