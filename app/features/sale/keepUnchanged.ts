@@ -11,9 +11,12 @@ const isSame = (one: unknown, other: unknown): boolean => {
   return isPlain(one) && isPlain(other) && JSON.stringify(one) === JSON.stringify(other);
 };
 
-/** The record held, unless the new one differs from it: then that one. So only what changed is drawn again. */
-export function keepUnchanged<Held extends Model>(held: Held | null | undefined, next: Held): Held {
-  if (!held) return next;
-  const before = held.toJSON();
-  return Object.entries(next.toJSON()).every(([field, value]) => isSame(value, before[field])) ? held : next;
+/** Runs over the whole cart at each tap. */
+export function isUnchanged<Held extends Model>(held: Held, next: Held): boolean {
+  for (const field in next) if (!isSame(next[field], held[field])) return false;
+  return true;
 }
+
+/** The record held, unless the new one differs from it: then that one. So only what changed is drawn again. */
+export const keepUnchanged = <Held extends Model>(held: Held | null | undefined, next: Held): Held =>
+  held && isUnchanged(held, next) ? held : next;

@@ -3,7 +3,7 @@ import type { Customer } from '@/models/Customer';
 import { type Item, ItemType } from '@/models/Item';
 import type { OrderProduct } from '@/models/OrderProduct';
 import { raffleCartError } from '../catalog/raffleRules';
-import { keepUnchanged } from './keepUnchanged';
+import { isUnchanged, keepUnchanged } from './keepUnchanged';
 import { rememberLastLine, rememberLine } from './lastAddedItem';
 import { isRenewal } from './membership';
 import type { OrderInProgress } from './OrderInProgress';
@@ -53,7 +53,9 @@ export function setProductsUnassigned(draft: OrderInProgress, lines: readonly Or
       line.orderReference ??= newUuid();
       const before = held.get(line.orderReference);
       // The order may have been saved since the cart was made, and the server has numbered its lines.
-      return keepUnchanged(before, line.copyWith({ id: line.id ?? before?.id ?? null }));
+      const next = line.id === null && before?.id ? line.copyWith({ id: before.id }) : line;
+      if (before && isUnchanged(before, next)) return before;
+      return next === line ? line.copyWith() : next;
     });
   draft.products = [...products, ...draft.products.filter(isRenewal)];
 }
