@@ -3,6 +3,7 @@ import { accountRules } from './accounts';
 import { backendPart } from './backend/backendPart';
 import { catalogRules } from './catalog';
 import { catalogEditingRules, catalogResources } from './catalogEditing';
+import { catalogMenuRules } from './catalogMenus';
 import { createDemoBusiness } from './demo/business';
 import { createManyItems } from './demo/manyItems';
 import { demoSignIns } from './demo/team';
@@ -87,6 +88,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...fiscalRules,
         ...catalogRules,
         ...catalogEditingRules,
+        ...catalogMenuRules,
         ...discountRules,
         ...taxRules,
         ...orderRules,
@@ -103,6 +105,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...optionResources,
         ...catalogResources,
         ...modifierResources,
+        warehouses: { list: 'warehouses' },
         ...discountResources,
         ...taxResources,
         ...paymentResources,

@@ -55,6 +55,15 @@ it('travels as text without losing what it does not know', () => {
   expect(() => new WholeSerialized('{').deserialize()).toThrow(SyntaxError);
 });
 
+it('changes a copy without touching the original, whose unknown keys it keeps', () => {
+  const whole = new Whole().deserialize(json);
+  const copy = whole.copyWith({ kind: 'other' });
+  expect([copy.kind, whole.kind, copy.isOpen()]).toEqual(['other', json.kind, true]);
+  expect(copy.parts).toBe(whole.parts);
+  copy.deserialize({ addedByServer: 'later' });
+  expect([copy.undeclared('addedByServer'), whole.undeclared('addedByServer')]).toEqual(['later', json.addedByServer]);
+});
+
 it('copies deeply', () => {
   const whole = new Whole().deserialize(json);
   const copy = new Whole().deserialize(whole);

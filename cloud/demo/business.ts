@@ -4,6 +4,7 @@ import { countryOf } from '../references';
 import type { Records } from '../rest/records';
 import { createCatalog } from './catalog';
 import { createCustomers } from './customers';
+import { createMenus } from './menus';
 import { createTeam, demoSignIns } from './team';
 import { createTill } from './till';
 
@@ -14,6 +15,7 @@ export async function createDemoBusiness(records: Records, identity: Identity, p
     const business = createTeam(records, accounts);
     createTill(records, business, createCatalog(records, business));
     createCustomers(records, business, countryOf('us'));
+    createMenus(records, business);
     return business;
   });
   const members = records.list('business-users', owner);

@@ -1,4 +1,5 @@
 import { toAmount } from '@/models/amounts';
+import { readMenu } from '../catalogMenus';
 import type { Reduction, Sale, SaleDiscount, SaleLine, SaleTax } from '../orderTotals';
 import { missing } from '../rest/call';
 import type { OwnerPath, Records, Row } from '../rest/records';
@@ -90,6 +91,8 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
   const taxes = taxesOf(records, owner, byStaff ? record : { type: record.type });
   const options = records.list('entity-options', owner)[0] ?? {};
   const programme = cashProgramme(records, owner);
+  // Customers do not choose whose prices they pay.
+  const menu = byStaff ? readMenu(records, owner, record.catalogMenuId) : null;
   const ofOwner = (collection: string, id: unknown) => {
     const row = id ? records.get(collection, Number(id)) : null;
     return row && records.ownerOf(row.id) === owner ? row : null;
@@ -103,7 +106,8 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
       professionalUserId && item?.allowedCustomization === true
         ? records.list('item-assignations', owner, { itemId: item.id, userId: professionalUserId })[0]
         : null;
-    return toAmount(own?.price ?? item?.price ?? line.price);
+    const onMenu = item && menu?.findMenuItemByItemId(item.id)?.getEffectivePrice();
+    return toAmount(own?.price ?? onMenu ?? item?.price ?? line.price);
   };
 
   const readModifiers = (line: Fields, earlier: Fields | undefined): Fields[] =>
@@ -112,7 +116,9 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
         (one: Fields) => one.itemModifierId && one.itemModifierId === modifier.itemModifierId,
       );
       const typed = byStaff && modifier.customPricing === true && given(modifier.customPrice);
-      const listed = known?.basePrice ?? ofOwner('modifiers', modifier.itemModifierId)?.price ?? modifier.price;
+      const onMenu = menu?.findMenuItemByItemId(line.itemId)?.getModifierPriceOverride(modifier.itemModifierId);
+      const listed =
+        known?.basePrice ?? onMenu ?? ofOwner('modifiers', modifier.itemModifierId)?.price ?? modifier.price;
       const basePrice = Math.max(0, toAmount(typed ? modifier.customPrice : listed));
       return { ...modifier, basePrice, quantity: Math.max(0, toAmount(modifier.quantity ?? 1)) };
     });
