@@ -1,0 +1,25 @@
+import type { CustomerDisplayState } from '@/models/CustomerDisplay';
+import type { OrderSerialized } from '@/models/Order';
+import type { OrderPaymentBill } from '@/models/OrderPaymentBill';
+import type { TenderEntry, TipLine } from './tenders';
+
+/** With what `Screens.SERVICE_PAYMENT_ACTION` is opened. */
+export interface PaymentRouteParams {
+  /** The saved order to pay; it is read again when the screen opens. */
+  orderSerialized: OrderSerialized;
+  /** The one share of a split order to pay. */
+  orderPaymentBill?: OrderPaymentBill | null;
+  /** Entered before the screen opened. */
+  tenders?: TenderEntry[];
+  /** Settles a card charge that the server does not know yet, instead of asking for a payment. */
+  autoRecoverPendingPayment?: boolean;
+  recoveryReference?: string | null;
+  skipTipOnRecovery?: boolean;
+  /** Pays the whole amount by bank transfer as soon as the order is here. */
+  autoTriggerBankTransfer?: boolean;
+  /** Of a display that faces the customer: what it showed when it opened the screen, and whether a kiosk asks for it. */
+  customerDisplayStateSnapshot?: CustomerDisplayState;
+  hostedByKiosk?: boolean;
+  /** Tips that the customer chose before. */
+  tips?: TipLine[];
+}

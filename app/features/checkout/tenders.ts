@@ -1,0 +1,32 @@
+import type { TenderInput } from '@/api/payments';
+import type { TipInput } from '@/api/tips';
+import type { Currency } from '@/models/Currency';
+import type { EbtAccountType, TransactionTenderType } from '@/models/TransactionTender';
+import type { User } from '@/models/User';
+
+/** One tender at the checkout, entered on this device or already recorded by the server. */
+export interface TenderEntry extends TenderInput {
+  /** A new version 4 UUID for an entered one; the tender's own id, as text, for a recorded one. */
+  id: string;
+  type: TransactionTenderType;
+  currency: Currency | null;
+  /** As it was handed over: cash may exceed what is due, and the change is told apart. */
+  value: number;
+  ebtAccountType?: EbtAccountType | null;
+  /** The server has it, so it can no longer be changed here. */
+  blocked?: boolean;
+  /** The request to the customer's display that it answers. */
+  noInteractiveId?: string | null;
+}
+
+/** A tip that will be sent with the payment. */
+export interface TipLine extends TipInput {
+  id: string;
+  /** Null: for the business. */
+  userId: number | null;
+  currency: Currency | null;
+  amount: number;
+  /** A fraction of the tip base, which the amount then follows; 0 for a fixed amount. */
+  rate: number | null;
+  user: User | null;
+}
