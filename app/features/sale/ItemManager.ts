@@ -136,9 +136,14 @@ export class ItemManager {
 
   retrieveItem(itemId: Id): Item | null {
     if (itemId == null) return null;
-    const isMeant = ({ id }: Item) => Number(id) === Number(itemId);
-    return this.items.find(isMeant) ?? this.collectAllItems().find(isMeant) ?? null;
+    for (const list of this.#lists()) {
+      const found = list.find(({ id }) => Number(id) === Number(itemId));
+      if (found) return found;
+    }
+    return null;
   }
+  /** Items stand in the one list, in their categories, or in both. */
+  #lists = () => [this.items, ...this.itemCategories.map(category => category.items ?? [])];
   retrieveItemCategory(categoryId: Id): ItemCategory | null {
     return this.itemCategories.find(({ id }) => id !== null && Number(id) === Number(categoryId)) ?? null;
   }
@@ -195,7 +200,7 @@ export class ItemManager {
   /** Every item at hand, once. */
   collectAllItems(): Item[] {
     const byId = new Map<number, Item>();
-    for (const list of [this.items, ...this.itemCategories.map(category => category.items ?? [])])
+    for (const list of this.#lists())
       for (const item of list) if (item.id !== null && !byId.has(item.id)) byId.set(item.id, item);
     return [...byId.values()];
   }

@@ -62,14 +62,14 @@ export function setProductsUnassigned(draft: OrderInProgress, lines: readonly Or
 
 /** Takes over a line from its editor. */
 export function updateProduct(draft: OrderInProgress, edited: OrderProduct) {
-  const at = draft.products.findIndex(({ orderReference }) => orderReference === edited.orderReference);
-  if (at < 0) return;
+  const held = getProductByReference(draft, edited.orderReference);
+  if (!held) return;
   const extraUnits = edited.needsIndividualAssignment() ? Number(edited.quantity ?? 1) - 1 : 0;
   const line = edited.copyWith(extraUnits > 0 ? { quantity: 1 } : {});
   const others = Array.from({ length: Math.max(0, Math.ceil(extraUnits)) }, () =>
     line.copyWith({ id: null, orderReference: newUuid() }),
   );
-  draft.products = [...draft.products.with(at, line), ...others];
+  draft.products = [...draft.products.map(other => (other === held ? line : other)), ...others];
   rememberLine(draft, line);
 }
 
