@@ -2,6 +2,7 @@ import { Animated, Easing, Platform, Text, View } from 'react-native';
 import { withAppearance } from '@/ui/BaseComponent';
 import { Icon } from '@/ui/Icon';
 import { ManagedComponent } from '@/ui/ManagedComponent';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import { Touchable } from '@/ui/Touchable';
 import styles from './NotificationComponent.styles';
 import { type Navigation, navigate } from './navigate';
@@ -57,6 +58,7 @@ class NotificationComponent extends ManagedComponent<NoticeProps, { notice: Noti
     if (!notice) return null;
     return (
       <View style={this.styles.container}>
+        <BottomSheetSafeAreaMarginComponent type="top" />
         <Animated.View style={{ transform: [{ translateY: this.place }] }}>
           <Touchable style={this.styles.card} onPress={this.handleOnPress} testID="notification">
             <Icon name="bell-outline" color={this.colors.textOnDark} />

@@ -126,12 +126,11 @@ export const login = {
     ca: "No s'ha pogut entrar així. Torna-ho a provar, o d'una altra manera.",
   },
   login_error_link: {
-    es: 'Esa cuenta es de otro correo. Entra con la de %email%.',
-    en: 'That account has another e-mail. Use the one of %email%.',
-    zh: '该账户属于另一个邮箱。请使用 %email% 的账户。',
-    ca: "Aquest compte és d'un altre correu. Entra amb el de %email%.",
+    es: 'Esa cuenta es de otro correo. Entra con la que usas siempre.',
+    en: 'That account has another e-mail. Use the one that you always sign in with.',
+    zh: '该账户属于另一个邮箱。请使用您平时登录的账户。',
+    ca: "Aquest compte és d'un altre correu. Entra amb el que fas servir sempre.",
   },
-
   // Adding a way to sign in to an account that has another one
   login_link_message: {
     es: 'Este correo ya tiene una cuenta. Para %loginv1% también así, entra una vez como siempre y quedará %loginv2%.',

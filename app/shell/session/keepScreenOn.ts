@@ -20,8 +20,13 @@ const whenChosen: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.N
 export const shouldKeepScreenOn = (professional: boolean, focus: ApplicationFocus, chosen: boolean) =>
   always.includes(focus) || (professional && chosen && whenChosen.includes(focus));
 
+/** Letting go of what was never held is a failure to the service. */
+let held = false;
+
 export function syncKeepScreenOn() {
   const { mode, applicationFocus, keepScreenOnEnabled } = state;
   const on = shouldKeepScreenOn(mode === ApplicationMode.PROFESSIONAL, applicationFocus, keepScreenOnEnabled);
+  if (on === held) return;
+  held = on;
   attempt('ApplicationManager/syncKeepScreenOn', () => (on ? activateKeepAwakeAsync(TAG) : deactivateKeepAwake(TAG)));
 }

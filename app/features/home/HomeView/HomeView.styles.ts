@@ -19,7 +19,6 @@ export default (colors: Palette) => ({
   business_text: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   role_text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   sale: { marginTop: 16 },
-  sale_button: { borderRadius: 8 },
   alone_text: { fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 23, color: colors.secondaryText },
   settings: { marginTop: 24 },
   /** The switch keeps a margin of its own, which the column has already. */

@@ -137,7 +137,6 @@ class HomeView extends ScreenComponent {
             title={texts.home_sale}
             onPress={this.handleOnPressSale}
             style={this.styles.sale}
-            buttonStyle={this.styles.sale_button}
             testID="home-sale"
           />
         )}

@@ -57,7 +57,6 @@ export default (colors: Palette) => ({
     color: colors.primaryText,
   },
   action: { marginTop: 20 },
-  action_button: { borderRadius: 8 },
   or: { flexDirection: 'row', alignItems: 'center', marginVertical: 20 },
   or_line: { flex: 1, height: 1, backgroundColor: colors.borderSecondary },
   or_text: { marginHorizontal: 12, fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },

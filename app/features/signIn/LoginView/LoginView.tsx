@@ -48,8 +48,13 @@ const PASSWORD_LENGTH = 8;
 const providers = [LoginProvider.GOOGLE, LoginProvider.APPLE, LoginProvider.FACEBOOK] as const;
 
 /** Where people enter: with a password, a provider's account or a code. With `signup` it makes an account. */
-class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean }>, State> {
-  override state: State = { email: '', password: '', passwordShown: false, problem: null };
+class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: string }>, State> {
+  override state: State = {
+    email: this.props.route.params?.email ?? '',
+    password: '',
+    passwordShown: false,
+    problem: null,
+  };
   private emailInput = React.createRef<InstanceType<typeof TextInputComponent>>();
   private passwordInput = React.createRef<InstanceType<typeof TextInputComponent>>();
   private linkingCredentialComponent = React.createRef<InstanceType<typeof ActionSheet>>();
@@ -184,7 +189,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean }>, State
     const application = ApplicationManager.getInstance();
     if (application.getApplicationFocus() === ApplicationFocus.LITE)
       await application.setApplicationMode(ApplicationMode.PROFESSIONAL);
-    push(this.props.navigation, Screens.LOGIN, { signup: true });
+    push(this.props.navigation, Screens.LOGIN, { signup: true, email: this.state.email });
   };
 
   handleOnPressForgotten = () =>
@@ -313,7 +318,6 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean }>, State
           title={signup ? texts.login_signup_action : texts.login_action}
           onPress={this.handleOnPressLogin}
           style={this.styles.action}
-          buttonStyle={this.styles.action_button}
           testID="login-action"
         />
         {signup && <TermsComponent navigation={this.props.navigation} />}

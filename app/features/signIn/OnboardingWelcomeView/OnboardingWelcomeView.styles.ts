@@ -5,8 +5,9 @@ import { theme } from '@/ui/theme';
 const BUTTON_HEIGHT = 52;
 
 export default (colors: Palette) => ({
-  container: { flex: 1, backgroundColor: colors.primaryBackground },
-  column: { ...theme(colors).tablet_center, flex: 1, paddingTop: 32, paddingBottom: 16 },
+  container: { flex: 1, justifyContent: 'center', backgroundColor: colors.primaryBackground },
+  /** On a tablet its parts would lie too far from each other. */
+  column: { ...theme(colors).tablet_center, flex: 1, maxHeight: 760, paddingTop: 32, paddingBottom: 16 },
   logo: { alignSelf: 'center', width: 88, height: 88 },
   pager: { flex: 1 },
   slide: { alignItems: 'center', justifyContent: 'center', paddingHorizontal: 32 },
@@ -36,7 +37,7 @@ export default (colors: Palette) => ({
   dot_current: { width: 22, backgroundColor: colors.primaryAccent },
   actions: { alignSelf: 'center', width: '100%', maxWidth: 448, paddingHorizontal: 24 },
   action: { height: BUTTON_HEIGHT },
-  action_surface: { height: BUTTON_HEIGHT, borderRadius: 8 },
+  action_surface: { height: BUTTON_HEIGHT },
   second_action: { marginTop: 12 },
   second_action_surface: {
     backgroundColor: colors.transparent,

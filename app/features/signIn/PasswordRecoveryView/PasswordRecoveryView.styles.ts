@@ -15,5 +15,4 @@ export default (colors: Palette) => ({
     color: colors.secondaryText,
   },
   action: { marginTop: 24 },
-  action_button: { borderRadius: 8 },
 });

@@ -60,7 +60,6 @@ class PasswordRecoveryView extends ScreenComponent<ScreenProps<{ email?: string 
               title={texts.login_recovery_action}
               onPress={this.handleOnPressSend}
               style={this.styles.action}
-              buttonStyle={this.styles.action_button}
               testID="password-recovery-action"
             />
           </View>
