@@ -1,4 +1,7 @@
+// Packages that come as modules only, which Jest cannot run as they are.
+const [installed, ...ignored] = require('jest-expo/web/jest-preset').transformIgnorePatterns;
 const shared = {
+  transformIgnorePatterns: [installed.replace('(.pnpm|', '(.pnpm|any-ascii|'), ...ignored],
   moduleNameMapper: {
     '^@/(.*)$': '<rootDir>/app/$1',
     '^@cloud/(.*)$': '<rootDir>/cloud/$1',

@@ -84,6 +84,7 @@ const printable: Record<string, string> = {
   '•': '*',
   '·': '-',
   '⁄': '/',
+  '×': 'x',
   ß: 'ss',
   æ: 'ae',
   Æ: 'AE',

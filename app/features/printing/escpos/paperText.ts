@@ -1,0 +1,42 @@
+import { texts } from '@/foundation/Localization';
+import { sanitizeContent } from '@/foundation/names';
+
+/** Everything up to the accented letters of Europe, with the signs and currencies that have a spelling of their own. */
+const WITHOUT_SPELLING = /[^\0-\u024f\u02b0-\u036f\u1e00-\u1eff\u2000-\u2bff\ufb00-\ufb06\uff00-\uff5e]/;
+
+let spell: ((text: string) => string) | null = null;
+let needsSpelling = false;
+
+/**
+ * Builds a document. When it names something in another script, the spellings of the world's letters are fetched and it
+ * is built again: a kitchen can cook "GongBaoJiDing", but not an empty line.
+ */
+export async function buildLegibly<Document>(build: () => Promise<Document>): Promise<Document> {
+  needsSpelling = false;
+  const document = await build();
+  if (!needsSpelling || spell) return document;
+  spell = (await import('any-ascii')).default;
+  return build();
+}
+
+export const replaceEuroSymbolForPrint = (text: string) => text.replaceAll('€', 'EUR');
+
+/** As it will stand on paper: one ASCII sign for each column, on one line. Measure it only afterwards. */
+export const toPaper = (text: string | null | undefined) => {
+  const written = replaceEuroSymbolForPrint(text ?? '');
+  const isForeign = WITHOUT_SPELLING.test(written);
+  needsSpelling ||= isForeign;
+  return sanitizeContent(isForeign && spell ? spell(written) : written).replace(/\n+/g, ' ');
+};
+
+/** A till in Chinese prints its labels in English. It runs at once, so no screen sees another language. */
+export function inPrintLanguage<Result>(write: () => Result): Result {
+  const language = texts.getLanguage();
+  if (language !== 'zh') return write();
+  texts.setLanguage('en');
+  try {
+    return write();
+  } finally {
+    texts.setLanguage(language);
+  }
+}
