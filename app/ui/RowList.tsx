@@ -42,6 +42,8 @@ interface Span {
 const MARGIN = 600;
 /** The margins fill up a few lines a frame, or one large jump would cost one long frame. */
 const LINES_A_FRAME = 4;
+/** Points in one scroll event from which on the margins only cost time: they are passed at once. */
+const FAST = 120;
 
 /**
  * The one list of rows. Rows know their height, so it places all of them without measuring, draws only those near
@@ -53,7 +55,8 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   private offset = 0;
   /** How far the last scroll event went: what is drawn now appears one frame further on. */
   private drift = 0;
-  private height = Dimensions.get('window').height;
+  // Until it is measured; a page that is not shown yet has no height.
+  private height = Dimensions.get('window').height || 800;
   private bodyTop = 0;
   private frame = 0;
   private atEnd = false;
@@ -99,14 +102,21 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   private fill = () => {
     cancelAnimationFrame(this.frame);
     const seen = this.around(0);
-    const wanted = this.around(MARGIN);
+    const fast = Math.abs(this.drift) > FAST;
+    const wanted = this.around(fast ? 0 : MARGIN);
     const { state } = this;
     const jumped = state.to <= seen.from || state.from >= seen.to;
     const from = jumped ? seen.from : Math.max(wanted.from, Math.min(seen.from, state.from - LINES_A_FRAME));
     const to = jumped ? seen.to : Math.min(wanted.to, Math.max(seen.to, state.to + LINES_A_FRAME));
     if (from !== state.from || to !== state.to) this.setState({ from, to });
-    if (from !== wanted.from || to !== wanted.to) this.frame = requestAnimationFrame(this.fill);
+    if (fast || from !== wanted.from || to !== wanted.to) this.frame = requestAnimationFrame(this.calm);
     this.watchEnd();
+  };
+
+  /** Runs unless the list has been scrolled on in the meantime. */
+  private calm = () => {
+    this.drift = 0;
+    this.fill();
   };
 
   private watchEnd() {
