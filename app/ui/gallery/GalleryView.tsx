@@ -10,6 +10,7 @@ import { Touchable } from '../Touchable';
 import styles from './GalleryView.styles';
 import { buttons } from './sections/buttons';
 import { cards } from './sections/cards';
+import { codes } from './sections/codes';
 import { dialogs } from './sections/dialogs';
 import { fields } from './sections/fields';
 import { headers } from './sections/headers';
@@ -18,7 +19,7 @@ import { looks } from './sections/looks';
 import { rows } from './sections/rows';
 import { sheets } from './sections/sheets';
 
-const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists };
+const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists, codes };
 type Section = keyof typeof sections;
 /** `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {

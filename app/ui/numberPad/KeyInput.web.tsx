@@ -1,0 +1,26 @@
+import { useRef } from 'react';
+import { TextInput } from 'react-native';
+import type { KeyInputProps } from './KeyInputProps';
+import { keysBetween, REST } from './keysBetween';
+
+export const KeyInput = ({ ref, numeric, onKey, ...field }: KeyInputProps) => {
+  const text = useRef(REST);
+  return (
+    <TextInput
+      {...field}
+      ref={ref as never}
+      style={{ width: 1, height: 1, opacity: 0 }}
+      inputMode={numeric ? 'numeric' : 'text'}
+      autoCapitalize="characters"
+      autoCorrect={false}
+      autoFocus
+      defaultValue={REST}
+      onChange={({ target }) => {
+        const input = target as unknown as HTMLInputElement;
+        for (const key of keysBetween(text.current, input.value)) onKey(key);
+        if (!input.value) input.value = REST;
+        text.current = input.value;
+      }}
+    />
+  );
+};
