@@ -1,0 +1,80 @@
+import { Currency } from '@/models/Currency';
+import { Denomination } from '@/models/Denomination';
+import { Order } from '@/models/Order';
+import { OrderPaymentBill } from '@/models/OrderPaymentBill';
+import { TransactionTenderType } from '@/models/TransactionTender';
+import { likelyCash } from './likelyCash';
+import type { TenderEntry, TipLine } from './tenders';
+import { followBase, getTipBase, getTipsTotal } from './tips';
+import { cashDiscountTotalsFromEmbedded, getPending, getTotal, type Payable, withoutRecorded } from './totals';
+
+const { CASH, PRESENT } = TransactionTenderType;
+const tender = (value: number, type: TransactionTenderType = CASH): TenderEntry => ({
+  id: `${type} ${value}`,
+  type,
+  value,
+  currency: Currency.USD,
+});
+const embedded = { subtotal: 104, subtotalCash: 100, tax: 0, total: 104, totalCard: 104, cashTotal: 100 };
+const order = new Order().deserialize({ total: 104, subtotal: 104, paid: 0, allowCashDiscount: true });
+const payable = (fields: Partial<Payable> = {}): Payable => ({
+  order,
+  bill: null,
+  cashTotals: cashDiscountTotalsFromEmbedded(embedded),
+  ...fields,
+});
+
+test('asks the price of the way that is paid, and none while it is not known', () => {
+  expect(getTotal(payable(), 'card')).toBe(104);
+  expect(getTotal(payable(), 'cash')).toBe(100);
+  expect(getTotal(payable({ cashTotals: null }), 'cash')).toBeNull();
+  expect(getPending(payable({ cashTotals: null }), 'cash', 0, [])).toBeNull();
+});
+
+test('counts what the server has received once, whatever its payments say, and gives back the rest as change', () => {
+  const partly = payable({ order: order.copyWith({ paid: 3.4 }) });
+  expect(getPending(partly, 'card', 0, [])).toBe(100.6);
+  expect(getPending(partly, 'card', 0.1, [tender(0.2), tender(120)])).toBe(-19.5);
+});
+
+test('a bill is paid by itself, and food benefits pay it at the price for cash', () => {
+  const bill = new OrderPaymentBill().deserialize({ total: '52', cashTotal: '50', paid: '10' });
+  expect(getPending(payable({ bill }), 'card', 0, [])).toBe(42);
+  const snap = bill.copyWith({ ebtAccountType: 'snap' });
+  expect(getTotal(payable({ bill: snap }), 'card')).toBe(50);
+});
+
+test.each([
+  ['a free order', { total: 0 }, 0],
+  ['an order with both prices', embedded, 100],
+  ['one without a price for cash', { ...embedded, cashTotal: 0 }, undefined],
+  ['one without a price for cards', { ...embedded, totalCard: 0 }, undefined],
+])('reads the cash totals that came with %s', (_, record, total) => {
+  expect(cashDiscountTotalsFromEmbedded(record)?.total).toBe(total);
+});
+
+test('a recorded tender accounts for one entered tender of its kind', () => {
+  const [first, second, other] = [tender(10), tender(10), tender(5)];
+  expect(withoutRecorded([first, second, other], [tender(10)])).toEqual([second, other]);
+  expect(withoutRecorded([first], [tender(10, PRESENT)])).toEqual([first]);
+});
+
+test('a tip in percent follows the price that is paid, and an order gets one tip only', () => {
+  const tips = [{ id: 'a', rate: 0.1, amount: 0 } as TipLine, { id: 'b', rate: 0, amount: 2 } as TipLine];
+  const cashBase = getTipBase(payable(), 'cash', false);
+  expect(getTipsTotal(payable(), tips, getTipBase(payable(), 'card', false))).toBe(12.4);
+  expect(followBase(tips, cashBase).map(tip => tip.amount)).toEqual([10, 2]);
+  expect(getTipsTotal(payable({ order: order.copyWith({ tip: 1 }) }), tips, cashBase)).toBe(0);
+});
+
+test.each([
+  [18.4, [20, 50, 100]],
+  [20, [50, 100]],
+  [23.1, [25, 30, 40, 50]],
+  [237, [240, 250, 300]],
+])('%d is likely paid with %j', (due, sums) => {
+  const notes = [0.5, 1, 5, 10, 20, 50, 100].map(value =>
+    new Denomination().deserialize({ value, currency: 'usd', type: value < 1 ? 'coin' : 'billet' }),
+  );
+  expect(likelyCash(due, Currency.USD, notes)).toEqual(sums);
+});

@@ -1,0 +1,182 @@
+import React from 'react';
+import { Animated, Platform, Text, View } from 'react-native';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { texts } from '@/foundation/Localization';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import styles, { getCheckSize } from './ActionResultComponent.styles';
+import { withAppearance } from './BaseComponent';
+import ButtonComponent from './ButtonComponent';
+import { FitText } from './FitText';
+import { Icon } from './Icon';
+import { ManagedComponent } from './ManagedComponent';
+import { Sheet } from './sheets/Sheet';
+import { Touchable } from './Touchable';
+
+interface ActionResultProps {
+  /** After how many milliseconds it closes by itself; without it, only a person closes it. */
+  timeout?: number;
+  /** How the screen goes on: once, after the sheet has gone, unless the person has moved to another screen meanwhile. */
+  onTimeout?: () => void;
+  /** Runs as soon as the result is told. */
+  onStart?: () => void;
+  /** Runs at the end in any case. */
+  onPress?: () => void;
+}
+
+interface ResultOptions {
+  /** Runs the same course without showing anything. */
+  headless?: boolean;
+  /** What somebody has to read now, in the largest letters. The sheet waits until she has. */
+  figure?: string;
+  /** A way on that needs no second press elsewhere; `onPress` comes before the screen goes on. */
+  button?: { title: string; onPress: () => void };
+}
+
+interface Presentation {
+  isHeadless: boolean;
+  /** Whether the screen goes on afterwards. */
+  continues: boolean;
+  screen?: string | null;
+  timer?: ReturnType<typeof setTimeout>;
+}
+
+interface State extends ResultOptions {
+  text: string | null;
+}
+
+/** Says that something has been done, and then lets the screen go on. Whatever happens to it, the screen does go on. */
+class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
+  override state: State = { text: null };
+  private sheet = React.createRef<Sheet>();
+  private presentation: Presentation | null = null;
+  private rise = new Animated.Value(0);
+
+  override componentDidMount() {
+    this.listen(EventType.NAVIGATION_SCREEN_CHANGED, this.handleNavigationScreenChanged);
+  }
+
+  /** While one result is shown, a second is not. */
+  present(text: string | null = null, options: ResultOptions = {}) {
+    if (this.presentation) return;
+    const { headless: isHeadless = false } = options;
+    const screen = isHeadless ? undefined : ApplicationManager.getInstance().getActiveNavigationRouteName();
+    const presentation: Presentation = { isHeadless, continues: true, screen };
+    this.presentation = presentation;
+    if (!isHeadless) this.show(presentation, { text, figure: options.figure, button: options.button });
+    this.run('onStart', this.props.onStart);
+    const { timeout = 0 } = this.props;
+    // It outlives the component: whoever waits for the end hears of it.
+    if (timeout > 0 && !options.figure) presentation.timer = setTimeout(() => this.closeModal(true), timeout);
+    else if (isHeadless) this.closeModal(false);
+  }
+
+  presentHeadless() {
+    this.present(null, { headless: true });
+  }
+
+  private show(presentation: Presentation, content: State) {
+    this.setState(content, () => this.sheet.current?.present(() => this.finish(presentation)));
+    this.rise.setValue(0);
+    Animated.spring(this.rise, { toValue: 1, friction: 7, useNativeDriver: Platform.OS !== 'web' }).start();
+  }
+
+  closeModal(continues = false) {
+    const { presentation } = this;
+    if (!presentation) return;
+    presentation.continues = continues;
+    if (this.sheet.current?.isOpen) this.sheet.current.dismiss();
+    else this.finish(presentation);
+  }
+
+  private finish(presentation: Presentation) {
+    if (this.presentation !== presentation) return;
+    this.presentation = null;
+    clearTimeout(presentation.timer);
+    if (presentation.continues) this.run('onTimeout', this.props.onTimeout);
+    this.run('onPress', this.props.onPress);
+  }
+
+  private run(step: string, callback?: () => void) {
+    try {
+      callback?.();
+    } catch (failure) {
+      error(`ActionResultComponent/${step}`, failure);
+    }
+  }
+
+  handleNavigationScreenChanged = ({ screen }: EventPayload<'NAVIGATION_SCREEN_CHANGED'>) => {
+    const shownOn = this.presentation?.screen;
+    if (shownOn && screen && screen !== shownOn) this.closeModal(false);
+  };
+
+  handleOnPressClose = () => this.closeModal(true);
+
+  handleOnPressButton = () => {
+    if (!this.presentation) return;
+    this.run('button', this.state.button?.onPress);
+    this.closeModal(true);
+  };
+
+  renderText() {
+    const { text } = this.state;
+    return !!text && <Text style={this.styles.text}>{text}</Text>;
+  }
+
+  renderContent = () => {
+    const { figure, button } = this.state;
+    const translateY = this.rise.interpolate({ inputRange: [0, 1], outputRange: [16, 0] });
+    return (
+      <View style={this.styles.container}>
+        <Touchable
+          style={this.styles.close}
+          hitSlop={8}
+          onPress={this.handleOnPressClose}
+          accessibilityLabel={texts.word_close}
+          testID="action-result-close"
+        >
+          <Icon name="close" size={28} color={this.colors.iconPrimary} />
+        </Touchable>
+        {!figure && this.renderText()}
+        <Animated.View
+          style={[this.styles.circle, !!figure && this.styles.circle_beside_figure, { transform: [{ translateY }] }]}
+        >
+          <Icon name="check" size={getCheckSize(!!figure)} color={this.colors.textOnDark} />
+        </Animated.View>
+        {!!figure && this.renderText()}
+        {!!figure && (
+          <FitText style={this.styles.figure_text} testID="action-result-figure">
+            {figure}
+          </FitText>
+        )}
+        {button && (
+          <ButtonComponent
+            title={button.title}
+            onPress={this.handleOnPressButton}
+            style={this.styles.button}
+            buttonStyle={this.styles.button_surface}
+            testID="action-result-button"
+          />
+        )}
+      </View>
+    );
+  };
+
+  override render() {
+    const { text, figure, button } = this.state;
+    return (
+      <Sheet
+        ref={this.sheet}
+        snapPoints={[420]}
+        label={[text, figure].filter(Boolean).join(' ') || texts.word_done}
+        enableContentPanning
+        onEnter={button ? this.handleOnPressButton : this.handleOnPressClose}
+        testID="action-result"
+      >
+        {this.renderContent}
+      </Sheet>
+    );
+  }
+}
+
+export default withAppearance(ActionResultComponent, styles);
