@@ -25,6 +25,7 @@ import { type CloudPart, serve } from './server';
 import { serviceResourceRules } from './serviceResources';
 import { createSessions, openKeys } from './session';
 import { shiftRules } from './shifts';
+import { findPrinters, installPrinters, openPrinters } from './simulator/printers';
 import { simulatorPart } from './simulator/simulatorPart';
 import { socketsPart } from './sockets/socketsPart';
 import { openStore } from './store';
@@ -59,6 +60,11 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   if (isNew) await createDemoBusiness(records, identity, pins, password);
   else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
 
+  const printers = await openPrinters(port);
+  const cafe = `businesses/${records.list('businesses', 'system')[0].id}` as const;
+  if (isNew) installPrinters(records, cafe, printers);
+  else findPrinters(records, cafe, printers);
+
   const isMember = (uid: string, businessId: number) =>
     records
       .list('users', 'system', { firebaseId: uid })
@@ -70,7 +76,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const displays = createDisplays(backend.documents);
   const parts: CloudPart[] = [
     backend,
-    simulatorPart(store),
+    simulatorPart(store, printers),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, sessions.authenticate),
     cardSalePart,

@@ -444,7 +444,7 @@ test('merchants, terminals and printers', async () => {
   const kept = await client.createPrinter(null, businessId, printer);
   kept.name = 'Kitchen';
   await client.updatePrinter(null, businessId, kept);
-  expect(await client.retrievePrinters(null, businessId)).toHaveLength(1);
+  expect((await client.retrievePrinters(null, businessId)).map(({ id }) => id)).toContain(kept.id);
   expect(await client.retrievePrinter(null, businessId, kept.id)).toMatchObject({ name: 'Kitchen', size: 48 });
   expect(await refused(client.requestPrinterPrint(null, businessId, kept.id, '{}'))).toBe('server/not_available');
   expect((await client.deletePrinter(null, businessId, kept.id)).action).toBe('deleted');

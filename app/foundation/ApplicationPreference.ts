@@ -73,6 +73,10 @@ export enum ApplicationPreference {
   /** Pending payments that could not be read, kept for support. */
   PAYMENT_TRANSACTIONS_UNREADABLE = 68,
   DEFAULT_REVENUE_CENTER = 69,
+  /** Documents that no printer has confirmed yet. */
+  PRINTS_WAITING = 70,
+  /** What the kitchen has been told of each order. */
+  KITCHEN_TICKETS = 71,
 }
 
 /**
@@ -110,6 +114,8 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
   ApplicationPreference.MEDIA_AD_BATCH_DATE,
   ApplicationPreference.MEDIA_AD_BATCH_ITEMS,
+  ApplicationPreference.PRINTS_WAITING,
+  ApplicationPreference.KITCHEN_TICKETS,
 ];
 
 /** Longer values are left out of what the server receives. */

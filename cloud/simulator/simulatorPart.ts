@@ -1,11 +1,12 @@
-import { Refusal } from '../http';
+import { type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
 import type { Store } from '../store';
+import type { SimulatedPrinter } from './SimulatedPrinter';
 import { SimulatedTerminal } from './SimulatedTerminal';
 import { TerminalLedger } from './terminalLedger';
 
 /** Devices that stand outside the page, as real ones would: what they have done survives the page's end. */
-export function simulatorPart(store: Store): CloudPart {
+export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[]): CloudPart {
   const ledger = new TerminalLedger(store);
   const terminals = new Map<string, SimulatedTerminal>();
   const terminalOf = (serial: string) => {
@@ -14,12 +15,24 @@ export function simulatorPart(store: Store): CloudPart {
     return terminal;
   };
 
+  const answerForPrinters = async (name: string, action: string, json: Exchange['json']) => {
+    const printer = printers.find(one => one.name === name);
+    if (printer && action === 'print') return { body: { failure: await printer.print(json().data) } };
+    if (printer && action === 'mood') await printer.setMood(json().mood);
+    if (printer && action === 'clear') printer.clear();
+    return { body: printers.map(one => one.state()) };
+  };
+
   return {
     prefix: '/simulator/',
+    close: () => {
+      for (const printer of printers) printer.close();
+    },
     async answer({ path, method, headers, json }) {
       const [, , kind, serial, action] = path.split('/').map(decodeURIComponent);
-      // Only builds with simulated devices send it.
-      if (kind !== 'terminals' || !serial || headers['x-tandrel-simulator'] !== '1')
+      const isSimulated = headers['x-tandrel-simulator'] === '1'; // only builds with simulated devices send it
+      if (kind === 'printers' && isSimulated) return answerForPrinters(serial, action, json);
+      if (kind !== 'terminals' || !serial || !isSimulated)
         throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
       const terminal = terminalOf(serial);
       if (method === 'GET') return { body: terminal.state() };

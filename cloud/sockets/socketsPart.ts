@@ -32,6 +32,7 @@ function join(line: WebSocket, tcp: Socket) {
   line.on('close', () => tcp.destroySoon()); // what the page wrote last still leaves
   line.on('message', (data: Buffer, isBinary) => {
     if (isBinary) tcp.write(data, failure => failure || tell(line, 'written'));
+    else if (String(data) === 'end') tcp.end();
     else tcp.setNoDelay(String(data) === 'no-delay');
   });
   if (tcp.connecting) tcp.on('connect', begin);

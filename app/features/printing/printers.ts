@@ -10,19 +10,18 @@ export type AnyPrinter = BluetoothDevice | Printer;
 
 const isAmong = (table: object, type: unknown) => Object.values(table).includes(type);
 
+/** A stored printer as the record that its type says it is. */
+export function readPrinter(record: { type?: unknown } | null): AnyPrinter | null {
+  if (isAmong(BluetoothDeviceType, record?.type)) return new BluetoothDevice().deserialize(record);
+  return isAmong(PrinterType, record?.type) ? new Printer().deserialize(record) : null;
+}
+
 /** The printer that this device prints its receipts and reports on; read afresh for each document. */
 export async function getBluetoothDevice(): Promise<AnyPrinter | null> {
   const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.PRINTER_INFORMATION);
-  if (!stored) return null;
-  const record = JSON.parse(stored);
-  const kind = isAmong(BluetoothDeviceType, record?.type)
-    ? BluetoothDevice
-    : isAmong(PrinterType, record?.type)
-      ? Printer
-      : null;
-  if (!kind) return null;
-  opsLog(LogAction.PRINTER, 'printer_device', record);
-  return new kind().deserialize(record);
+  const printer = stored ? readPrinter(JSON.parse(stored)) : null;
+  if (printer) opsLog(LogAction.PRINTER, 'printer_device', printer);
+  return printer;
 }
 
 export const hasBluetoothDevice = async () => (await getBluetoothDevice()) !== null;

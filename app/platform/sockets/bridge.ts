@@ -64,6 +64,7 @@ function overLine(line: Line): Socket {
         line.send(new Uint8Array(bytes));
       }),
     setNoDelay: on => line.send(on ? 'no-delay' : 'delay'),
+    end: () => line.send('end'),
     destroy: () => {
       isOpen = false;
       line.close();

@@ -3,6 +3,8 @@ export interface Socket {
   /** Resolves when the bytes have been handed to the network; bytes leave in the order of the calls. */
   write(bytes: Uint8Array): Promise<void>;
   setNoDelay(on: boolean): void;
+  /** Says that nothing more will be written; the other side may still answer, and then closes. */
+  end(): void;
   /** Closes the connection; `close` follows. */
   destroy(): void;
   on(event: 'data', run: (bytes: Uint8Array) => void): () => void;

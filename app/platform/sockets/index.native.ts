@@ -27,6 +27,7 @@ function wrap(tcp: TcpSocket): Socket {
         });
       }),
     setNoDelay: on => void tcp.setNoDelay(on),
+    end: () => void tcp.end(),
     destroy: () => void tcp.destroy(),
     on: listener(tcp),
   };

@@ -1,0 +1,38 @@
+import { BluetoothDevice } from '@/models/BluetoothDevice';
+import { PrinterType } from '@/models/Printer';
+import type { Bytes } from './escpos/bytes';
+import type { AnyPrinter } from './printers';
+import { printBluetooth } from './transports/bluetooth';
+import { printIntegrated } from './transports/integrated';
+import { printNetwork } from './transports/network';
+import { printRemote, printWithRemoteDevice } from './transports/remote';
+import { printHostUsb, printSerialUsb } from './transports/usb';
+
+export const isOtherDevice = (printer: AnyPrinter) =>
+  printer.type === PrinterType.PAYMENT_DEVICE || printer.type === PrinterType.PROXY_DEVICE;
+
+/** Sends a document the way that this printer is reached. Fails when it does not arrive. */
+export async function transmit(printer: AnyPrinter, buffers: readonly Bytes[]): Promise<void> {
+  if (printer instanceof BluetoothDevice) return printBluetooth(printer, buffers);
+  switch (printer.type) {
+    case PrinterType.SUNMI_CLOUD_PRINT:
+      return printRemote(printer, buffers);
+    case PrinterType.SERIAL_PRINTER:
+      return printSerialUsb(printer, buffers);
+    case PrinterType.USB_PRINTER:
+      return printHostUsb(printer, buffers);
+    case PrinterType.NETWORK:
+      return printNetwork(printer, buffers);
+    case PrinterType.INTEGRATED:
+      return printIntegrated(buffers);
+    case PrinterType.PAYMENT_DEVICE:
+    case PrinterType.PROXY_DEVICE:
+      return printWithRemoteDevice(printer, buffers);
+  }
+}
+
+/** The same for two records of one printer. */
+export const addressOf = (printer: AnyPrinter) =>
+  printer instanceof BluetoothDevice
+    ? `bluetooth/${printer.id}`
+    : [printer.type, printer.type === PrinterType.INTEGRATED ? '' : printer.reference?.trim() || printer.id].join('/');

@@ -1,0 +1,69 @@
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { error } from '@/foundation/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { Printer, PrinterType } from '@/models/Printer';
+import { device } from '@/platform/device';
+import { hardware } from '@/platform/hardware';
+import { printerHardware } from '@/platform/printer';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { type Bytes, join, toBase64 } from '../escpos/bytes';
+import { convertEscPosToJson } from '../escpos/rows';
+import { PrintFailure } from '../PrintFailure';
+
+/** Stands for the printer inside the device wherever printers are chosen. */
+export const INTEGRATED_PRINTER_ID = 9999999999;
+
+const HANDHELDS = ['Q2', 'Q3', 'Q5'];
+
+const nameOfDevice = async () => (await hardware.details()).deviceName ?? device.profile().model;
+
+export async function getIntegratedPrinterType() {
+  const { platform, tablet } = device.profile();
+  if (platform !== 'android') return null;
+  const application = ApplicationManager.getInstance();
+  if (application.isSunmiDevice()) return 'sunmi';
+  if (application.isZentrovaDevice()) return 'zentrova';
+  return !tablet && HANDHELDS.includes(await nameOfDevice()) ? 'iposq' : null;
+}
+
+export async function getIntegratedPrinterDevice(): Promise<Printer | null> {
+  if (!(await getIntegratedPrinterType())) return null;
+  const printer = new Printer().deserialize({
+    id: INTEGRATED_PRINTER_ID,
+    type: PrinterType.INTEGRATED,
+    name: await nameOfDevice(),
+  });
+  printer.setPrinterDefaults();
+  return printer;
+}
+
+/** A device with a printer of its own prints on it until somebody chooses another. */
+export async function initializeIntegratedPrinter() {
+  const store = DatabaseManager.getInstance();
+  try {
+    if (await store.getPreference(ApplicationPreference.PRINTER_INFORMATION)) return;
+    const printer = await getIntegratedPrinterDevice();
+    if (!printer) return;
+    await store.setPreference(ApplicationPreference.PRINTER_INFORMATION, printer.getSerialized().getPayload());
+    await store.setPreference(ApplicationPreference.PRINTER_CAPABILITIES, DeveloperConstants.BOOLEAN_TRUE);
+    ApplicationManager.getInstance().setPrinterCapabilities(true);
+  } catch (failure) {
+    error('PrinterManager/initializeIntegratedPrinter', failure);
+  }
+}
+
+export async function printIntegrated(buffers: readonly Bytes[]) {
+  opsLog(LogAction.PRINTER, 'printintegrated', buffers.length);
+  try {
+    const module = printerHardware.printerModule();
+    if (!module) throw new PrintFailure('This device has no printer of its own');
+    const document = join(buffers);
+    const isSunmi = ApplicationManager.getInstance().isSunmiDevice();
+    await module.print(isSunmi ? toBase64(document) : JSON.stringify(convertEscPosToJson(document)));
+  } catch (failure) {
+    error('printIntegrated', failure);
+    throw failure;
+  }
+}

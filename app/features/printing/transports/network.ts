@@ -1,0 +1,111 @@
+import { error } from '@/foundation/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import type { Printer } from '@/models/Printer';
+import { sockets } from '@/platform/sockets';
+import type { Socket } from '@/platform/sockets/contract';
+import { type Bytes, bytes, join } from '../escpos/bytes';
+import { PrintFailure } from '../PrintFailure';
+
+const SILENCE_MS = 10_000;
+const ANSWER_MS = 1_000;
+/** Asks for the state of the paper, in a way that printers answer also while they wait for a new roll. */
+const PAPER_QUESTION = bytes(16, 4, 4);
+const PAPER_END = 0x60;
+
+/** How long to wait for the end of a job, for printers that never close a connection. */
+const patience = new Map<string, number>();
+
+const connect = (host: string, port: number): Promise<Socket> =>
+  new Promise((resolve, reject) => {
+    let isLate = false;
+    const timer = setTimeout(() => {
+      isLate = true;
+      reject(new Error('The printer does not answer'));
+    }, SILENCE_MS);
+    sockets.connect(host, port).then(
+      socket => {
+        clearTimeout(timer);
+        if (isLate) socket.destroy();
+        else resolve(socket);
+      },
+      failure => {
+        clearTimeout(timer);
+        reject(failure);
+      },
+    );
+  });
+
+/** Writes the document and waits for the printer to close; answers whether it did. */
+const send = (socket: Socket, document: Bytes, silenceMs: number) =>
+  new Promise<boolean>((resolve, reject) => {
+    let isWritten = false;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const finish = (hasClosed: boolean) => {
+      clearTimeout(timer);
+      if (isWritten) resolve(hasClosed);
+      else reject(new PrintFailure('The printer broke off', 'unsure'));
+    };
+    const listen = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        opsLog(LogAction.PRINTER, 'print_timeout');
+        finish(false);
+        socket.destroy();
+      }, silenceMs);
+    };
+    listen();
+    socket.on('data', listen);
+    socket.on('error', failure => {
+      opsLog(LogAction.PRINTER, 'print_error', failure.message);
+      finish(false);
+    });
+    socket.on('close', () => {
+      opsLog(LogAction.PRINTER, 'print_network_job_complete');
+      finish(true);
+    });
+    socket.write(document).then(
+      () => {
+        isWritten = true;
+        listen();
+        socket.end();
+      },
+      () => finish(false),
+    );
+  });
+
+/** A printer that took the document without a word may be one of few words, or out of paper, or gone. */
+async function askForPaper(host: string, port: number) {
+  let socket: Socket;
+  try {
+    socket = await connect(host, port);
+  } catch {
+    throw new PrintFailure('The printer has gone while it printed', 'unsure');
+  }
+  try {
+    const answer = await new Promise<number>(resolve => {
+      setTimeout(resolve, ANSWER_MS, 0);
+      socket.on('data', ([state]) => resolve(state));
+      socket.on('close', () => resolve(0));
+      socket.write(PAPER_QUESTION).catch(() => resolve(0));
+    });
+    if ((answer & PAPER_END) === PAPER_END) throw new PrintFailure('The printer is out of paper', 'held');
+  } finally {
+    socket.destroy();
+  }
+}
+
+export async function printNetwork({ reference }: Printer, buffers: readonly Bytes[]) {
+  opsLog(LogAction.PRINTER, 'printnetwork', buffers.length);
+  const address = (reference ?? '').trim();
+  const [host, port, more] = address.split(':');
+  if (!port || more !== undefined) return;
+  try {
+    const socket = await connect(host, Number.parseInt(port, 10));
+    if (await send(socket, join(buffers), patience.get(address) ?? SILENCE_MS)) return void patience.delete(address);
+    await askForPaper(host, Number.parseInt(port, 10));
+    patience.set(address, ANSWER_MS);
+  } catch (failure) {
+    error('printNetwork', failure);
+    throw failure;
+  }
+}

@@ -1,0 +1,46 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { error } from '@/foundation/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import type { Printer } from '@/models/Printer';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { toPayload } from '../payload';
+
+/** A printer that the server reaches. */
+export async function printRemote({ id }: Printer, buffers: readonly Bytes[]) {
+  opsLog(LogAction.PRINTER, 'printremote', buffers.length);
+  try {
+    const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
+    await ConnectionManager.getInstance().requestPrinterPrint(userId, businessId, id, toPayload(buffers));
+  } catch (failure) {
+    error('printRemote', failure);
+    throw failure;
+  }
+}
+
+/** The printer of another device of the business. The prefix of the reference says what kind of device. */
+export async function printWithRemoteDevice({ id, type, reference }: Printer, buffers: readonly Bytes[]) {
+  opsLog(LogAction.PRINTER, 'printwithremotedevice', buffers.length);
+  try {
+    const payload = toPayload(buffers);
+    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+    if (!businessId) throw new Error('Remote printing requires a business');
+    const [, referenceType, target] = /^(CD|PD|PX):(.+)$/.exec((reference ?? '').trim()) ?? [];
+    if (!target) throw new Error('Invalid remote printer reference');
+    const way = { businessId, referenceType, targetId: target };
+    opsLog(LogAction.PRINTER, 'remote_print_dispatch_start', {
+      ...way,
+      printerId: id,
+      printerType: type,
+      bufferCount: buffers.length,
+    });
+    const client = ConnectionManager.getInstance();
+    if (referenceType === 'CD') await client.printCustomerDisplay(businessId, Number(target), payload);
+    else if (referenceType === 'PD') await client.printPaymentDevice(businessId, target, payload);
+    else await client.printProxyDevice(businessId, target, payload);
+    opsLog(LogAction.PRINTER, 'remote_print_dispatch_complete', way);
+  } catch (failure) {
+    error('printWithRemoteDevice', failure);
+    throw failure;
+  }
+}
