@@ -16,10 +16,11 @@ import { fields } from './sections/fields';
 import { headers } from './sections/headers';
 import { lists } from './sections/lists';
 import { looks } from './sections/looks';
+import { permissions } from './sections/permissions';
 import { rows } from './sections/rows';
 import { sheets } from './sections/sheets';
 
-const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists, codes };
+const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists, codes, permissions };
 type Section = keyof typeof sections;
 /** `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {

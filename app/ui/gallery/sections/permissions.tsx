@@ -1,0 +1,38 @@
+import { createRef } from 'react';
+import { View } from 'react-native';
+import ButtonComponent from '../../ButtonComponent';
+import { isLiteFocus } from '../../LitePalette';
+import PermissionRequestComponent, { Permissions } from '../../PermissionRequestComponent';
+import ToastComponent from '../../ToastComponent';
+import Specimen from '../Specimen';
+
+const toast = createRef<ToastComponent>();
+const requests = Object.values(Permissions).map(permission => ({
+  permission,
+  ref: createRef<InstanceType<typeof PermissionRequestComponent>>(),
+}));
+
+export const permissions = () => (
+  <Specimen name="PermissionRequestComponent of each kind">
+    <ToastComponent ref={toast} />
+    <View style={{ gap: 12 }}>
+      {requests.map(({ permission, ref }) => (
+        <View key={permission}>
+          <PermissionRequestComponent ref={ref} permission={permission} />
+          <ButtonComponent
+            title={permission}
+            onPress={async () => {
+              const missing = ref.current?.needPermission();
+              const granted = await ref.current?.request();
+              toast.current?.present(
+                `${missing ? 'Was missing' : 'Was there'}; ${granted ? 'granted' : 'not granted'}`,
+              );
+            }}
+            lite={isLiteFocus()}
+            testID={`gallery-${permission}`}
+          />
+        </View>
+      ))}
+    </View>
+  </Specimen>
+);
