@@ -6,6 +6,7 @@ import { coupons } from './texts/coupons';
 import { currency } from './texts/currency';
 import { customer } from './texts/customer';
 import { deletion } from './texts/delete';
+import { dgii } from './texts/dgii';
 import { discounts } from './texts/discounts';
 import { events } from './texts/events';
 import { expense } from './texts/expense';
@@ -39,15 +40,20 @@ import { shift } from './texts/shift';
 import { splash } from './texts/splash';
 import { stats } from './texts/stats';
 import { store } from './texts/store';
+import { suggested } from './texts/suggested';
 import type { Text } from './texts/Texts';
 import { tandrel } from './texts/tandrel';
+import { tax } from './texts/tax';
+import { terminal } from './texts/terminal';
 import { time } from './texts/time';
+import { tip } from './texts/tip';
 import { transaction } from './texts/transaction';
 import { transactions } from './texts/transactions';
 import { uber } from './texts/uber';
 import { user } from './texts/user';
 import { web } from './texts/web';
 import { word } from './texts/word';
+import { workstation } from './texts/workstation';
 
 const table = {
   ...batch,
@@ -98,6 +104,12 @@ const table = {
   ...uber,
   ...user,
   ...web,
+  ...workstation,
+  ...suggested,
+  ...tip,
+  ...terminal,
+  ...dgii,
+  ...tax,
   ...word,
 };
 

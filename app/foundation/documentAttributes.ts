@@ -2,6 +2,7 @@ import { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } 
 import { InvoiceStatus, InvoiceType } from '@/models/Invoice';
 import { ProcessorProvider } from '@/models/ProcessorMerchant';
 import { QuotationStatus } from '@/models/Quotation';
+import { TaxReceiptType } from '@/models/TaxReceipt';
 import { type AttributeRow, attributes, describe, type Value } from './displayAttributes';
 import { texts } from './Localization';
 import { capitalize } from './names';
@@ -109,3 +110,10 @@ export const getPrettyProcessorProvider = (provider: Value) => {
 /** Title of a generated report or document; one without a name of its own is called by its kind. */
 export const getPrettyReportName = (type: Value) =>
   texts.getString(`report_name_${(type ?? '').replaceAll('-', '_')}`) ?? capitalize((type ?? '').replaceAll('-', ' '));
+
+// Dominican tax receipts ----------------------------------------------------------------------------------------------
+
+export const getTaxReceiptAttributes = (type?: Value) => {
+  const [member] = Object.entries(TaxReceiptType).find(([, value]) => value === type) ?? [''];
+  return { text: texts.getString(`tax_receipt_${member.toLowerCase()}`) ?? '' };
+};

@@ -115,6 +115,12 @@ export const formatNumber = (value: Numeric, currency?: CurrencyCode) => {
 /** The starting text of a euro amount field; `formatPrice` would read the point of "12.50" as a group mark. */
 export const formatNumberEUR = (value: Numeric) => formatAmountWithoutPrefix(value, Currency.EUR);
 
+/** Points have decimals only where they need them, and always a point. */
+export const formatLoyaltyPoints = (value: Numeric) => {
+  const points = roundToTwoDecimals(value);
+  return Number.isInteger(points) ? String(points) : points.toFixed(2);
+};
+
 export const formatProcessorAmount = (amount: Numeric, currency: CurrencyCode) =>
   formatNumber(roundToTwoDecimals(amount).toFixed(2), currency).replace(/\D/g, '');
 

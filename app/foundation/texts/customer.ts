@@ -40,4 +40,5 @@ export const customer = {
     ca: 'Pantalla de client',
   },
   customer_add: { es: 'Añadir cliente', en: 'Add a customer', zh: '添加顾客', ca: 'Afegeix un client' },
+  customer_loyalty_card: { es: 'Tarjeta de fidelidad', en: 'Loyalty card', zh: '会员卡', ca: 'Targeta de fidelitat' },
 } satisfies Texts;

@@ -185,4 +185,25 @@ export const order = {
     zh: '外送平台需要一个原因。',
     ca: 'La plataforma de repartiment necessita un motiu.',
   },
+  order_items_ordered: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
+  order_print: { es: 'Imprimir', en: 'Print', zh: '打印', ca: 'Imprimeix' },
+  order_refund_status_completed: { es: 'Reembolsado', en: 'Refunded', zh: '已退款', ca: 'Reemborsat' },
+  order_refund_status_partial: {
+    es: 'Reembolsado en parte',
+    en: 'Partly refunded',
+    zh: '部分退款',
+    ca: 'Reemborsat en part',
+  },
+  order_refund_status_failed: {
+    es: 'Reembolso fallido',
+    en: 'Refund failed',
+    zh: '退款失败',
+    ca: 'Reemborsament fallit',
+  },
+  order_refund_status_none: {
+    es: 'Reembolso pendiente',
+    en: 'Refund pending',
+    zh: '待退款',
+    ca: 'Reemborsament pendent',
+  },
 } satisfies Texts;

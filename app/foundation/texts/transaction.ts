@@ -63,4 +63,12 @@ export const transaction = {
   transaction_void: { es: 'Anulación', en: 'Void', zh: '撤销', ca: 'Anul·lació' },
   transaction_refund: { es: 'Reembolso', en: 'Refund', zh: '退款', ca: 'Reemborsament' },
   transaction_tip_adjustment: { es: 'Ajuste de propina', en: 'Tip adjustment', zh: '小费调整', ca: 'Ajust de propina' },
+  transaction_change: { es: 'Cambio', en: 'Change', zh: '找零', ca: 'Canvi' },
+  transaction_tender_summary_title: {
+    es: 'Informe de cobros',
+    en: 'Payments report',
+    zh: '收款报表',
+    ca: 'Informe de cobraments',
+  },
+  transaction_print_number: { es: 'Número', en: 'Number', zh: '编号', ca: 'Número' },
 } satisfies Texts;
