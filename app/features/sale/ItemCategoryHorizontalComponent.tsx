@@ -16,7 +16,7 @@ export interface CategorySelectorProps {
 }
 
 /** The categories of a catalog side by side. */
-export default class ItemCategoryHorizontalComponent extends React.Component<CategorySelectorProps> {
+export default class ItemCategoryHorizontalComponent extends React.PureComponent<CategorySelectorProps> {
   private bar = React.createRef<InstanceType<typeof ChipBar>>();
 
   getSize() {

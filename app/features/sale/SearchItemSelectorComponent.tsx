@@ -335,19 +335,19 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     const { props, state } = this;
     return (
       <>
+        {this.renderSearchBar()}
         <CatalogBoard
           rows={state.rows}
           choice={`${this.shelf.categoryId} ${this.shelf.text}`}
           failed={state.failed}
           columns={state.columns}
-          categories={this.shelf.getCategories()}
+          categories={this.shelf.categories}
           showCategories={state.showCategories}
           categoryDirection={props.categoryDirection}
           sections={props.showSections === true}
           lite={props.liteCatalog === true || isLiteFocus()}
           sideSpace={sideSpaceOf(props, state.columns)}
           topSpacing={props.catalogTopSpacing ?? 0}
-          header={this.renderSearchBar()}
           onPressCategory={this.handleOnPressItemCategoryFilter}
           onRetry={this.handleOnPressRetry}
           testIDPrefix={props.testIDPrefix}

@@ -6,23 +6,13 @@ import {
   PanResponder,
   ScrollView,
   type StyleProp,
-  Text,
   View,
   type ViewStyle,
 } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { Touchable } from '@/ui/Touchable';
 import styles, { LEAD, LITE_LEAD, liteStyles } from './ChipBar.styles';
-
-/** Null is the id of "all". */
-type Id = number | null;
-
-export interface Chip {
-  id: Id;
-  name: string;
-  color?: string;
-}
+import ChipComponent, { type Chip, type ChipId as Id } from './ChipComponent';
 
 interface ChipBarProps {
   chips: readonly Chip[];
@@ -44,7 +34,7 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
   override state = { selectedId: this.props.showAllButton ? null : (this.props.chips[0]?.id ?? null) };
   private list = React.createRef<ScrollView>();
   private content = React.createRef<View>();
-  private selected = React.createRef<View>();
+  private selected = React.createRef<InstanceType<typeof ChipComponent>>();
   private offset = 0;
   private grabbed = 0;
   private draggedAt = 0;
@@ -59,10 +49,9 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
   }
 
   private showSelected = () => {
-    const { selected, content } = this;
-    if (!selected.current || !content.current) return this.scrollToOffset(0);
     const lead = this.props.lite ? LITE_LEAD : LEAD;
-    selected.current.measureLayout(content.current, left => this.scrollToOffset(left - lead));
+    if (!this.selected.current || !this.content.current) this.scrollToOffset(0);
+    else this.selected.current.measureLeft(this.content.current, left => this.scrollToOffset(left - lead));
   };
 
   private drag = PanResponder.create({
@@ -80,47 +69,15 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
     this.offset = nativeEvent.contentOffset.x;
   };
 
-  private handleOnPress(id: Id) {
+  private handleOnPress = (id: Id) => {
     if (Date.now() - this.draggedAt < CLICK_MS) return;
     this.props.onPress?.(id);
     this.select(id);
-  }
-
-  renderChip({ id, name, color }: Chip) {
-    const { lite, testID } = this.props;
-    const isSelected = id === this.state.selectedId;
-    return (
-      <Touchable
-        key={id}
-        ref={isSelected ? this.selected : undefined}
-        style={[
-          this.styles.chip,
-          lite && liteStyles.chip,
-          isSelected && [this.styles.chip_selected, lite && liteStyles.chip_selected],
-        ]}
-        onPress={() => this.handleOnPress(id)}
-        role="tab"
-        aria-selected={isSelected}
-        accessibilityLabel={name}
-        testID={testID && `${testID}-${id ?? 'all'}`}
-      >
-        {color && <View style={[this.styles.dot, { backgroundColor: color }]} />}
-        <Text
-          style={[
-            this.styles.title_text,
-            lite && liteStyles.title_text,
-            isSelected && [this.styles.title_selected_text, lite && liteStyles.title_selected_text],
-          ]}
-          numberOfLines={1}
-        >
-          {name}
-        </Text>
-      </Touchable>
-    );
-  }
+  };
 
   override render() {
-    const { chips, showAllButton, lite, style } = this.props;
+    const { chips, showAllButton, lite, style, testID } = this.props;
+    const { selectedId } = this.state;
     const all = showAllButton ? [{ id: null, name: texts.word_all }] : [];
     return (
       <View style={[this.styles.container, lite && liteStyles.container, style]} role="tablist" {...this.drag}>
@@ -134,7 +91,17 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
           onScroll={this.handleOnScroll}
         >
           <View ref={this.content} style={[this.styles.list_content, lite && liteStyles.list_content, this.theme.row]}>
-            {[...all, ...chips].map(chip => this.renderChip(chip))}
+            {[...all, ...chips].map(chip => (
+              <ChipComponent
+                key={chip.id}
+                ref={chip.id === selectedId ? this.selected : undefined}
+                chip={chip}
+                selected={chip.id === selectedId}
+                lite={lite}
+                onPress={this.handleOnPress}
+                testID={testID && `${testID}-${chip.id ?? 'all'}`}
+              />
+            ))}
           </View>
         </ScrollView>
         {!lite && <View style={this.styles.line} />}

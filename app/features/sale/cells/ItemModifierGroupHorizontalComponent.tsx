@@ -8,7 +8,7 @@ interface GroupBarProps {
 }
 
 /** The groups of modifiers side by side. */
-export default class ItemModifierGroupHorizontalComponent extends React.Component<GroupBarProps> {
+export default class ItemModifierGroupHorizontalComponent extends React.PureComponent<GroupBarProps> {
   private bar = React.createRef<InstanceType<typeof ChipBar>>();
 
   /** Marks the group and brings it into view. */

@@ -1,4 +1,4 @@
-import React, { type ReactNode } from 'react';
+import React from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import type { ItemCategory } from '@/models/ItemCategory';
@@ -27,8 +27,6 @@ interface CatalogBoardProps {
   lite: boolean;
   sideSpace: number;
   topSpacing: number;
-  /** Above the selector of categories. */
-  header?: ReactNode;
   onPressCategory: (category: ItemCategory | null) => void;
   onRetry: () => void;
   testIDPrefix?: string;
@@ -136,7 +134,6 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
     const vertical = this.props.categoryDirection === LayoutCategoryDirection.VERTICAL;
     return (
       <View style={this.styles.container}>
-        {this.props.header}
         {!vertical && this.renderSelector(false)}
         <View style={this.styles.body}>
           {vertical && this.renderSelector(true)}

@@ -18,6 +18,8 @@ const FAVORITES_ID = -8739281;
 export class CatalogShelf {
   /** None until it has been read. */
   catalog: PickerCatalog | null = null;
+  /** Those to choose from. */
+  categories: readonly ItemCategory[] = [];
   categoryId: number | null = null;
   /** This item alone. */
   itemId: number | null = null;
@@ -32,16 +34,18 @@ export class CatalogShelf {
   /** Cells of another look or with other callbacks. */
   setHost(host: CellHost) {
     this.host = host;
+    this.categories = this.readCategories();
     this.rows.clear();
   }
 
   setCatalog(catalog: PickerCatalog) {
     this.catalog = catalog;
     this.rows.clear();
+    this.categories = this.readCategories();
     if (this.categoryId === FAVORITES_ID && !this.hasFavorites()) this.categoryId = null;
   }
 
-  getCategories(): readonly ItemCategory[] {
+  private readCategories(): readonly ItemCategory[] {
     const categories = this.catalog?.categories ?? [];
     if (!this.hasFavorites()) return categories;
     return [new ItemCategory().deserialize({ id: FAVORITES_ID, name: texts.kiosk_favorites }), ...categories];
