@@ -1,4 +1,3 @@
-import assert from 'node:assert/strict';
 import { flow } from './harness';
 
 flow('Elena signs in with the keyboard, and her device remembers her', async house => {
@@ -58,11 +57,12 @@ flow('Language and look change at once and last', async house => {
   await tablet.role('button', 'Español').click();
   await tablet.sees('Cerrar sesión');
   await tablet.press('home-look-right');
-  const ground = () => tablet.page.evaluate(() => getComputedStyle(document.body).backgroundColor);
-  assert.equal(await ground(), 'rgb(31, 31, 31)');
+  const isDark = () =>
+    tablet.page.waitForFunction(() => getComputedStyle(document.body).backgroundColor === 'rgb(31, 31, 31)');
+  await isDark();
   await tablet.start();
   await tablet.sees('Cerrar sesión');
-  assert.equal(await ground(), 'rgb(31, 31, 31)');
+  await isDark();
 });
 
 flow('The way back leads through the screens, and from the first one out', async house => {
