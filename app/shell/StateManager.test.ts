@@ -5,8 +5,6 @@ import { User } from '@/models/User';
 import { StateManager } from './StateManager';
 import { resetSession, state } from './session/state';
 
-jest.mock('@/platform/sqlite');
-
 const descriptors = (...references: string[]) => references.map(reference => ({ reference }));
 const person = (onboarding?: object, more?: object) =>
   new User().deserialize({

@@ -2,8 +2,6 @@ import { NavigationState } from './NavigationState';
 import { Routes } from './routes';
 import { Screens } from './Screens';
 
-jest.mock('@/platform/sqlite');
-
 const file = async () => ({ default: () => null });
 const routes = new Routes({
   [NavigationState.WELCOME]: { [Screens.WELCOME]: file, [Screens.LOGIN]: file },
