@@ -65,6 +65,7 @@ class PermissionRequestComponent extends BasePureComponent<PermissionRequestProp
   /** Answers whether it was granted. To be asked one at a time, while `needPermission`. */
   request() {
     return new Promise<boolean>(resolve => {
+      this.complete?.(false);
       this.complete = resolve;
       this.sheet.current?.present(() => {
         if (this.complete === resolve) this.finish(false);

@@ -17,7 +17,7 @@ export const rememberFocus = () => {
     const free = !now || now === document.body || element(left)?.contains(now);
     if (!free || !(before instanceof HTMLElement) || !before.isConnected) return;
     // On a touch screen the keyboard would come up again.
-    if (isTextField(before) && matchMedia('(pointer: coarse)').matches) return;
+    if (isTextField(before) && window.matchMedia?.('(pointer: coarse)').matches) return;
     before.focus({ preventScroll: true });
   };
 };
