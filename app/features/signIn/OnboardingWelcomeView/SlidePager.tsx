@@ -21,6 +21,8 @@ interface State {
 }
 
 const SHOWN_MS = 6000;
+/** In a lower window the words need all the room. */
+const PLATE_FROM = 230;
 /** Browsers do not tell when a scroll has ended: it has once nothing moves for this long. */
 const STILL_MS = 120;
 
@@ -72,9 +74,11 @@ class SlidePager extends ManagedComponent<{ slides: Slide[] }, State> {
     const { page, pageWidth: width, pageHeight: height } = this.state;
     return (
       <View key={`${key}-${place}`} style={[this.styles.slide, { width, height }]} aria-hidden={place !== page + 1}>
-        <View style={this.styles.plate}>
-          <Icon name={icon} size={44} color={this.colors.primaryAccent} />
-        </View>
+        {height > PLATE_FROM && (
+          <View style={this.styles.plate}>
+            <Icon name={icon} size={44} color={this.colors.primaryAccent} />
+          </View>
+        )}
         <Text style={this.styles.title_text}>{title}</Text>
         <Text style={this.styles.subtitle_text}>{subtitle}</Text>
       </View>
