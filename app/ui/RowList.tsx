@@ -47,7 +47,7 @@ const FAST = 120;
 
 /**
  * The one list of rows. Rows know their height, so it places all of them without measuring, draws only those near
- * the window and jumps to any row at once.
+ * the window.
  */
 export class RowList extends React.PureComponent<RowListProps, Span> {
   private lines = layoutRows(this.props.rows, this.props.columns, this.props.isWide);
@@ -65,13 +65,6 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
 
   scrollToOffset(offset: number, animated = true) {
     this.scrollView.current?.scrollTo({ y: offset, animated });
-  }
-
-  /** Brings the row at that place in `rows` to the top. */
-  scrollToRow(index: number, animated = true) {
-    const row = this.props.rows[index];
-    const line = this.lines.find(({ rows }) => rows.includes(row));
-    if (line) this.scrollToOffset(this.bodyTop + line.top, animated);
   }
 
   override componentDidMount() {
