@@ -29,12 +29,14 @@ export class House {
     private readonly browser: Browser,
   ) {}
 
-  static async build() {
+  /** With as many articles more as a larger shop has. */
+  static async build({ articles = 0 } = {}) {
     const [webDirectory, executablePath] = await Promise.all([process.env.WEB_DIR ?? buildWeb(), findChromium()]);
     const [cloud, browser] = await Promise.all([
       startCloud({ host: '127.0.0.1', port: 0, dataDirectory: ':memory:', webDirectory, demoPassword: PASSWORD }),
       chromium.launch({ executablePath, args: QUIET }),
     ]);
+    if (articles) cloud.addItems(articles);
     return new House(cloud, browser);
   }
 
@@ -79,7 +81,8 @@ export class House {
   }
 
   private async send(method: string, path: string, body?: object, token?: string) {
-    const response = await fetch(`${this.origin}/${path}`, {
+    // By number: Node gives up on an address behind a name too soon for a busy machine.
+    const response = await fetch(`http://127.0.0.1:${this.cloud.port}/${path}`, {
       method,
       headers: { 'content-type': 'application/json', ...(token ? { authorization: `Bearer ${token}` } : {}) },
       body: body && JSON.stringify(body),
