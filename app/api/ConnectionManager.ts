@@ -16,6 +16,7 @@ import { OrderStatesApi } from './orderStates';
 import { OrdersApi } from './orders';
 import { PaymentsApi } from './payments';
 import { SessionApi } from './session';
+import { TablesApi } from './tables';
 import { TaxesApi } from './taxes';
 import { TeamApi } from './team';
 import { TendersApi } from './tenders';
@@ -44,7 +45,8 @@ export interface ConnectionManager
     TransactionsApi,
     TendersApi,
     DisplaysApi,
-    TerminalsApi {}
+    TerminalsApi,
+    TablesApi {}
 export class ConnectionManager extends SessionApi {
   private static instance: ConnectionManager | null = null;
 
@@ -79,4 +81,5 @@ mixInto(ConnectionManager, [
   TendersApi,
   DisplaysApi,
   TerminalsApi,
+  TablesApi,
 ]);

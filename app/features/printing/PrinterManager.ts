@@ -1,48 +1,80 @@
-import type { BatchTransaction } from '@/models/BatchTransaction';
-import type { CashReconciliation } from '@/models/CashReconciliation';
-import type { Order } from '@/models/Order';
-import type { OrderRefund } from '@/models/OrderRefund';
-import type { PlatformCard } from '@/models/PlatformCard';
-import type { Transaction } from '@/models/Transaction';
-import type { TransactionTenderSummary } from '@/models/TransactionTenderSummary';
-import type { TransactionTransfer } from '@/models/TransactionTransfer';
-import type { User } from '@/models/User';
+import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { bluetoothHardware } from '@/platform/bluetooth';
+import { printerHardware } from '@/platform/printer';
+import * as entries from './entries';
+import { printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
+import { outbox } from './Outbox';
+import { PaperBuilders } from './PaperBuilders';
 import * as printers from './printers';
-
-/** The receipt of a payment, or a copy of it, which sends nothing to the kitchen. */
-export type OrderReceiptKind = 'payment' | 'standby';
-
-export interface ReceiptOptions {
-  loyaltyPointsEarned?: number | null;
-}
-
-export interface OnlineProxyOptions {
-  onlineProxy?: { proxyId: number; tagSet: 'not-after-payment' | 'after-payment' | 'both' };
-}
-
-export interface TenderReportSection {
-  tenderType: string | null;
-  tenderTypeLabel: string;
-  summary: TransactionTenderSummary;
-  transactions?: Transaction[];
-}
-
-/** For documents that have no paper yet: nothing without a printer, and never a print that did not happen. */
-const unbuilt =
-  <Args extends unknown[], Result = void>(name: string, withoutPrinter: Result) =>
-  async (..._args: Args): Promise<Result> => {
-    if (!(await printers.hasBluetoothDevice())) return withoutPrinter;
-    throw new Error(`${name} cannot be printed yet`);
-  };
+import * as printing from './printing';
+import * as testPages from './testPages';
+import { printBluetooth } from './transports/bluetooth';
+import * as integrated from './transports/integrated';
+import { printNetwork } from './transports/network';
+import * as remote from './transports/remote';
+import * as usb from './transports/usb';
 
 /** Everything that this device prints. A table of contents: each operation stands in the module named before it. */
-export class PrinterManager {
+export class PrinterManager extends PaperBuilders {
   private static instance: PrinterManager | null = null;
   static getInstance() {
     return (PrinterManager.instance ??= new PrinterManager());
   }
 
-  // The printer of this device ----------------------------------------------------------------------------------------
+  private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
+
+  initialize = () => {
+    opsLog(LogAction.PRINTER, 'printermanager_initialized');
+    const events = EventManager.getInstance();
+    this.subscriptions = [
+      events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
+      events.subscribeEvent(EventType.USER_LOGIN, this.refreshPrinterCapabilities),
+    ];
+    outbox.load();
+    this.refreshPrinterCapabilities();
+    return this.startIntegratedPrinter();
+  };
+
+  private async startIntegratedPrinter() {
+    try {
+      const type = await integrated.getIntegratedPrinterType();
+      const module = printerHardware.printerModule();
+      if (!type || !module) return opsLog(LogAction.PRINTER, 'no_integrated_printer_found');
+      opsLog(LogAction.PRINTER, 'integrated_printer_type', type);
+      await module.initializeService(type).catch(failure => error('PrinterManager/initializeService', failure));
+    } catch (failure) {
+      error('PrinterManager/getIntegratedPrinterType', failure);
+    }
+  }
+
+  /** The person's settings are here, and with them the printer she chose; else the device's own takes its place. */
+  private handleOnEventUserLoadSoft = async () => {
+    await integrated.initializeIntegratedPrinter();
+    await this.refreshPrinterCapabilities();
+  };
+
+  private refreshPrinterCapabilities = () =>
+    printers.hasPrinterCapabilities().catch(failure => error('PrinterManager/refreshPrinterCapabilities', failure));
+
+  release = () => {
+    for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
+    return this.releaseSession();
+  };
+
+  /** Lets go of radio and printer, so that another application can use them. */
+  releaseSession = async () => {
+    const radio = bluetoothHardware.bleClient();
+    radio?.stopDeviceScan();
+    await Promise.allSettled([
+      bluetoothHardware.classicBluetooth()?.cancelDiscovery(),
+      radio?.destroy(),
+      integrated.getIntegratedPrinterType().then(type => type && printerHardware.printerModule()?.releaseService()),
+    ]);
+  };
+
+  // The printer of this device -----------------------------------------------------------------------------------------
 
   getBluetoothDevice = printers.getBluetoothDevice;
   hasBluetoothDevice = printers.hasBluetoothDevice;
@@ -51,48 +83,49 @@ export class PrinterManager {
   needPrintDialog = printers.needPrintDialog;
   needPrintCopy = printers.needPrintCopy;
   needPrintCardReceipts = printers.needPrintCardReceipts;
-  openDrawer = unbuilt<[]>('The drawer pulse', undefined);
+  getIntegratedPrinterType = integrated.getIntegratedPrinterType;
+  getIntegratedPrinterDevice = integrated.getIntegratedPrinterDevice;
+  initializeIntegratedPrinter = integrated.initializeIntegratedPrinter;
 
-  // Orders -------------------------------------------------------------------------------------------------------------
+  // Documents on their way ---------------------------------------------------------------------------------------------
 
-  printOrder = unbuilt<[order: Order, kind?: OrderReceiptKind, options?: ReceiptOptions]>('The receipt', undefined);
-  printOrderItemsFromTags = unbuilt<[order: Order, unused?: null, options?: OnlineProxyOptions]>(
-    'The kitchen ticket',
-    undefined,
-  );
-  printOrderTransaction = unbuilt<[order: Order, transaction: Transaction]>('The card receipt', undefined);
-  printOrderRefund = unbuilt<[refund: OrderRefund], boolean>('The refund', false);
-  printOrderRefundTransaction = unbuilt<[transaction: Transaction]>('The refund', undefined);
-  printPlatformCard = unbuilt<[order: Order, card: PlatformCard]>('The card', undefined);
-  printLoyaltyCardSlip = unbuilt<[name: string, link: string, cardNumber: string | null]>('The card', undefined);
-  printWebPresenceQr = unbuilt<[title: string, subtitle: string | null | undefined, link: string]>(
-    'The code',
-    undefined,
-  );
+  print = printing.print;
+  printFromPayload = printing.printFromPayload;
+  openDrawer = printing.openDrawer;
+  printTest = testPages.printTest;
+  printTestReceiptImage = testPages.printTestReceiptImage;
 
-  // Reports ------------------------------------------------------------------------------------------------------------
+  // The ways to a printer; `print` chooses among them ------------------------------------------------------------------
 
-  printTenderReports = unbuilt<[dateFrom: Date, dateTo: Date, sections?: TenderReportSection[] | null]>(
-    'The report',
-    undefined,
-  );
-  printBatchTray = unbuilt<
-    [
-      batch: BatchTransaction,
-      cashDiscount?: number | null,
-      deposit?: number | null,
-      transactions?: Transaction[] | null,
-    ]
-  >('The batch report', undefined);
-  printCashReconciliation = unbuilt<[count: CashReconciliation]>('The cash count', undefined);
-  printProfessionalSummary = unbuilt<
-    [transfers: TransactionTransfer[], dateFrom: Date, dateTo: Date, professional?: User | null]
-  >('The summary', undefined);
+  printBluetooth = printBluetooth;
+  printSerialUsb = usb.printSerialUsb;
+  printHostUsb = usb.printHostUsb;
+  printNetwork = printNetwork;
+  printIntegrated = integrated.printIntegrated;
+  printRemote = remote.printRemote;
+  printWithRemoteDevice = remote.printWithRemoteDevice;
 
-  // Prints for other devices -------------------------------------------------------------------------------------------
+  // Orders and their payments ------------------------------------------------------------------------------------------
 
-  printFromPayload = async (_payload: string): Promise<void> => {
-    if (!(await printers.hasBluetoothDevice())) throw new Error('No local printer is configured');
-    throw new Error('Requests of other devices cannot be printed yet');
-  };
+  ensureOrderReadyForPrint = entries.ensureOrderReadyForPrint;
+  printOrder = entries.printOrder;
+  printOrderItemsFromTags = printOrderItemsFromTags;
+  printOrderTransaction = entries.printOrderTransaction;
+  printOrderRefund = entries.printOrderRefund;
+  printOrderRefundTransaction = entries.printOrderRefundTransaction;
+
+  // Cards and codes to take along --------------------------------------------------------------------------------------
+
+  printPlatformCard = entries.printPlatformCard;
+  printLoyaltyCardSlip = entries.printLoyaltyCardSlip;
+  printWebPresenceQr = entries.printWebPresenceQr;
+
+  // Reports and bills --------------------------------------------------------------------------------------------------
+
+  printTenderReports = entries.printTenderReports;
+  printBatchTray = entries.printBatchTray;
+  printCashReconciliation = entries.printCashReconciliation;
+  printProfessionalSummary = entries.printProfessionalSummary;
+  printInvoice = entries.printInvoice;
+  printQuotation = entries.printQuotation;
 }

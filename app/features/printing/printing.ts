@@ -81,9 +81,25 @@ export async function getDrawerDevice(): Promise<AnyPrinter | null> {
   return own ?? getBluetoothDevice();
 }
 
+let openedAt = 0;
+
 /** Opens at once or not at all: a drawer that opened later would open before somebody else. */
 export async function openDrawer(): Promise<void> {
   if (!(await printPreferences.capabilities()) || !(await printPreferences.drawer())) return;
   const printer = await getDrawerDevice();
-  if (printer) await outbox.sendNow(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
+  if (!printer) return;
+  openedAt = Date.now();
+  await outbox.sendNow(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
+}
+
+const SAME_PAYMENT_MS = 30_000;
+
+/** The drawer of a cash payment opens with its receipt, unless the cashier has just opened it. */
+export async function openDrawerWithReceipt(): Promise<void> {
+  if (Date.now() - openedAt < SAME_PAYMENT_MS) return;
+  try {
+    await openDrawer();
+  } catch (failure) {
+    error('PrinterManager/openDrawer', failure);
+  }
 }

@@ -24,7 +24,7 @@ export async function transmit(printer: AnyPrinter, buffers: readonly Bytes[]): 
     case PrinterType.NETWORK:
       return printNetwork(printer, buffers);
     case PrinterType.INTEGRATED:
-      return printIntegrated(buffers);
+      return printIntegrated(printer, buffers);
     case PrinterType.PAYMENT_DEVICE:
     case PrinterType.PROXY_DEVICE:
       return printWithRemoteDevice(printer, buffers);

@@ -5,17 +5,18 @@ import { sanitizeContent } from '@/foundation/names';
 const WITHOUT_SPELLING = /[^\0-\u024f\u02b0-\u036f\u1e00-\u1eff\u2000-\u2bff\ufb00-\ufb06\uff00-\uff5e]/;
 
 let spell: ((text: string) => string) | null = null;
-let needsSpelling = false;
+/** Counts the texts that could not be written in full. */
+let unspelled = 0;
 
 /**
  * Builds a document. When it names something in another script, the spellings of the world's letters are fetched and it
  * is built again: a kitchen can cook "GongBaoJiDing", but not an empty line.
  */
 export async function buildLegibly<Document>(build: () => Promise<Document>): Promise<Document> {
-  needsSpelling = false;
+  const before = unspelled;
   const document = await build();
-  if (!needsSpelling || spell) return document;
-  spell = (await import('any-ascii')).default;
+  if (unspelled === before) return document;
+  spell ??= (await import('any-ascii')).default;
   return build();
 }
 
@@ -25,7 +26,7 @@ export const replaceEuroSymbolForPrint = (text: string) => text.replaceAll('€'
 export const toPaper = (text: string | null | undefined) => {
   const written = replaceEuroSymbolForPrint(text ?? '');
   const isForeign = WITHOUT_SPELLING.test(written);
-  needsSpelling ||= isForeign;
+  if (isForeign && !spell) unspelled++;
   return sanitizeContent(isForeign && spell ? spell(written) : written).replace(/\n+/g, ' ');
 };
 

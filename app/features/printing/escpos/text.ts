@@ -59,14 +59,14 @@ export const drawTextExtended = (text: Line, width: number, align: 'left' | 'cen
 
 // Reports ------------------------------------------------------------------------------------------------------------
 
-const FIRST = 12;
-const SECOND = 7;
+const NAME_WIDTH = 12;
+export const COUNT_WIDTH = 7;
 
 /** Text, count and amount. An amount too long for its column takes the line below, for half a sum would be a lie. */
 export const drawBatchThreeColumnLine = (first: Line, second: Line, third: Line, width: number) => {
   const [name, count, amount] = [first, second, third].map(text => toPaper(text).trim());
-  const rest = Math.max(1, width - FIRST - SECOND);
-  const head = name.slice(0, FIRST).padEnd(FIRST) + centerText(count.slice(0, SECOND), SECOND);
+  const rest = Math.max(1, width - NAME_WIDTH - COUNT_WIDTH);
+  const head = name.slice(0, NAME_WIDTH).padEnd(NAME_WIDTH) + centerText(count.slice(0, COUNT_WIDTH), COUNT_WIDTH);
   if (amount.length <= rest) return write(head + amount.padStart(rest));
   return write(head.padEnd(width).slice(0, width) + lastOf(amount, width).padStart(width));
 };

@@ -54,7 +54,7 @@ export async function initializeIntegratedPrinter() {
   }
 }
 
-export async function printIntegrated(buffers: readonly Bytes[]) {
+export async function printIntegrated(_printer: Printer, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printintegrated', buffers.length);
   try {
     const module = printerHardware.printerModule();

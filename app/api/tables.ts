@@ -1,0 +1,21 @@
+import { FloorPlan } from '@/models/FloorPlan';
+import { RestaurantTableSession } from '@/models/RestaurantTableSession';
+import { ApiCore, type Id } from './ApiCore';
+import { one } from './answers';
+
+/** The tables of a restaurant and the parties that sit at them. */
+export class TablesApi extends ApiCore {
+  getTableSession(userId: Id, businessId: Id, sessionId: Id) {
+    const key = userId ? 'TABLE_SESSION_USERS_GET' : 'TABLE_SESSION_BUSINESS_GET';
+    return this.call(key, { userId, businessId, sessionId }, {}, one(RestaurantTableSession));
+  }
+
+  retrieveFloorPlan(userId: Id, businessId: Id, id: Id) {
+    return this.call(
+      userId ? 'FLOOR_PLANS_USERS_GET' : 'FLOOR_PLANS_BUSINESS_GET',
+      { userId, businessId, id },
+      {},
+      one(FloorPlan),
+    );
+  }
+}

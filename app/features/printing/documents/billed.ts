@@ -1,0 +1,113 @@
+import { getFormattedDate } from '@/foundation/dateFields';
+import type { DateInput } from '@/foundation/dates';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { toAmount } from '@/models/amounts';
+import type { Currency } from '@/models/Currency';
+import type { Customer } from '@/models/Customer';
+import { formatPrintQuantity } from '@/models/orderReceipt';
+import type { PrinterSize } from '@/models/Printer';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { bold, columnLine, INDENT, rule, textLine } from './blocks';
+import { buildOwnDocument, titleOf } from './ownDocument';
+
+const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
+
+interface BilledLine {
+  title?: string | null;
+  description?: string | null;
+  quantity?: number | null;
+  /** For one unit. */
+  amount?: number | null;
+}
+
+/** What invoices and quotations have in common. */
+interface BilledDocument {
+  id: number | null;
+  sequence?: string | number | null;
+  createdAt: DateInput;
+  currency: Currency | null;
+  requestCustomer?: Customer | null;
+  items?: BilledLine[] | null;
+  subtotal?: number | null;
+  tax?: number | null;
+  total?: number | null;
+  notes?: string | null;
+}
+export interface PrintedInvoice extends BilledDocument {
+  dueDate?: DateInput;
+  discount?: number | null;
+  paid?: number | null;
+}
+export interface PrintedQuotation extends BilledDocument {
+  validUntil?: DateInput;
+  discountAmount?: number | null;
+}
+
+interface Particulars {
+  title: string;
+  until: [label: string, date: DateInput];
+  discount: number | null | undefined;
+  /** Below the total. */
+  rest?: [label: string, amount: number][];
+}
+
+function buildBilled(document: BilledDocument, width: PrinterSize, describe: () => Particulars): Promise<Bytes[]> {
+  return buildOwnDocument(width, emulate => {
+    const { title, until, discount, rest = [] } = describe();
+    const money = (amount: unknown) => formatAmount(document.currency, toAmount(amount));
+    const quantityOf = (line: BilledLine) => line.quantity ?? 1;
+    const customer = document.requestCustomer;
+    return [
+      ...titleOf(title, width, emulate),
+      ...rule(width),
+      ...columnLine(texts.word_reference, String(document.sequence || `#${document.id}`), width),
+      ...columnLine(texts.word_date, getFormattedDate(document.createdAt), width),
+      ...(until[1] ? columnLine(until[0], getFormattedDate(until[1]), width) : []),
+      ...columnLine(texts.word_customer, customer?.getFullName() || texts.word_general, width),
+      ...(customer?.taxId ? columnLine(texts.tax_receipt_do_tax_id, customer.taxId, width) : []),
+      ...rule(width),
+      ...(document.items ?? []).flatMap(line => [
+        ...columnLine(
+          `${formatPrintQuantity(quantityOf(line))} ${line.title ?? ''}`,
+          money(quantityOf(line) * toAmount(line.amount)),
+          width,
+        ),
+        ...(line.description?.trim() ? textLine(INDENT + line.description.trim()) : []),
+      ]),
+      ...rule(width),
+      ...columnLine(texts.word_subtotal, money(document.subtotal), width),
+      ...(toAmount(discount) > 0 ? columnLine(texts.word_discount, `-${money(discount)}`, width) : []),
+      ...columnLine(texts.word_tax, money(document.tax), width),
+      TEXT_SIZE.DOUBLE_HEIGHT,
+      ...bold(...columnLine(texts.word_total.toUpperCase(), money(document.total), width)),
+      TEXT_SIZE.NORMAL,
+      ...rest.flatMap(([label, amount]) => columnLine(label, money(amount), width)),
+      ...rule(width),
+      ...(document.notes?.trim() ? textLine(document.notes.trim()) : []),
+      LINE_FEED,
+    ];
+  });
+}
+
+export const buildPrintInvoice = (invoice: PrintedInvoice, width: PrinterSize) =>
+  buildBilled(invoice, width, () => ({
+    title: texts.printer_invoice,
+    until: [texts.printer_due, invoice.dueDate],
+    discount: invoice.discount,
+    rest:
+      toAmount(invoice.paid) > 0
+        ? [
+            [texts.printer_paid, toAmount(invoice.paid)],
+            [texts.printer_left, toAmount(invoice.total) - toAmount(invoice.paid)],
+          ]
+        : [],
+  }));
+
+export const buildPrintQuotation = (quotation: PrintedQuotation, width: PrinterSize) =>
+  buildBilled(quotation, width, () => ({
+    title: texts.printer_quotation,
+    until: [texts.printer_valid_until, quotation.validUntil],
+    discount: quotation.discountAmount,
+  }));

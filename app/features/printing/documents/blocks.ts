@@ -1,0 +1,24 @@
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { drawCenteredLine, drawColumnText, drawLine, drawText, type Line } from '../escpos/text';
+
+const { ALIGN, BOLD, LINE_FEED, INIT, TEXT_MODE_SINGLE_BYTE, CUT } = PrinterCommand;
+
+/** Stands before whatever belongs to the line above. */
+export const INDENT = '  ';
+
+export const opening = [INIT, TEXT_MODE_SINGLE_BYTE];
+export const feed = (lines: number): Bytes[] => Array(lines).fill(LINE_FEED);
+/** The blank lines bring the last one past the knife. */
+export const closing = (lines: number) => [...feed(lines), CUT.FULL];
+
+export const rule = (width: number) => [drawLine(width), LINE_FEED];
+export const textLine = (text: Line) => [drawText(text), LINE_FEED];
+export const columnLine = (left: Line, right: Line, width: number, keepSpaces = false) => [
+  drawColumnText(left, right, width, keepSpaces),
+  LINE_FEED,
+];
+export const centred = (text: Line, width: number, emulate: boolean) =>
+  emulate ? [ALIGN.LEFT, drawCenteredLine(text, width)] : [ALIGN.CENTER, drawText(text)];
+
+export const bold = (...buffers: Bytes[]) => [BOLD.ENABLE, ...buffers, BOLD.DISABLE];

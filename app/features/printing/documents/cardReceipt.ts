@@ -1,0 +1,125 @@
+import { getTransactionTenderAttributes, getTransactionTypeAttributes } from '@/foundation/attributes';
+import { formatPrintDate } from '@/foundation/dateFields';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { toAmount } from '@/models/amounts';
+import type { Order } from '@/models/Order';
+import type { PrinterSize } from '@/models/Printer';
+import { type Transaction, TransactionType } from '@/models/Transaction';
+import { type TransactionTender, TransactionTenderType } from '@/models/TransactionTender';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { inPrintLanguage } from '../escpos/paperText';
+import { printPreferences } from '../preferences';
+import { bold, closing, columnLine, opening, rule } from './blocks';
+import { buildPrintUser, headline } from './footer';
+import { buildHeaderInformation } from './header';
+import { buildOrderLine } from './orderLines';
+import {
+  buildCardProcessingFieldBuffers,
+  buildPaymentMethodTransactionDetail,
+  hasCardProcessingPrintFields,
+  withLast4,
+} from './payments';
+
+const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
+
+/** What one payment of an order is, among the others. */
+export function buildTransactionReceipt(order: Order, transaction: Transaction) {
+  const purchases = order.getPurchaseTransactions();
+  const total = toAmount(transaction.amount);
+  return {
+    date: transaction.createdAt,
+    transactionCount: purchases.length,
+    transactionPosition: purchases.findIndex(({ id }) => id === transaction.id) + 1,
+    total,
+    factor: toAmount(order.total) > 0 ? total / toAmount(order.total) : 1,
+    operation: getTransactionTypeAttributes(transaction.type).text,
+    ...transaction.getTerminalTransactionInformation(),
+  };
+}
+
+const nameOfRefundTender = (tender: TransactionTender) => {
+  if (tender.type === TransactionTenderType.CASH) return texts.transaction_tender_cash;
+  if (tender.type === TransactionTenderType.PRESENT) return texts.word_card;
+  const { text } = getTransactionTenderAttributes(tender.type, tender.ebtAccountType);
+  return (tender.type === TransactionTenderType.CUSTOM && tender.customTypeName) || text;
+};
+
+export const buildOrderRefundTransactionTenders = (transaction: Transaction, width: number): Bytes[] =>
+  transaction.tenders.flatMap(tender =>
+    columnLine(
+      withLast4(nameOfRefundTender(tender), tender),
+      formatAmount(transaction.currency, toAmount(tender.amount)),
+      width,
+    ),
+  );
+
+const isMoneyBack = ({ type }: Transaction) =>
+  type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND || type === TransactionType.VOID;
+
+/** The total in the type of a total, and who gave how much of it. */
+export const buildPaidTotal = (transaction: Transaction, width: number): Bytes[] => [
+  TEXT_SIZE.DOUBLE_HEIGHT,
+  ...bold(...columnLine(texts.word_total.toUpperCase(), formatAmount(transaction.currency, transaction.amount), width)),
+  TEXT_SIZE.NORMAL,
+  ...(isMoneyBack(transaction)
+    ? buildOrderRefundTransactionTenders(transaction, width)
+    : buildPaymentMethodTransactionDetail(transaction, width)),
+];
+
+/** What the card terminal said, between lines. */
+export const buildCardSection = (transaction: Transaction, width: number): Bytes[] => {
+  const information = transaction.getTerminalTransactionInformation();
+  return hasCardProcessingPrintFields(information)
+    ? [...rule(width), ...buildCardProcessingFieldBuffers(information, width), ...rule(width)]
+    : rule(width);
+};
+
+/** The share of the order that this payment pays. */
+function buildShare(order: Order, transaction: Transaction, width: number): Bytes[] {
+  const { subtotal, discount, tip, surcharge } = order.getTotalsForPrintSplitted(transaction);
+  const hasDiscount = toAmount(order.discount) > toAmount(order.cashDiscountTotal);
+  const line = (label: string, amount: string | null, isShown = amount !== null) =>
+    isShown ? columnLine(label, amount, width) : [];
+  return [
+    ...line(texts.word_subtotal, subtotal),
+    ...line(texts.word_discount, `-${discount}`, hasDiscount),
+    ...order.getTaxDetailsSplittedForPrint(transaction).flatMap(({ name, amount }) => line(name, amount)),
+    ...line(texts.word_tip, tip, transaction.getTipsAmount() > 0),
+    ...line(texts.word_surcharge, surcharge),
+  ];
+}
+
+export async function buildPrintTransaction(
+  order: Order,
+  transaction: Transaction,
+  width: PrinterSize,
+): Promise<Bytes[]> {
+  const emulate = await printPreferences.emulateCenter();
+  const header = await buildHeaderInformation(order.userId, order.businessId, width, order.getOwnerName());
+  const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
+  return inPrintLanguage(() => {
+    const { date, operation, transactionCount, transactionPosition } = buildTransactionReceipt(order, transaction);
+    const place = transactionPosition && transactionCount > 1 ? `${transactionPosition}/${transactionCount}` : '';
+    return [
+      ...opening,
+      ...header,
+      ...headline([operation, place].filter(Boolean).join(' '), width, emulate),
+      TEXT_SIZE.NORMAL,
+      LINE_FEED,
+      PrinterCommand.ALIGN.LEFT,
+      ...rule(width),
+      ...buildOrderLine(order, width),
+      ...columnLine(texts.word_date, formatPrintDate(date), width),
+      ...columnLine(texts.word_transaction, transaction.id ? `#${transaction.id}` : '', width),
+      ...rule(width),
+      ...(isMoneyBack(transaction) ? [] : buildShare(order, transaction, width)),
+      ...buildPaidTotal(transaction, width),
+      ...buildCardSection(transaction, width),
+      ...buildPrintUser(name, width, emulate),
+      ...closing(5),
+    ];
+  });
+}

@@ -1,0 +1,104 @@
+import { getTaxReceiptAttributes } from '@/foundation/documentAttributes';
+import { texts } from '@/foundation/Localization';
+import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/money';
+import type { Order } from '@/models/Order';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { buildReceiptImageHeader } from '../escpos/receiptImage';
+import type { Line } from '../escpos/text';
+import { printPreferences } from '../preferences';
+import { bold, centred, columnLine, rule, textLine } from './blocks';
+
+const { ALIGN, LINE_FEED } = PrinterCommand;
+
+type Id = number | null | undefined;
+
+/** What a Dominican receipt tells of its electronic record. */
+export interface EcfReceipt {
+  encf: string;
+  typeName: string | null;
+  securityCode: string | null;
+  consultaUrl: string | null;
+  fechaFirma: string | null;
+  fechaVencimiento: string | null;
+  ncfModificado: string | null;
+  modificationName: string | null;
+}
+
+async function businessLines(businessId: number) {
+  const { address, phone, taxId } = await ApplicationManager.getInstance().resolveBusinessPrinterExtras(businessId);
+  const { firstLine, secondLine, city, state, postalCode, country } = address ?? {};
+  const place = [city, state && ` ${state}`, postalCode && `, ${postalCode},`];
+  return [
+    taxId,
+    firstLine && [firstLine, secondLine].filter(Boolean).join(' '),
+    city && place.filter(Boolean).join(''),
+    country?.getName(),
+    phone,
+  ];
+}
+
+/** Logo, name and address of whoever sells. */
+export async function buildHeaderInformation(userId: Id, businessId: Id, width: number, title: Line): Promise<Bytes[]> {
+  const emulate = await printPreferences.emulateCenter();
+  const lines: Line[] = userId
+    ? [ApplicationManager.getInstance().resolveUserPrinterExtras(userId).address]
+    : businessId
+      ? await businessLines(businessId)
+      : [];
+  return [
+    ...(await buildReceiptImageHeader(userId, businessId, width, emulate)),
+    ...bold(...centred(title, width, emulate)),
+    LINE_FEED,
+    ...lines.filter(Boolean).flatMap(line => [...centred(line, width, emulate), LINE_FEED]),
+    ALIGN.LEFT,
+  ];
+}
+
+const sequenceLines = (sequence: string | null | undefined, receipt: EcfReceipt | null, width: number) => [
+  ...(sequence
+    ? columnLine(isENFC(sequence) ? texts.dgii_encf : texts.tax_receipt_do_tax_sequence, sequence, width)
+    : []),
+  ...(receipt?.fechaVencimiento ? columnLine(texts.dgii_sequence_expiration, receipt.fechaVencimiento, width) : []),
+  ...(receipt?.ncfModificado ? columnLine(texts.dgii_modified_encf, receipt.ncfModificado, width) : []),
+  ...(receipt?.modificationName ? textLine(receipt.modificationName) : []),
+];
+
+const isSpainBusiness = () => ApplicationManager.getInstance().getCountry()?.isoCode2?.toLowerCase() === 'es';
+
+/** With it a Spanish customer can deduct the tax. */
+const pushCustomerNifLine = (block: Bytes[], order: Order, width: number) => {
+  const taxId = order.requestCustomer?.taxId?.trim();
+  if (taxId && isSpainBusiness()) block.push(...columnLine('NIF', taxId, width));
+};
+
+export function buildCustomerInformation(order: Order, width: number, receipt: EcfReceipt | null): Bytes[] {
+  const customer = order.requestCustomer;
+  const typeOf = (type: string | null) => getTaxReceiptAttributes(type).text;
+  if (customer?.taxReceiptType)
+    return [
+      ALIGN.LEFT,
+      ...rule(width),
+      ...columnLine(texts.word_customer, customer.getFullName(), width),
+      ...columnLine(texts.tax_receipt_do_tax_id, customer.taxId, width),
+      ...columnLine(texts.tax_receipt_do_tax_type, receipt?.typeName || typeOf(customer.taxReceiptType), width),
+      ...sequenceLines(receipt?.encf || order.sentTaxReceiptNumber(), receipt, width),
+    ];
+  const sequence = (receipt?.encf || order.sentTaxReceiptNumber())?.trim();
+  const type = sequence && (typeOf(getTaxReceiptTypeFromSequence(sequence)) || receipt?.typeName)?.trim();
+  const block = [
+    ALIGN.LEFT,
+    ...columnLine(texts.word_customer, order.getCustomerName(), width),
+    ...(type ? columnLine(texts.tax_receipt_do_tax_type, type, width) : []),
+    ...sequenceLines(sequence, receipt, width),
+  ];
+  pushCustomerNifLine(block, order, width);
+  return block;
+}
+
+export function buildSubscriptionInformation(order: Order, width: number): Bytes[] {
+  const subscriber = order.requestSubscriptionSubscriber;
+  if (!subscriber) return [];
+  return [ALIGN.LEFT, ...rule(width), ...columnLine(texts.word_membership, subscriber.subscription?.name, width)];
+}

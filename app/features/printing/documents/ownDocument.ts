@@ -1,0 +1,44 @@
+import type { PrinterSize } from '@/models/Printer';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { inPrintLanguage } from '../escpos/paperText';
+import { printPreferences } from '../preferences';
+import { closing, opening } from './blocks';
+import { buildPrintUser, headline } from './footer';
+import { buildHeaderInformation } from './header';
+
+const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
+
+/** The head of documents that belong to no order. */
+export async function buildOwnerHeader(width: PrinterSize): Promise<Bytes[]> {
+  const application = ApplicationManager.getInstance();
+  const businessId = application.getBusiness()?.id ?? null;
+  const userId = businessId ? null : application.getUser()?.id;
+  return buildHeaderInformation(userId, businessId, width, application.getOwnerName());
+}
+
+/** Frames what a document says between the head of the owner and the foot of who printed it. */
+export async function buildOwnDocument(
+  width: PrinterSize,
+  write: (emulate: boolean) => Bytes[],
+  feeds = 5,
+): Promise<Bytes[]> {
+  const emulate = await printPreferences.emulateCenter();
+  const header = await buildOwnerHeader(width);
+  const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
+  return inPrintLanguage(() => [
+    ...opening,
+    ...header,
+    ...write(emulate),
+    ...buildPrintUser(name, width, emulate),
+    ...closing(feeds),
+  ]);
+}
+
+export const titleOf = (text: string, width: PrinterSize, emulate: boolean): Bytes[] => [
+  ...headline(text, width, emulate),
+  TEXT_SIZE.NORMAL,
+  LINE_FEED,
+  ALIGN.LEFT,
+];

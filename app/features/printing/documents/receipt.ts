@@ -1,0 +1,150 @@
+import { formatPrintDate } from '@/foundation/dateFields';
+import { texts } from '@/foundation/Localization';
+import { formatAmountWithoutPrefix, formatLoyaltyPoints, truncateToTwoDecimals } from '@/foundation/money';
+import { toAmount } from '@/models/amounts';
+import { type Order, OrderPaymentStatus } from '@/models/Order';
+import type { PrinterSize } from '@/models/Printer';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { inPrintLanguage } from '../escpos/paperText';
+import { drawCenteredLine, drawColumnText, drawLineWithPrefix, drawText, drawTextExtended } from '../escpos/text';
+import { printPreferences } from '../preferences';
+import { bold, centred, closing, columnLine, feed, opening, rule, textLine } from './blocks';
+import { buildPrintUser } from './footer';
+import { buildCustomerInformation, buildHeaderInformation, buildSubscriptionInformation } from './header';
+import { buildOrderDetails, buildOrderLine } from './orderLines';
+import {
+  buildOrderCardProcessingSections,
+  buildPaymentMethodTransactionDetail,
+  orderHasDividerBelowTotal,
+} from './payments';
+
+const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
+
+/** The receipt of a payment, or a copy of it, which sends nothing to the kitchen. */
+export type OrderReceiptKind = 'payment' | 'standby';
+
+export interface ReceiptOptions {
+  loyaltyPointsEarned?: number | null;
+}
+
+const isPaid = (order: Order) => order.paymentStatus === OrderPaymentStatus.COMPLETED;
+
+// Tips ---------------------------------------------------------------------------------------------------------------
+
+const BLANK = '_'.repeat(18);
+
+export function buildTipSuggestions(order: Order, kind: OrderReceiptKind, width: number, emulate: boolean): Bytes[] {
+  const application = ApplicationManager.getInstance();
+  const tax = application.isSaleTipIncludeTax() ? toAmount(order.tax) : 0;
+  const base = toAmount(order.subtotal) - toAmount(order.discount) + tax;
+  const write = (amount: number) => formatAmountWithoutPrefix(amount, order.currency);
+  const wrapped = (text: string) => drawTextExtended(text, width, emulate ? 'center' : 'left');
+  const suggestions = application.generateTipValues().map(({ label, value }) => {
+    const tip = truncateToTwoDecimals(base * value);
+    return `${label}: (${texts.word_tip} ${write(tip)}  ${texts.word_total} ${write(base + tip)})`;
+  });
+  return [
+    ...(emulate
+      ? [ALIGN.LEFT, LINE_FEED, drawCenteredLine(texts.suggested_tip, width)]
+      : [ALIGN.CENTER, drawText(texts.suggested_tip)]),
+    LINE_FEED,
+    ...suggestions.flatMap(wrapped),
+    ...wrapped(texts.tip_suggestions_footer),
+    ALIGN.LEFT,
+    LINE_FEED,
+    ...(isPaid(order) && kind === 'payment'
+      ? [
+          ...feed(2),
+          ALIGN.LEFT,
+          drawColumnText(`${texts.word_tips}:`, BLANK, width),
+          ...feed(3),
+          drawColumnText(`${texts.word_total}:`, BLANK, width),
+          ...feed(3),
+          drawLineWithPrefix('X', width),
+          LINE_FEED,
+          ...centred(texts.word_signature, width, emulate),
+          LINE_FEED,
+          ALIGN.LEFT,
+        ]
+      : []),
+  ];
+}
+
+/** A card can still be charged a tip written on paper, and a bill be paid with one; cash has changed hands. */
+const mayStillTip = (order: Order) =>
+  ApplicationManager.getInstance().isSaleTip() &&
+  !toAmount(order.tip) &&
+  (!isPaid(order) || order.getPurchaseTransactions().some(payment => payment.hasTerminalPayment()));
+
+// Totals -------------------------------------------------------------------------------------------------------------
+
+function buildTotals(order: Order, width: number): Bytes[] {
+  const totals = order.getTotalsForPrint();
+  const hasDiscount = toAmount(order.discount) > toAmount(order.cashDiscountTotal);
+  const line = (label: string, amount: string | null | undefined) => (amount ? columnLine(label, amount, width) : []);
+  const payments = order.getPurchaseTransactions();
+  return [
+    ...line(texts.word_subtotal, totals.subtotal),
+    ...line(texts.word_discount, hasDiscount ? `-${totals.discount}` : null),
+    ...line(texts.word_cash_discount, toAmount(order.cashDiscountTotal) > 0 ? `-${totals.cashDiscount}` : null),
+    ...order.getTaxDetailsForPrint().flatMap(({ name, amount }) => line(name, amount)),
+    ...line(texts.word_tip, totals.tip),
+    ...line(texts.word_surcharge, totals.surcharge),
+    TEXT_SIZE.DOUBLE_HEIGHT,
+    ...bold(...line(texts.word_total.toUpperCase(), totals.total)),
+    TEXT_SIZE.NORMAL,
+    ...(orderHasDividerBelowTotal(order) && !isPaid(order) ? line(texts.printer_cash_total, totals.cashTotal) : []),
+    ...payments.flatMap(payment => buildPaymentMethodTransactionDetail(payment, width)),
+    ...(orderHasDividerBelowTotal(order) ? rule(width) : []),
+  ];
+}
+
+// The receipt --------------------------------------------------------------------------------------------------------
+
+export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[] {
+  const labels = (order.products ?? []).flatMap(product => product.getRaffleTicketLabels()).filter(Boolean);
+  if (!labels.length) return [];
+  return [
+    LINE_FEED,
+    ALIGN.CENTER,
+    TEXT_SIZE.DOUBLE_WIDTH_HEIGHT,
+    ...labels.flatMap(textLine),
+    LINE_FEED,
+    TEXT_SIZE.NORMAL,
+    ALIGN.LEFT,
+  ];
+}
+
+export async function buildPrintOrder(
+  order: Order,
+  width: PrinterSize,
+  kind: OrderReceiptKind = 'payment',
+  { loyaltyPointsEarned }: ReceiptOptions = {},
+): Promise<Bytes[]> {
+  const emulate = await printPreferences.emulateCenter();
+  const header = await buildHeaderInformation(order.userId, order.businessId, width, order.getOwnerName());
+  const user = ApplicationManager.getInstance().getUser();
+  return inPrintLanguage(() => [
+    ...opening,
+    ...header,
+    ...(kind === 'standby' && isPaid(order) ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
+    ...rule(width),
+    ...buildOrderLine(order, width),
+    ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
+    ...buildCustomerInformation(order, width, null),
+    ...buildSubscriptionInformation(order, width),
+    ...buildOrderDetails(order, width),
+    ...buildTotals(order, width),
+    ...buildOrderCardProcessingSections(order, width),
+    ...(toAmount(loyaltyPointsEarned) > 0
+      ? columnLine(texts.printer_points_earned, formatLoyaltyPoints(loyaltyPointsEarned), width)
+      : []),
+    ...(mayStillTip(order) ? buildTipSuggestions(order, kind, width, emulate) : []),
+    ...buildRaffleTicketBuffers(order),
+    LINE_FEED,
+    ...buildPrintUser(user?.getFullName() ?? '', width, emulate),
+    ...closing(5),
+  ]);
+}

@@ -1,0 +1,40 @@
+import type { PrinterSize } from '@/models/Printer';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { buildQrCodeAsRasterBuffer, buildQrCodeBuffer, fiscalQrModuleDots } from '../escpos/qr';
+import { printerDotWidth, rasterBufferForCentering } from '../escpos/raster';
+import { drawText } from '../escpos/text';
+import { feed } from './blocks';
+
+const { ALIGN, LINE_FEED } = PrinterCommand;
+
+const MODULE_DOTS = 6;
+
+/** A code drawn by the printer, or as a picture for printers that cannot; empty when it cannot be encoded. */
+export function drawQr(
+  data: string,
+  width: PrinterSize,
+  emulate: boolean,
+  raster: boolean,
+  { fiscal = false, moduleDots = MODULE_DOTS }: { fiscal?: boolean; moduleDots?: number } = {},
+): Bytes {
+  if (!raster) return buildQrCodeBuffer(data, fiscal);
+  const cellSize = fiscal ? fiscalQrModuleDots(data) : moduleDots;
+  const { buffer, contentDotWidth } = buildQrCodeAsRasterBuffer(data, { margin: 2, cellSize, scale: 0 });
+  return buffer.length ? rasterBufferForCentering(buffer, printerDotWidth(width), contentDotWidth, emulate) : buffer;
+}
+
+export function buildReceiptQr(
+  data: string,
+  caption: string,
+  width: PrinterSize,
+  emulate: boolean,
+  raster: boolean,
+  fiscal = false,
+  trailingFeeds = 2,
+): Bytes[] {
+  const code = drawQr(data, width, emulate, raster, { fiscal });
+  if (!code.length) return [];
+  const align = emulate ? ALIGN.LEFT : ALIGN.CENTER;
+  return [...(caption ? [align, drawText(caption), LINE_FEED] : []), code, ...feed(trailingFeeds), ALIGN.LEFT];
+}

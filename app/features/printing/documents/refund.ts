@@ -1,0 +1,72 @@
+import { formatPrintDate } from '@/foundation/dateFields';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { toAmount } from '@/models/amounts';
+import { type OrderRefund, OrderRefundStatus } from '@/models/OrderRefund';
+import { formatPrintQuantity } from '@/models/orderReceipt';
+import type { PrinterSize } from '@/models/Printer';
+import type { Transaction } from '@/models/Transaction';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { bold, columnLine, rule } from './blocks';
+import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
+import { buildOwnDocument, titleOf } from './ownDocument';
+
+const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
+
+export function orderRefundStatusText({ status }: Pick<OrderRefund, 'status'>) {
+  if (status === OrderRefundStatus.COMPLETED) return texts.order_refund_status_completed;
+  if (status === OrderRefundStatus.PARTIAL) return texts.order_refund_status_partial;
+  if (status === OrderRefundStatus.FAILED) return texts.order_refund_status_failed;
+  return texts.order_refund_status_none;
+}
+
+export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): Promise<Bytes[]> =>
+  buildOwnDocument(width, emulate => {
+    const money = (amount: unknown) => formatAmount(refund.currency, toAmount(amount));
+    const lines = [...(refund.products ?? []), ...(refund.serviceItems ?? [])];
+    const quantities = lines.map(line => formatPrintQuantity(line.getQuantity()));
+    const quantityWidth = Math.max(...quantities.map(({ length }) => length));
+    const customer = refund.requestUser ?? refund.requestCustomer;
+    return [
+      ...titleOf(texts.transaction_refund, width, emulate),
+      ...rule(width),
+      ...columnLine(texts.word_reference, refund.reference ?? `#${refund.id}`, width),
+      ...(refund.orderId ? columnLine(texts.word_order, `#${refund.orderId}`, width) : []),
+      ...columnLine(texts.word_date, formatPrintDate(refund.createdAt), width),
+      ...(customer ? columnLine(texts.word_customer, customer.getFullName(), width) : []),
+      ...rule(width),
+      ...lines.flatMap((line, at) =>
+        columnLine(
+          `${quantities[at].padStart(quantityWidth)} ${line.name ?? ''}`,
+          money(toAmount(line.price) * line.getQuantity()),
+          width,
+          true,
+        ),
+      ),
+      ...rule(width),
+      ...columnLine(texts.word_subtotal, money(refund.subtotal), width),
+      ...columnLine(texts.word_tax, money(refund.tax), width),
+      ...(toAmount(refund.tips) ? columnLine(texts.word_tips, money(refund.tips), width) : []),
+      TEXT_SIZE.DOUBLE_HEIGHT,
+      ...bold(...columnLine(texts.word_total.toUpperCase(), money(refund.getTotal()), width)),
+      TEXT_SIZE.NORMAL,
+      ...(refund.transactions ?? []).flatMap(payment => buildOrderRefundTransactionTenders(payment, width)),
+      ...rule(width),
+      ...columnLine(orderRefundStatusText(refund), refund.hasOutstanding() ? money(refund.getRefunded()) : '', width),
+      LINE_FEED,
+    ];
+  });
+
+/** Money given back without a sale. */
+export const buildPrintRefundTransaction = (transaction: Transaction, width: PrinterSize): Promise<Bytes[]> =>
+  buildOwnDocument(width, emulate => [
+    ...titleOf(texts.transaction_refund, width, emulate),
+    ...rule(width),
+    ...columnLine(texts.word_transaction, `#${transaction.id}`, width),
+    ...columnLine(texts.word_date, formatPrintDate(transaction.createdAt), width),
+    ...(transaction.customer ? columnLine(texts.word_customer, transaction.customer.getFullName(), width) : []),
+    ...rule(width),
+    ...buildPaidTotal(transaction, width),
+    ...buildCardSection(transaction, width),
+  ]);

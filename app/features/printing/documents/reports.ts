@@ -1,0 +1,135 @@
+import { formatPrintDate } from '@/foundation/dateFields';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import type { BatchTransaction } from '@/models/BatchTransaction';
+import type { CashReconciliation } from '@/models/CashReconciliation';
+import type { PrinterSize } from '@/models/Printer';
+import type { Transaction } from '@/models/Transaction';
+import { type TransactionTransfer, TransferType } from '@/models/TransactionTransfer';
+import type { User } from '@/models/User';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { drawBatchThreeColumnLine } from '../escpos/text';
+import { bold, columnLine, rule } from './blocks';
+import { buildOwnDocument, titleOf } from './ownDocument';
+import { dateTime } from './tenderReport';
+
+const { LINE_FEED } = PrinterCommand;
+
+/** The card payments between two settlements, with each of them when they are given. */
+export const buildPrintBatch = (
+  batch: BatchTransaction,
+  cashDiscount: number | null | undefined,
+  deposit: number | null | undefined,
+  transactions: readonly Transaction[] | null | undefined,
+  width: PrinterSize,
+): Promise<Bytes[]> =>
+  buildOwnDocument(width, emulate => {
+    const money = (amount: unknown) => formatAmount(batch.currency, toAmount(amount));
+    const line = (label: string, value: string) => columnLine(label, value, width);
+    const three = (label: string, count: unknown, amount: string) => [
+      drawBatchThreeColumnLine(label, String(count ?? ''), amount, width),
+      LINE_FEED,
+    ];
+    const number = batch.sequenceNumber ?? batch.id;
+    return [
+      ...titleOf(texts.printer_batch, width, emulate),
+      ...rule(width),
+      ...line(texts.transaction_print_number, `#${number}`),
+      ...(batch.openedAt ? line(texts.printer_opened, formatPrintDate(batch.openedAt)) : []),
+      ...(batch.closedAt ? line(texts.printer_closed, formatPrintDate(batch.closedAt)) : []),
+      ...rule(width),
+      ...(transactions?.length
+        ? [
+            ...transactions.flatMap(payment =>
+              line(`#${payment.id} ${payment.createdAt ? dateTime(payment.createdAt) : ''}`, money(payment.amount)),
+            ),
+            ...rule(width),
+          ]
+        : []),
+      ...three(texts.word_transaction, texts.batch_print_count, texts.word_amount),
+      ...three(texts.batch_chart_sales, batch.salesCount, money(batch.grossSalesAmount)),
+      ...three(texts.batch_chart_voids, batch.voidCount, money(batch.voidAmount)),
+      ...three(texts.batch_chart_refunds, batch.refundCount, money(batch.refundAmount)),
+      ...rule(width),
+      ...line(texts.batch_field_subtotal, money(batch.subtotalAmount)),
+      ...line(texts.batch_field_tax, money(batch.taxAmount)),
+      ...line(texts.batch_field_tip, money(batch.tipAmount)),
+      ...(cashDiscount == null ? [] : line(texts.word_cash_discount, money(cashDiscount))),
+      ...(deposit == null ? [] : line(texts.printer_deposit, money(deposit))),
+      ...rule(width),
+      ...bold(...line(texts.printer_batch_net, money(batch.netAmount))),
+      LINE_FEED,
+    ];
+  });
+
+/** What should be in the drawer, what is, and which coins and notes were counted. */
+export const buildPrintCashReconciliation = (count: CashReconciliation, width: PrinterSize): Promise<Bytes[]> =>
+  buildOwnDocument(width, emulate => {
+    const money = (amount: unknown) => formatAmount(count.currency, toAmount(amount));
+    const line = (label: string, value: string) => columnLine(label, value, width);
+    return [
+      ...titleOf(texts.printer_cash_count, width, emulate),
+      ...rule(width),
+      ...line(texts.word_date_from, formatPrintDate(count.reconciliationStartDate)),
+      ...line(texts.word_date_to, formatPrintDate(count.reconciliationEndDate)),
+      ...rule(width),
+      ...line(texts.printer_cash_initial, money(count.cashierInitialAmount)),
+      ...line(texts.printer_cash_sales, money(count.salesCashAmount)),
+      ...line(texts.printer_cash_expenses, money(count.cashierExpenses)),
+      ...line(texts.printer_cash_refunds, money(count.cashierRefunds)),
+      ...bold(...line(texts.printer_cash_expected, money(count.cashierExpectedTotal))),
+      ...rule(width),
+      ...(count.cashierReviewedDetails ?? []).flatMap(({ value, quantity }) =>
+        line(`${quantity} x ${money(value)}`, money(quantity * value)),
+      ),
+      ...bold(...line(texts.printer_cash_counted, money(count.cashierReviewedTotal))),
+      ...rule(width),
+      ...bold(...line(texts.printer_cash_difference, money(count.cashierDifference))),
+      LINE_FEED,
+    ];
+  });
+
+/** What a professional has earned beside her wage, or what was given to the house. */
+export const buildPrintProfessionalSummary = (
+  transfers: readonly TransactionTransfer[],
+  dateFrom: Date,
+  dateTo: Date,
+  professional: User | null | undefined,
+  width: PrinterSize,
+): Promise<Bytes[]> =>
+  buildOwnDocument(width, emulate => {
+    const currency = transfers[0]?.currency ?? ApplicationManager.getInstance().getCurrency();
+    const money = (amount: number) => formatAmount(currency, amount);
+    const labels: Record<string, string> = {
+      [TransferType.TIP]: texts.word_tip,
+      [TransferType.COMMISSION]: texts.printer_commission,
+      [TransferType.SALE]: texts.transaction_sale,
+    };
+    const nameOf = ({ type }: TransactionTransfer) => labels[type ?? ''] ?? '';
+    return [
+      ...titleOf(texts.printer_professional_summary, width, emulate),
+      ...(professional ? columnLine(texts.word_employee, professional.getFullName(), width) : []),
+      ...columnLine(texts.word_date_from, dateTime(dateFrom), width),
+      ...columnLine(texts.word_date_to, dateTime(dateTo), width),
+      ...rule(width),
+      ...transfers.flatMap(transfer =>
+        columnLine(
+          [
+            nameOf(transfer),
+            transfer.orderId && `#${transfer.orderId}`,
+            transfer.createdAt && dateTime(transfer.createdAt),
+          ]
+            .filter(Boolean)
+            .join(' '),
+          money(toAmount(transfer.amount)),
+          width,
+        ),
+      ),
+      ...rule(width),
+      ...bold(...columnLine(texts.word_total, money(sumOf(transfers, ({ amount }) => amount)), width)),
+      LINE_FEED,
+    ];
+  });

@@ -1,0 +1,101 @@
+import { formatDateHour, getPrettyDateSmallDayMonth } from '@/foundation/dates';
+import { texts } from '@/foundation/Localization';
+import { formatAmount, formatAmountWithoutPrefix } from '@/foundation/money';
+import type { PrinterSize } from '@/models/Printer';
+import type { Transaction } from '@/models/Transaction';
+import type { TransactionTenderSummary } from '@/models/TransactionTenderSummary';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
+import { PrinterCommand } from '../escpos/commands';
+import { inPrintLanguage, toPaper } from '../escpos/paperText';
+import { COUNT_WIDTH, drawBatchThreeColumnLine, drawColumnText } from '../escpos/text';
+import { printPreferences } from '../preferences';
+import { bold, centred, closing, columnLine, opening, rule } from './blocks';
+import { buildPrintUser, headline } from './footer';
+import { buildOwnerHeader } from './ownDocument';
+
+const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
+
+export interface TenderReportSection {
+  tenderType: string | null;
+  tenderTypeLabel: string;
+  summary: TransactionTenderSummary;
+  transactions?: Transaction[] | null;
+}
+
+const NOTHING = '--';
+export const dateTime = (date: Date) => `${getPrettyDateSmallDayMonth(date)} ${formatDateHour(date)}`;
+
+export function buildPrintTenderReportSection(
+  label: string,
+  summary: TransactionTenderSummary,
+  dateFrom: Date,
+  dateTo: Date,
+  width: PrinterSize,
+  emulate: boolean,
+  transactions?: readonly Transaction[] | null,
+): Bytes[] {
+  const currency = ApplicationManager.getInstance().getCurrency();
+  const money = (amount: number | null | undefined) => (amount == null ? NOTHING : formatAmount(currency, amount));
+  /** Its column is too narrow for the sign of some currencies. */
+  const tips = (amount: number) =>
+    toPaper(money(amount)).length > COUNT_WIDTH ? formatAmountWithoutPrefix(amount, currency) : money(amount);
+  const three = (first: string, second: unknown, third: string) => [
+    drawBatchThreeColumnLine(first, String(second ?? NOTHING), third, width),
+    LINE_FEED,
+  ];
+  return [
+    ...headline(label, width, emulate),
+    TEXT_SIZE.NORMAL,
+    LINE_FEED,
+    ...centred(texts.transaction_tender_summary_title, width, emulate),
+    LINE_FEED,
+    ALIGN.LEFT,
+    ...columnLine(texts.word_date_from, dateTime(dateFrom), width),
+    ...columnLine(texts.word_date_to, dateTime(dateTo), width),
+    ...rule(width),
+    ...(transactions?.length
+      ? [
+          ...three(texts.transaction_print_number, texts.word_tips, texts.word_amount),
+          ...transactions.flatMap(payment =>
+            three(String(payment.id ?? NOTHING), tips(payment.getTipsAmount()), money(payment.amount)),
+          ),
+          ...rule(width),
+        ]
+      : []),
+    ...three(texts.word_transaction, texts.batch_print_count, texts.word_amount),
+    ...three(texts.batch_chart_sales, summary.salesCount, money(summary.grandTotal)),
+    ...three(texts.batch_chart_voids, summary.voidCount, money(summary.voidTotal)),
+    ...three(texts.batch_chart_refunds, summary.refundCount, money(summary.refundTotal)),
+    ...rule(width),
+    ...columnLine(texts.batch_field_subtotal, money(summary.subtotal), width),
+    ...columnLine(texts.batch_field_tax, money(summary.tax), width),
+    ...columnLine(texts.batch_field_tip, money(summary.tip), width),
+    ...rule(width),
+    ...bold(drawColumnText(texts.batch_field_grand_total, money(summary.grandTotal), width)),
+    LINE_FEED,
+  ];
+}
+
+export async function buildPrintTenderReports(
+  dateFrom: Date,
+  dateTo: Date,
+  sections: readonly TenderReportSection[],
+  width: PrinterSize,
+): Promise<Bytes[]> {
+  const emulate = await printPreferences.emulateCenter();
+  const header = await buildOwnerHeader(width);
+  const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
+  return inPrintLanguage(() => [
+    ...opening,
+    ...header,
+    ...rule(width),
+    ...sections.flatMap(({ tenderTypeLabel, summary, transactions }, at) => [
+      ...(at ? [LINE_FEED, ...rule(width), ...rule(width)] : []),
+      ...buildPrintTenderReportSection(tenderTypeLabel, summary, dateFrom, dateTo, width, emulate, transactions),
+    ]),
+    LINE_FEED,
+    ...buildPrintUser(name, width, emulate),
+    ...closing(6),
+  ]);
+}

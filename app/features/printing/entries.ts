@@ -1,0 +1,127 @@
+import { error } from '@/foundation/errors';
+import type { BatchTransaction } from '@/models/BatchTransaction';
+import type { CashReconciliation } from '@/models/CashReconciliation';
+import type { Order } from '@/models/Order';
+import type { OrderRefund } from '@/models/OrderRefund';
+import type { PlatformCard } from '@/models/PlatformCard';
+import type { Transaction } from '@/models/Transaction';
+import type { TransactionTransfer } from '@/models/TransactionTransfer';
+import type { User } from '@/models/User';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { OrderManager } from '../sale/OrderManager';
+import { buildPrintInvoice, buildPrintQuotation, type PrintedInvoice, type PrintedQuotation } from './documents/billed';
+import { buildPrintTransaction } from './documents/cardReceipt';
+import { buildLoyaltyCardSlip, buildPrintOrderPlatformCards, buildPrintWebPresenceQr } from './documents/cards';
+import { buildPrintOrder, type OrderReceiptKind, type ReceiptOptions } from './documents/receipt';
+import { buildPrintOrderRefund, buildPrintRefundTransaction } from './documents/refund';
+import { buildPrintBatch, buildPrintCashReconciliation, buildPrintProfessionalSummary } from './documents/reports';
+import { buildPrintTenderReports, type TenderReportSection } from './documents/tenderReport';
+import { printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
+import { printPreferences } from './preferences';
+import { hasBluetoothDevice } from './printers';
+import { openDrawerWithReceipt, printOnSelected } from './printing';
+
+// Each prints on the selected printer, and does nothing where none is selected.
+
+/** The order with everything that a document tells of it; as it is, when the server cannot be asked. */
+export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
+  const userId = ApplicationManager.getInstance().getUser()?.id;
+  if (!userId || !order.id) return order;
+  try {
+    const manager = OrderManager.getInstance();
+    return await manager.ensureOrderOwnership(userId, await manager.ensureOrderTransactions(userId, order));
+  } catch (failure) {
+    error('PrinterManager/ensureOrderReadyForPrint', failure);
+    return order;
+  }
+}
+
+const isPaidInCash = (order: Order) =>
+  order.getPurchaseTransactions().some(payment => payment.getCashTotalReceived() > 0);
+
+/** The kitchen hears of a payment even when the printer of the counter fails. */
+export async function printOrder(
+  order: Order,
+  kind: OrderReceiptKind = 'payment',
+  options: ReceiptOptions = {},
+): Promise<void> {
+  if (!(await hasBluetoothDevice())) return;
+  const ready = await ensureOrderReadyForPrint(order);
+  const printReceipt = () => printOnSelected(width => buildPrintOrder(ready, width, kind, options));
+  if (kind !== 'payment') return void (await printReceipt());
+  const opensDrawer = isPaidInCash(ready);
+  const opensAfter = await printPreferences.drawerAfter();
+  try {
+    if (opensDrawer && !opensAfter) await openDrawerWithReceipt();
+    await printReceipt();
+    if (opensDrawer && opensAfter) await openDrawerWithReceipt();
+  } finally {
+    await printOrderItemsFromTags(ready);
+  }
+}
+
+export async function printOrderTransaction(order: Order, transaction: Transaction): Promise<void> {
+  if (!(await hasBluetoothDevice())) return;
+  const ready = await ensureOrderReadyForPrint(order);
+  const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
+  await printOnSelected(width => buildPrintTransaction(ready, own, width));
+}
+
+export async function printOrderRefund(refund: OrderRefund): Promise<boolean> {
+  if (!refund.products?.length && !refund.serviceItems?.length) return false;
+  return printOnSelected(width => buildPrintOrderRefund(refund, width));
+}
+
+export async function printOrderRefundTransaction(transaction: Transaction): Promise<void> {
+  await printOnSelected(width => buildPrintRefundTransaction(transaction, width));
+}
+
+export async function printPlatformCard(order: Order, card: PlatformCard): Promise<void> {
+  await printOnSelected(width => buildPrintOrderPlatformCards(order, [card], width));
+}
+
+export async function printLoyaltyCardSlip(title: string, link: string, cardNumber?: string | null): Promise<void> {
+  await printOnSelected(width => buildLoyaltyCardSlip(title, link, cardNumber, width));
+}
+
+export async function printWebPresenceQr(title: string, subtitle: string | null | undefined, link: string) {
+  await printOnSelected(width => buildPrintWebPresenceQr(title, subtitle, link, width));
+}
+
+export async function printTenderReports(
+  dateFrom: Date,
+  dateTo: Date,
+  sections?: readonly TenderReportSection[] | null,
+): Promise<void> {
+  if (sections?.length) await printOnSelected(width => buildPrintTenderReports(dateFrom, dateTo, sections, width));
+}
+
+export async function printBatchTray(
+  batch: BatchTransaction,
+  cashDiscount?: number | null,
+  deposit?: number | null,
+  transactions?: readonly Transaction[] | null,
+): Promise<void> {
+  await printOnSelected(width => buildPrintBatch(batch, cashDiscount, deposit, transactions, width));
+}
+
+export async function printCashReconciliation(count: CashReconciliation): Promise<void> {
+  await printOnSelected(width => buildPrintCashReconciliation(count, width));
+}
+
+export async function printProfessionalSummary(
+  transfers: readonly TransactionTransfer[],
+  dateFrom: Date,
+  dateTo: Date,
+  professional?: User | null,
+): Promise<void> {
+  await printOnSelected(width => buildPrintProfessionalSummary(transfers, dateFrom, dateTo, professional, width));
+}
+
+export async function printInvoice(invoice: PrintedInvoice): Promise<void> {
+  await printOnSelected(width => buildPrintInvoice(invoice, width));
+}
+
+export async function printQuotation(quotation: PrintedQuotation): Promise<void> {
+  await printOnSelected(width => buildPrintQuotation(quotation, width));
+}

@@ -1,0 +1,84 @@
+import type { Order } from '@/models/Order';
+import { OrderWorkstationTask } from '@/models/OrderWorkstationTask';
+import { type Detail, deduplicateRemovedDetails, getItemIdKeyFromDetail, type NamedQuantity } from './details';
+
+type Modifiers = readonly { name?: string | null; quantity?: number | null }[];
+
+/** What came and what went, by name, whatever the order of the two lists. */
+export function compareModifiers(before: Modifiers, after: Modifiers) {
+  const sum = (modifiers: Modifiers) => {
+    const sums = new Map<string, number>();
+    for (const { name, quantity } of modifiers) sums.set(name ?? '', (sums.get(name ?? '') ?? 0) + (quantity ?? 1));
+    return sums;
+  };
+  const [old, current] = [sum(before), sum(after)];
+  const excess = (of: Map<string, number>, over: Map<string, number>): NamedQuantity[] =>
+    [...of]
+      .map(([name, quantity]) => ({ name, quantity: quantity - (over.get(name) ?? 0) }))
+      .filter(({ quantity }) => quantity > 0);
+  return { added: excess(current, old), removed: excess(old, current) };
+}
+
+const namesake = (modifiers: Modifiers, name?: string | null) => modifiers.find(other => other.name === name);
+
+/** Previous modifiers that are gone, or there in another quantity. */
+export const getReplacedModifiers = (current: Modifiers, previous: Modifiers) =>
+  previous.filter(modifier => {
+    const now = namesake(current, modifier.name);
+    return !now || now.quantity !== modifier.quantity;
+  });
+
+export const hasModifierChangesFromComparison = (current: Modifiers, previous: Modifiers) =>
+  current.length !== previous.length ||
+  getReplacedModifiers(current, previous).length > 0 ||
+  current.some(modifier => !namesake(previous, modifier.name));
+
+/** What has happened to an order since the kitchen was last told; keys are those of `getItemIdKeyFromDetail`. */
+export interface OrderComparison {
+  added: string[];
+  removed: Detail[];
+}
+
+const taskOf = (order: Order, detail: Detail, previous: Detail | null) =>
+  new OrderWorkstationTask().deserialize({
+    orderId: order.id,
+    orderProductId: detail.orderProductId,
+    serviceItemId: detail.serviceItemId,
+    name: detail.name,
+    quantity: detail.quantity,
+    modifiersDetails: detail.modifiers,
+    notes: detail.notes,
+    previousData: previous && {
+      quantity: previous.quantity,
+      modifiersDetails: previous.modifiers,
+      notes: previous.notes,
+    },
+  });
+
+export const hasChanged = (now: Detail, before: Detail) =>
+  now.quantity !== before.quantity ||
+  now.notes !== before.notes ||
+  hasModifierChangesFromComparison(now.modifiers, before.modifiers);
+
+export const isNew = (task: OrderWorkstationTask, comparison: OrderComparison | null) =>
+  !!comparison?.added.includes(getItemIdKeyFromDetail(task) ?? '');
+export const isNews = (task: OrderWorkstationTask, comparison: OrderComparison | null) =>
+  task.previousData !== null || isNew(task, comparison);
+
+/** Sorts the lines into new, changed, removed and unchanged ones. Without a `before` nothing has changed. */
+export function buildCategorizedItemsFromOrder(order: Order, now: readonly Detail[], before: readonly Detail[] | null) {
+  const known = new Map(before?.map(detail => [getItemIdKeyFromDetail(detail), detail]));
+  const current = new Set(now.map(getItemIdKeyFromDetail));
+  const tasks = now.map(detail => {
+    const previous = known.get(getItemIdKeyFromDetail(detail)) ?? null;
+    return taskOf(order, detail, previous && hasChanged(detail, previous) ? previous : null);
+  });
+  const comparison: OrderComparison | null = before && {
+    added: now.flatMap(detail => {
+      const key = getItemIdKeyFromDetail(detail);
+      return key && !known.has(key) ? [key] : [];
+    }),
+    removed: deduplicateRemovedDetails(before.filter(detail => !current.has(getItemIdKeyFromDetail(detail)))),
+  };
+  return { tasks, comparison };
+}

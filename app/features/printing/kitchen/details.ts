@@ -1,0 +1,73 @@
+import type { Order } from '@/models/Order';
+import type { ModifierDetail, OrderLine } from '@/models/OrderLine';
+
+export interface NamedQuantity {
+  name: string;
+  quantity: number;
+}
+
+/** One line to produce, as the kitchen is told of it. */
+export interface Detail {
+  orderProductId?: number | null;
+  serviceItemId?: number | null;
+  subscriptionSubscriberId?: number | null;
+  name: string;
+  quantity: number;
+  modifiers: NamedQuantity[];
+  notes: string | null;
+}
+
+type Ids = Pick<Detail, 'orderProductId' | 'serviceItemId' | 'subscriptionSubscriberId'>;
+
+export const getItemIdKeyFromDetail = (detail: Ids): string | null => {
+  const field = (['orderProductId', 'serviceItemId', 'subscriptionSubscriberId'] as const).find(name => detail[name]);
+  return field ? `${field}:${detail[field]}` : null;
+};
+
+/** What the guest has asked for, as the order says it now. */
+export function getNotesForDetailFromOrder(order: Order, detail: Partial<Detail>): string | null {
+  const { orderProductId, serviceItemId } = detail;
+  const items = order.services?.flatMap(service => service.serviceItems ?? []);
+  const line = orderProductId
+    ? order.products?.find(({ id }) => id === orderProductId)
+    : serviceItemId
+      ? items?.find(({ id }) => id === serviceItemId)
+      : null;
+  return line?.notes || null;
+}
+
+const modifiersOf = (line: OrderLine) =>
+  (line.modifiersDetails ?? []).map(({ name, quantity }: ModifierDetail) => ({
+    name: name ?? '',
+    quantity: quantity ?? 1,
+  }));
+
+/** The lines of an order that the kitchen works on. */
+export function getDetails(order: Order): Detail[] {
+  const detailOf = (line: OrderLine, ids: Partial<Detail>, quantity: number): Detail => ({
+    ...ids,
+    name: line.name ?? '',
+    quantity,
+    modifiers: modifiersOf(line),
+    notes: getNotesForDetailFromOrder(order, ids)?.trim() || null,
+  });
+  return [
+    ...(order.services ?? []).flatMap(service =>
+      (service.serviceItems ?? []).map(item => detailOf(item, { serviceItemId: item.id }, 1)),
+    ),
+    ...(order.products ?? []).map(product =>
+      detailOf(product, { orderProductId: product.id }, Number(product.quantity ?? 1)),
+    ),
+  ];
+}
+
+/** The same line removed in several steps is told once. */
+export function deduplicateRemovedDetails(details: readonly Detail[]): Detail[] {
+  const merged = new Map<string, Detail>();
+  for (const detail of details) {
+    const key = getItemIdKeyFromDetail(detail) ?? `fallback:${merged.size}`;
+    const known = merged.get(key);
+    merged.set(key, known ? { ...known, quantity: known.quantity + detail.quantity } : { ...detail });
+  }
+  return [...merged.values()];
+}
