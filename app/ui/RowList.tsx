@@ -50,7 +50,8 @@ const FAST = 120;
  * the window.
  */
 export class RowList extends React.PureComponent<RowListProps, Span> {
-  private lines = layoutRows(this.props.rows, this.props.columns, this.props.isWide);
+  private laidOut: Pick<RowListProps, 'rows' | 'columns' | 'isWide'> | null = null;
+  private lines: Line[] = this.layOut();
   private scrollView = React.createRef<ScrollView>();
   private offset = 0;
   /** How far the last scroll event went: what is drawn now appears one frame further on. */
@@ -137,7 +138,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
     this.fill();
   };
 
-  private laidOut?: Pick<RowListProps, 'rows' | 'columns' | 'isWide'>;
+  /** Once for each list: thousands of rows take a while. */
   private layOut() {
     const { rows, columns, isWide } = this.props;
     const known = this.laidOut;

@@ -26,10 +26,13 @@ export interface TotalsProps {
 /** Most answers come sooner; a mark that flashes at every tap would only disturb. */
 const PATIENCE_MS = 400;
 
+/** Whoever wants to see the taxes wants to see them in the next sale too. */
+let wasOpen = false;
+
 /** What the whole comes to, always in the same place. Pressed, it shows how that sum is made up. */
 class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { open: boolean; late: boolean }> {
-  override state = { open: false, late: false };
-  private position = new Animated.Value(0);
+  override state = { open: wasOpen, late: false };
+  private position = new Animated.Value(wasOpen ? 1 : 0);
 
   override componentDidMount() {
     if (this.props.loading) this.beginWaiting();
@@ -50,6 +53,7 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { op
 
   handleOnPress = () => {
     const open = !this.state.open;
+    wasOpen = open;
     this.setState({ open });
     Animated.timing(this.position, { toValue: open ? 1 : 0, duration: 160, useNativeDriver: false }).start();
   };

@@ -71,7 +71,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private stops: (() => void)[] = [];
   private totals = new TotalsCycle({
     prepare: () => confirmMenu(this.state),
-    onLoading: () => this.setState({ calculationsLoading: true }),
+    onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
     onSettled: (order, loading, failure) => this.showTotals(order, loading, failure),
   });
 
@@ -153,50 +153,45 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnResize = () => {
     const extended = ApplicationManager.getInstance().isTabletHorizontal();
     this.picker.current?.flush();
-    this.setState({ extended }, this.syncPicker);
+    if (extended !== this.state.extended) this.setState({ extended }, this.showOrder);
   };
 
   // The cart -----------------------------------------------------------------------------------------------------------
 
-  /** Shows the order as it is now. Its totals are asked for once the change can be seen. */
+  /** Shows the order as it is now, here and in the catalog. Its totals are asked for once the change can be seen. */
   private showOrder = () => {
     const before = this.state.order;
     const order = OrderManager.getInstance().getOrder();
     if (!order) return;
-    this.setState({ order }, () => isSameCart(before, order) || requestAnimationFrame(this.loadCalculations));
+    this.picker.current?.updateProducts({ order });
+    const isChanged = !isSameCart(before, order);
+    this.setState({ order, calculationsLoading: this.state.calculationsLoading || isChanged });
+    if (isChanged) requestAnimationFrame(() => setTimeout(this.loadCalculations));
   };
-
-  private syncPicker = () => this.picker.current?.updateProducts({ order: OrderManager.getInstance().getOrder() });
 
   /** A change from beside the catalog, which may still hold back what was tapped last. */
   private change(run: (manager: OrderManager) => void) {
     this.picker.current?.flush();
     run(OrderManager.getInstance());
     this.showOrder();
-    this.syncPicker();
   }
 
-  private applyLines(lines: readonly OrderProduct[]): boolean {
+  handleOnSearchCompleted = (lines: readonly OrderProduct[]): boolean => {
     const refusal = applyCart(lines);
     if (refusal) this.dialogComponent.current?.present({ title: refusal });
     this.showOrder();
     return !refusal;
-  }
-
-  handleOnSearchCompleted = (lines: OrderProduct[]) => {
-    if (!this.applyLines(lines)) this.syncPicker();
   };
 
   /** False: the line is here already, and its editor open. */
   handleOnItemAdded = (line: OrderProduct, lines: OrderProduct[]): boolean => {
     line.orderReference ??= newUuid();
     if (!opensEditor(line.item, this.editor.current)) return true;
-    if (this.applyLines(lines)) editAddedLine(line, this.editor.current);
-    this.syncPicker();
+    if (this.handleOnSearchCompleted(lines)) editAddedLine(line, this.editor.current);
+    // The catalog counts the unit as sold, whatever became of it here.
+    this.later(0, this.showOrder);
     return false;
   };
-
-  handleOnEditCompleted = () => this.change(() => {});
 
   handleOnPressLine = (line: CartLine) => {
     this.picker.current?.flush();
@@ -358,7 +353,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.leave();
   }
 
-  handleOnPressDeleteOrder = (title = texts.service_when_cancel_order) => {
+  handleOnPressDeleteOrder = () => {
     const { order } = this.state;
     if (order?.id) {
       this.cancellation.current?.present({
@@ -371,7 +366,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       return;
     }
     this.dialogComponent.current?.present({
-      title,
+      title: texts.service_when_cancel_order,
       buttonPositiveTitle: texts.word_continue,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveStyle: this.theme.background_destructive,
@@ -441,7 +436,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         />
         <OrderItemEditSelectorComponent
           ref={this.editor}
-          onComplete={this.handleOnEditCompleted}
+          onComplete={this.showOrder}
           relatedDiscounts={order.relatedDiscounts}
           onPressDiscount={this.handleOnPressLineDiscount}
           allowPriceChange
@@ -451,13 +446,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         />
         <SaleOptions
           ref={this.options}
-          order={order}
           onDiscount={this.handleOnAddDiscountComplete}
           onCoupon={this.handleOnAddCouponComplete}
           onNote={this.handleOnNote}
           onCommission={this.handleOnCommission}
           onClearCart={this.handleOnPressClearCart}
-          onDelete={() => this.handleOnPressDeleteOrder()}
+          onDelete={this.handleOnPressDeleteOrder}
         />
         <CancellationReasonComponent ref={this.cancellation} />
         <ToastComponent ref={this.toast} />

@@ -6,7 +6,14 @@ import type { OrderProduct } from '@/models/OrderProduct';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { HeaderNavigation } from '@/ui/HeaderHost';
 import SearchItemSelectorComponent from '../SearchItemSelectorComponent';
-import { isSameCart } from './saleLines';
+import { isLineDiscount } from './saleDiscounts';
+
+/** The next unit of such a line is a line of its own. */
+const linesWithDiscount = ({ relatedDiscounts }: Order) =>
+  (relatedDiscounts ?? [])
+    .filter(isLineDiscount)
+    .map(({ discount }) => discount?.lineKey)
+    .join();
 
 interface SaleCatalogProps {
   pickerRef: React.Ref<InstanceType<typeof SearchItemSelectorComponent>>;
@@ -18,11 +25,15 @@ interface SaleCatalogProps {
   onItemAdded: (line: OrderProduct, lines: OrderProduct[]) => boolean;
 }
 
-/** The catalog of the sale: beside the cart, or as a sheet over it. New totals alone do not draw it again. */
+/**
+ * The catalog of the sale: beside the cart, or as a sheet over it. It knows its own lines and is told of all others, so it
+ * is not drawn again with the cart.
+ */
 export class SaleCatalog extends React.Component<SaleCatalogProps> {
   override shouldComponentUpdate({ order, catalogMenuId, extended }: SaleCatalogProps) {
     const now = this.props;
-    return extended !== now.extended || catalogMenuId !== now.catalogMenuId || !isSameCart(order, now.order);
+    const isOtherCatalog = extended !== now.extended || catalogMenuId !== now.catalogMenuId;
+    return isOtherCatalog || linesWithDiscount(order) !== linesWithDiscount(now.order);
   }
 
   override render() {

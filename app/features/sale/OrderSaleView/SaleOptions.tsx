@@ -2,16 +2,15 @@ import React from 'react';
 import { texts } from '@/foundation/Localization';
 import type { Coupon } from '@/models/Coupon';
 import type { Discount } from '@/models/Discount';
-import type { Order } from '@/models/Order';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import AddCouponSelectorComponent from '../../checkout/AddCouponSelectorComponent';
 import SearchDiscountSelectorComponent from '../../checkout/SearchDiscountSelectorComponent';
 import NoteSelectorComponent from '../NoteSelectorComponent';
+import { OrderManager } from '../OrderManager';
 import { countLines } from './saleLines';
 
 interface SaleOptionsProps {
-  order: Order;
   onDiscount: (discount: Discount) => void;
   onCoupon: (coupon: Coupon) => void;
   onNote: (note: string | null) => void;
@@ -21,7 +20,7 @@ interface SaleOptionsProps {
 }
 
 /** What is done now and then with a sale, behind one button, and the sheets that it leads to. */
-export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDiscount: boolean }> {
+export class SaleOptions extends React.PureComponent<SaleOptionsProps, { choosesDiscount: boolean }> {
   override state = { choosesDiscount: false };
   private actions = React.createRef<InstanceType<typeof ActionSheet>>();
   private discounts = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
@@ -29,7 +28,8 @@ export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDisc
   private note = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
 
   present = () => {
-    const { order, onClearCart, onDelete } = this.props;
+    const { onClearCart, onDelete } = this.props;
+    const order = OrderManager.getInstance().getOrder();
     const application = ApplicationManager.getInstance();
     const offersCommission = application.isCommissionAssignation() && application.getCommissionUsers().length > 0;
     const actions: (Action | false)[] = [
@@ -39,7 +39,7 @@ export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDisc
       offersCommission && { title: texts.commission_title, icon: 'account-cash-outline', onPress: this.chooseSeller },
       countLines(order) > 0 && { title: texts.order_clear_cart, icon: 'cart-remove', onPress: onClearCart },
       {
-        title: order.id ? texts.order_cancel : texts.sale_discard,
+        title: order?.id ? texts.order_cancel : texts.sale_discard,
         icon: 'trash-can-outline',
         destructive: true,
         onPress: onDelete,
@@ -56,7 +56,7 @@ export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDisc
 
   typeCoupon = () => this.coupon.current?.present(undefined, this.props.onCoupon);
 
-  writeNote = () => this.note.current?.present(this.props.order.notes, this.props.onNote);
+  writeNote = () => this.note.current?.present(OrderManager.getInstance().notes, this.props.onNote);
 
   private chooseSeller = () =>
     this.actions.current?.present({
@@ -65,7 +65,7 @@ export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDisc
         .getCommissionUsers()
         .map(user => ({
           title: user.getFullName(),
-          selected: user.id === this.props.order.commissionUserId,
+          selected: user.id === OrderManager.getInstance().commissionUserId,
           onPress: () => this.props.onCommission(user.id!),
         })),
     });
@@ -77,7 +77,11 @@ export class SaleOptions extends React.Component<SaleOptionsProps, { choosesDisc
         <AddCouponSelectorComponent ref={this.coupon} />
         <NoteSelectorComponent ref={this.note} />
         {this.state.choosesDiscount && (
-          <SearchDiscountSelectorComponent ref={this.discounts} currency={this.props.order.currency} quickDiscount />
+          <SearchDiscountSelectorComponent
+            ref={this.discounts}
+            currency={OrderManager.getInstance().currency}
+            quickDiscount
+          />
         )}
       </>
     );
