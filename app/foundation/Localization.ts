@@ -37,13 +37,16 @@ import { search } from './texts/search';
 import { service } from './texts/service';
 import { session } from './texts/session';
 import { shift } from './texts/shift';
+import { signature } from './texts/signature';
 import { splash } from './texts/splash';
 import { stats } from './texts/stats';
 import { store } from './texts/store';
 import { suggested } from './texts/suggested';
+import { surcharge } from './texts/surcharge';
 import type { Text } from './texts/Texts';
 import { tandrel } from './texts/tandrel';
 import { tax } from './texts/tax';
+import { tender } from './texts/tender';
 import { terminal } from './texts/terminal';
 import { time } from './texts/time';
 import { tip } from './texts/tip';
@@ -94,10 +97,13 @@ const table = {
   ...service,
   ...session,
   ...shift,
+  ...signature,
   ...splash,
   ...stats,
   ...store,
+  ...surcharge,
   ...tandrel,
+  ...tender,
   ...time,
   ...transaction,
   ...transactions,

@@ -12,10 +12,13 @@ export class TerminalFailure extends Error {
   override name = 'TerminalFailure';
   readonly mayHaveCharged: boolean;
   readonly resultCode: string | null;
+  /** In the terminal's own words. */
+  readonly resultMessage: string | null;
 
   constructor(message: string, { mayHaveCharged = false, answer }: Circumstances = {}) {
     super(message);
     this.mayHaveCharged = mayHaveCharged;
     this.resultCode = answer?.resultCode ?? null;
+    this.resultMessage = answer?.resultMessage ?? null;
   }
 }

@@ -1,0 +1,401 @@
+import React from 'react';
+import { View, type ViewStyle } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import type { PaymentDeviceRecord } from '@/api/displays';
+import { ErrorReferences } from '@/foundation/ErrorReferences';
+import { error } from '@/foundation/errors';
+import { texts } from '@/foundation/Localization';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { formatAmount } from '@/foundation/money';
+import { ServerError } from '@/foundation/ServerError';
+import { newUuid } from '@/foundation/uuid';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
+import type { Denomination } from '@/models/Denomination';
+import type { Order } from '@/models/Order';
+import { TransactionTenderType } from '@/models/TransactionTender';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { withAppearance } from '@/ui/BaseComponent';
+import ContainerLoadingComponent, { LoadingStatus } from '@/ui/ContainerLoadingComponent';
+import DialogComponent from '@/ui/DialogComponent';
+import { SheetComponent } from '@/ui/sheets/SheetComponent';
+import { PrinterManager } from '../printing/PrinterManager';
+import CardPayment from './AddPaymentSelectorComponent/CardPayment';
+import { CashChange } from './AddPaymentSelectorComponent/CashChange';
+import TenderForm from './AddPaymentSelectorComponent/TenderForm';
+import { CARD_HEIGHT, getFormHeight } from './AddPaymentSelectorComponent/TenderForm.styles';
+import { getTenderChoices, type TenderChoice } from './AddPaymentSelectorComponent/tenderChoices';
+import { type CardEnd, settleCharges } from './cardSale';
+import SignatureComponent from './SignatureComponent';
+import type { RecoveryOptions, TenderSheet, TenderSheetProps, TenderSheetRequest } from './tenderSheet';
+import type { TenderEntry } from './tenders';
+import { isDue } from './totals';
+import { whenActive } from './whenActive';
+
+type Stage =
+  | { name: 'form' }
+  | { name: 'change'; tender: TenderEntry }
+  /** Without a value nothing is charged: the end of an earlier charge is dealt with. */
+  | { name: 'card'; value: number | null; end: CardEnd | null };
+
+interface State {
+  stage: Stage;
+  /** The terminal or the server is at work on the payment, so the sheet stays. */
+  isWorking: boolean;
+  denominations: readonly Denomination[];
+}
+
+const HIDDEN: ViewStyle = { display: 'none' };
+const { CASH, PRESENT, EBT, GIFT_CARD, CLIENT_CREDIT } = TransactionTenderType;
+
+const app = () => ApplicationManager.getInstance();
+const toBase64 = (bytes: Uint8Array) => btoa(Array.from(bytes, byte => String.fromCharCode(byte)).join(''));
+const log = (event: string, data?: object) => opsLog(LogAction.PAYMENT, `AddPaymentSelectorComponent/${event}`, data);
+
+/** Takes one tender: hands it to the screen, or settles it with the terminal and the server by itself. */
+class AddPaymentSelectorComponent
+  extends SheetComponent<TenderSheetProps, TenderSheetRequest, State>
+  implements TenderSheet
+{
+  override state: State = { stage: { name: 'form' }, isWorking: false, denominations: [] };
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+  private overlay = React.createRef<InstanceType<typeof ContainerLoadingComponent>>();
+  private signature = React.createRef<InstanceType<typeof SignatureComponent>>();
+  private card = React.createRef<InstanceType<typeof CardPayment>>();
+  private form = React.createRef<InstanceType<typeof TenderForm>>();
+  private request: TenderSheetRequest | null = null;
+  /** The order that a settled payment has changed; the screen hears of it once the sheet has gone. */
+  private updated: Order | null = null;
+  private hasFailed = false;
+  private signing: { answer: (signature: string | null) => void; cancel: () => void } | null = null;
+
+  // For the screen -------------------------------------------------------------------------------------------------------
+
+  override present(request: TenderSheetRequest) {
+    if (this.state.isWorking) return log('present skipped, a payment is under way', { orderId: request.order.id });
+    this.request = request;
+    if (request.prepareOnly) return;
+    const [choice] = getTenderChoices(request);
+    if (!request.headless || !choice) this.open({ name: 'form' });
+    else this.take(choice, request.pending);
+  }
+
+  recoverPendingPaymentTransaction = async ({ auto, reference }: RecoveryOptions): Promise<boolean> => {
+    const { request } = this;
+    const orderId = request?.order.id;
+    if (!request || !orderId || this.state.isWorking) {
+      log('recoverPendingPaymentTransaction skipped', { orderId, reference, isWorking: this.state.isWorking });
+      // While the customer signs for it, the charge is in good hands.
+      return this.signing !== null;
+    }
+    if (this.card.current) this.card.current.settle();
+    else {
+      const end = await settleCharges(request, reference);
+      if (!end) return false;
+      if (auto && 'order' in end) this.finish(end.order);
+      else this.open({ name: 'card', value: null, end });
+    }
+    return true;
+  };
+
+  // From start to end ----------------------------------------------------------------------------------------------------
+
+  private open(stage: Stage) {
+    if (!this.request) return;
+    this.updated = null;
+    this.hasFailed = false;
+    this.setState({ stage, isWorking: false });
+    if (stage.name === 'form' && this.request.supportedTypes.includes(CASH)) this.loadDenominations();
+    super.present(this.request);
+  }
+
+  private async loadDenominations() {
+    try {
+      this.setState({ denominations: (await app().getDenominations()) ?? [] });
+    } catch (failure) {
+      error('AddPaymentSelectorComponent/loadDenominations', failure);
+    }
+  }
+
+  protected override dismissed() {
+    this.acknowledge();
+    if (this.updated) this.tell(this.updated);
+    this.updated = null;
+  }
+
+  override componentWillUnmount() {
+    this.signing?.cancel();
+    this.signing?.answer(null);
+    super.componentWillUnmount();
+  }
+
+  private finish(order: Order) {
+    if (!this.sheet.current?.isOpen) return this.tell(order);
+    this.updated = order;
+    this.dismiss();
+  }
+
+  /** In the next frame, when whatever the screen opens has room. */
+  private tell(order: Order) {
+    this.props.onLoading?.(false);
+    this.later(16, () => this.props.onOrderUpdated?.(order));
+  }
+
+  private acknowledge() {
+    if (this.hasFailed) this.props.onPaymentErrorAcknowledged?.();
+    this.hasFailed = false;
+  }
+
+  private setWorking = (isWorking: boolean) => {
+    this.setState({ isWorking });
+    if (isWorking) this.props.onLoading?.(true);
+  };
+
+  // One tender -----------------------------------------------------------------------------------------------------------
+
+  private take = (choice: TenderChoice, value: number) => {
+    const { request } = this;
+    if (!request) return;
+    const { type, custom, isExternal } = choice;
+    const isCard = (type === PRESENT || type === EBT) && !isExternal;
+    if (request.noInteractive && app().getApplicationFocus() !== ApplicationFocus.CUSTOMER_DISPLAY)
+      return this.askDisplay(type, value, isCard);
+    if (isCard) return this.takeByCard(value);
+    if (type === GIFT_CARD) return this.payByGiftCard(value);
+    if (type === CLIENT_CREDIT) return this.payByClientCredit(value);
+
+    const tender: TenderEntry = {
+      id: request.tender?.id ?? newUuid(),
+      type,
+      currency: request.currency,
+      value,
+      ...(custom && { customTypeId: custom.id, customTypeName: custom.name }),
+      ...(isExternal && { cardExternalTerminal: true }),
+    };
+    if (type === CASH) this.openDrawer();
+    if (type === CASH && isDue(value - request.pending)) this.setState({ stage: { name: 'change', tender } });
+    else this.handBack(tender);
+  };
+
+  private handBack(tender: TenderEntry) {
+    this.props.onPress(tender);
+    this.dismiss();
+  }
+
+  private async askDisplay(tenderType: TransactionTenderType, pending: number, isTerminalFlow: boolean) {
+    const terminal = isTerminalFlow
+      ? (this.request?.terminal ?? (await app().getBindedTerminalFromCustomerDisplay()))
+      : null;
+    const { ebtAccountType } = this.request ?? {};
+    this.props.onPressInteractive?.({ id: newUuid(), pending, tenderType, terminal, isTerminalFlow, ebtAccountType });
+    this.dismiss();
+  }
+
+  /** The change lies in it. Nobody waits for it. */
+  private openDrawer() {
+    PrinterManager.getInstance()
+      .openDrawer()
+      .catch(failure => error('AddPaymentSelectorComponent/openDrawer', failure));
+  }
+
+  private takeByCard(value: number) {
+    const stage: Stage = { name: 'card', value, end: null };
+    if (this.sheet.current?.isOpen) this.setState({ stage });
+    else this.open(stage);
+  }
+
+  // Settled by the server ------------------------------------------------------------------------------------------------
+
+  private payByGiftCard(value: number) {
+    const { order, skippedTotal, tips, platformCard, paymentBillId } = this.request!;
+    this.settle('handleOnPerformGiftCardPayment', () =>
+      ConnectionManager.getInstance().giftCardPaymentReceived(
+        app().getUser()?.id,
+        order.id,
+        value,
+        order.cashDiscount === true,
+        skippedTotal,
+        tips,
+        platformCard?.id,
+        paymentBillId,
+      ),
+    );
+  }
+
+  private payByClientCredit(value: number) {
+    const { order, skippedTotal, tips, creditProfileId, paymentBillId } = this.request!;
+    if (!creditProfileId) return;
+    this.settle('reportClientCreditPayment', async () =>
+      ConnectionManager.getInstance().clientCreditPaymentReceived(
+        app().getUser()?.id,
+        order.id,
+        value,
+        order.cashDiscount === true,
+        skippedTotal,
+        tips,
+        creditProfileId,
+        paymentBillId,
+        app().isTransactionSignatureEnabled() ? await this.sign(value) : null,
+      ),
+    );
+  }
+
+  private async settle(operation: string, pay: () => Promise<Order>) {
+    if (this.state.isWorking) return log(`${operation} skipped`, { reason: 'already reporting' });
+    this.setWorking(true);
+    this.overlay.current?.setStatus(LoadingStatus.LOADING);
+    try {
+      this.finish(await pay());
+    } catch (failure) {
+      error(`AddPaymentSelectorComponent/${operation}`, failure);
+      this.props.onLoading?.(false);
+      this.presentFailure(failure);
+    }
+    this.overlay.current?.setStatus(LoadingStatus.NONE);
+    this.setWorking(false);
+  }
+
+  private presentFailure(failure: unknown) {
+    const order = this.request?.order;
+    const isCanceled = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_CANCELED;
+    const message = failure instanceof Error ? failure.message : String(failure);
+    this.dialog.current?.present({
+      title: `${texts.connection_generic_error} ${message}`,
+      buttonPositiveOnPress: () => {
+        if (!isCanceled || !order) return;
+        this.dismiss();
+        this.props.onOrderCanceled?.(order);
+      },
+    });
+  }
+
+  // The signature --------------------------------------------------------------------------------------------------------
+
+  private sign = (value: number) =>
+    new Promise<string | null>(resolve => {
+      const amount = formatAmount(this.request?.currency, value);
+      const cancel = whenActive(() => {
+        if (this.signature.current) this.signature.current.present({ amount });
+        else this.handleOnSignatureComplete(null);
+      });
+      this.signing = { answer: resolve, cancel };
+    });
+
+  handleOnSignatureComplete = (signature: Uint8Array | null) => {
+    this.signing?.answer(signature && toBase64(signature));
+    this.signing = null;
+  };
+
+  // The card -------------------------------------------------------------------------------------------------------------
+
+  handleOnCardUpdated = (order: Order, isPlain: boolean) => {
+    this.updated = order;
+    if (isPlain) this.dismiss();
+  };
+
+  handleOnCardFailed = (message: string, isOpen: boolean) => {
+    this.hasFailed = true;
+    this.props.onLoading?.(false);
+    this.props.onInteractiveError?.(message);
+    if (isOpen || !this.props.onInlinePaymentError) return;
+    this.props.onInlinePaymentError(message);
+    this.dismiss();
+  };
+
+  handleOnCardLeft = () => {
+    const { stage } = this.state;
+    const isFirst = stage.name !== 'card' || stage.value === null || this.request?.headless;
+    if (!this.updated) this.props.onLoading?.(false);
+    if (isFirst || this.updated) return this.dismiss();
+    this.acknowledge();
+    this.setState({ stage: { name: 'form' } });
+  };
+
+  handleOnPressPaymentDevice = (device: PaymentDeviceRecord) => {
+    this.dismiss();
+    this.props.onPressPaymentDevice?.(device);
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  protected override look(request: TenderSheetRequest) {
+    const { isWorking, stage } = this.state;
+    return {
+      snapPoints: [this.hasForm(request) ? getFormHeight(getTenderChoices(request).length) : CARD_HEIGHT],
+      label: texts.word_pay,
+      testID: this.props.testIDPrefix,
+      enablePanDownToClose: !isWorking,
+      onBackPress: isWorking ? () => {} : this.dismiss,
+      onEnter: () => stage.name === 'form' && this.form.current?.submit(),
+    };
+  }
+
+  protected override content(request: TenderSheetRequest) {
+    const { testIDPrefix } = this.props;
+    const { stage, denominations } = this.state;
+    const isForm = stage.name === 'form';
+    return (
+      <ContainerLoadingComponent ref={this.overlay}>
+        {this.hasForm(request) && (
+          // It stays while something else is shown, so that whoever comes back finds what she had entered.
+          <View style={isForm ? this.theme.flex_1 : HIDDEN}>
+            <TenderForm
+              ref={this.form}
+              request={request}
+              denominations={denominations}
+              onTake={this.take}
+              testIDPrefix={testIDPrefix}
+            />
+          </View>
+        )}
+        {!isForm && this.renderStage(stage, request)}
+      </ContainerLoadingComponent>
+    );
+  }
+
+  /** Whether people choose what is paid, and how. */
+  private hasForm({ headless }: TenderSheetRequest) {
+    const { stage } = this.state;
+    return !headless && !(stage.name === 'card' && stage.value === null);
+  }
+
+  private renderStage(stage: Exclude<Stage, { name: 'form' }>, request: TenderSheetRequest) {
+    const { testIDPrefix, onPressPaymentDevice } = this.props;
+    if (stage.name === 'change')
+      return (
+        <CashChange
+          tender={stage.tender}
+          pending={request.pending}
+          onContinue={() => this.handBack(stage.tender)}
+          onBack={() => this.setState({ stage: { name: 'form' } })}
+          testIDPrefix={testIDPrefix}
+        />
+      );
+    return (
+      <CardPayment
+        ref={this.card}
+        request={request}
+        value={stage.value}
+        end={stage.end}
+        sign={this.sign}
+        onWorking={this.setWorking}
+        onUpdated={this.handleOnCardUpdated}
+        onFailed={this.handleOnCardFailed}
+        onLeave={this.handleOnCardLeft}
+        onPressPaymentDevice={onPressPaymentDevice && this.handleOnPressPaymentDevice}
+        testIDPrefix={testIDPrefix}
+      />
+    );
+  }
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <DialogComponent ref={this.dialog} />
+        <SignatureComponent ref={this.signature} onComplete={this.handleOnSignatureComplete} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(AddPaymentSelectorComponent);

@@ -1,0 +1,246 @@
+import React from 'react';
+import { View } from 'react-native';
+import type { PaymentDeviceRecord } from '@/api/displays';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import type { Order } from '@/models/Order';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { withAppearance } from '@/ui/BaseComponent';
+import DialogComponent from '@/ui/DialogComponent';
+import { ManagedComponent } from '@/ui/ManagedComponent';
+import { PaymentManager } from '../../payments/PaymentManager';
+import { type CardEnd, CardSale, type CardSaleHost, type CardStep, settleCharges } from '../cardSale';
+import type { CardKind } from '../cardSurcharge';
+import type { TenderSheetRequest } from '../tenderSheet';
+import { describeEnd, describeStep } from './describeCard';
+import NoticeComponent, { type NoticeAction } from './NoticeComponent';
+
+interface CardPaymentProps {
+  request: TenderSheetRequest;
+  /** What the card is to pay; without an amount nothing is charged, and only the given end is dealt with. */
+  value: number | null;
+  end: CardEnd | null;
+  sign: (amount: number) => Promise<string | null>;
+  /** While it works, the sheet must stay. */
+  onWorking: (isWorking: boolean) => void;
+  /** The order as the server has it now; `isPlain`: there is nothing to explain, so the sheet can go. */
+  onUpdated: (order: Order, isPlain: boolean) => void;
+  /** `isOpen`: it is not over, and somebody has to decide. */
+  onFailed: (message: string, isOpen: boolean) => void;
+  /** Back to the other ways to pay. */
+  onLeave: () => void;
+  onPressPaymentDevice?: (device: PaymentDeviceRecord) => void;
+  testIDPrefix: string;
+}
+
+interface State {
+  step: CardStep;
+  end: CardEnd | null;
+  question: { surcharge: number; answer: (kind: CardKind | null) => void } | null;
+  devices: readonly PaymentDeviceRecord[];
+}
+
+const OPEN_ENDS: readonly CardEnd['name'][] = ['unknown', 'missing', 'unsaved', 'absent'];
+/** How soon the terminal is asked again when it could not say what became of a charge. */
+const ASK_AGAIN_MS = 4_000;
+
+/** What people see of a card payment, from the first question to its end and what follows from it. */
+class CardPayment extends ManagedComponent<CardPaymentProps, State> implements CardSaleHost {
+  override state: State = { step: 'checking', end: null, question: null, devices: [] };
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+  private sale: CardSale | null = null;
+
+  override componentDidMount() {
+    if (this.props.end) this.finish(this.props.end);
+    else this.charge();
+  }
+
+  override componentWillUnmount() {
+    this.state.question?.answer(null);
+    super.componentWillUnmount();
+  }
+
+  /** Settles open charges again, as the screen was told that there is news. */
+  settle = () => this.work(() => settleCharges(this.props.request));
+
+  private charge = () => {
+    const { request, value } = this.props;
+    if (value === null) return;
+    const sale = new CardSale(request, value, this);
+    this.sale = sale;
+    this.work(() => sale.run());
+  };
+
+  private async work(run: () => Promise<CardEnd | null>) {
+    this.props.onWorking(true);
+    this.setState({ step: 'checking', end: null });
+    const end = (await run()) ?? { name: 'cancelled' };
+    this.sale = null;
+    this.finish(end);
+  }
+
+  private finish(end: CardEnd) {
+    const { onWorking, onUpdated, onFailed, onLeave, request } = this.props;
+    onWorking(false);
+    // Nobody has asked for a payment that a display begins by itself.
+    const isSilent = end.name === 'dropped' || (end.name === 'refused' && !!request.noInteractiveOptions);
+    if (isSilent) return onLeave();
+    this.setState({ end });
+    if ('order' in end) {
+      const isPlain = end.name === 'paid' && !end.isLate && end.approved >= end.asked;
+      return onUpdated(end.order, isPlain);
+    }
+    onFailed(describeEnd(end, request.currency).title, OPEN_ENDS.includes(end.name));
+    if (end.name === 'unknown') this.later(ASK_AGAIN_MS, () => this.lookAgain(end));
+    if (end.name === 'absent') this.loadDevices();
+  }
+
+  /** Without a word, since most of these questions change nothing. */
+  private async lookAgain(before: CardEnd) {
+    if (this.state.end !== before) return;
+    const end = (await settleCharges(this.props.request)) ?? { name: 'cancelled' };
+    if (this.state.end === before) this.finish(end);
+  }
+
+  private async loadDevices() {
+    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+    if (businessId && this.props.onPressPaymentDevice)
+      this.setState({ devices: await PaymentManager.getInstance().getPaymentDevices(businessId) });
+  }
+
+  // What the sale asks of people -----------------------------------------------------------------------------------------
+
+  show(step: CardStep) {
+    this.setState({ step });
+  }
+
+  sign(amount: number) {
+    return this.props.sign(amount);
+  }
+
+  chooseCardKind(surcharge: number) {
+    return new Promise<CardKind | null>(resolve => {
+      const answer = (kind: CardKind | null) => {
+        this.setState({ question: null });
+        resolve(kind);
+      };
+      this.setState({ question: { surcharge, answer } });
+    });
+  }
+
+  private confirmSurcharge = () => {
+    const { question } = this.state;
+    if (!question) return;
+    this.dialog.current?.present({
+      title: `${texts.surcharge}: ${formatAmount(this.props.request.currency, question.surcharge)}`,
+      buttonPositiveTitle: texts.word_continue,
+      buttonNegativeTitle: texts.word_cancel,
+      enablePanDownToClose: false,
+      buttonPositiveOnPress: () => question.answer('credit'),
+      buttonNegativeOnPress: () => question.answer(null),
+    });
+  };
+
+  /** The cashier has looked at the terminal. */
+  private confirmNotCharged = () =>
+    this.work(async () => {
+      await PaymentManager.getInstance().removePendingOnlySaleTransactionsForOrder(this.props.request.order.id);
+      return settleCharges(this.props.request);
+    });
+
+  // What can be pressed --------------------------------------------------------------------------------------------------
+
+  private action(name: string, title: string, onPress: () => void): NoticeAction {
+    return { title, onPress, testID: `${this.props.testIDPrefix}-card-${name}` };
+  }
+
+  private getStepActions(step: CardStep): NoticeAction[] {
+    // Elsewhere the terminal itself is in front of the cashier, with a key to cancel.
+    const isStoppable = ApplicationManager.getInstance().isSunmiDevice();
+    if (!isStoppable || (step !== 'presenting' && step !== 'unstopped')) return [];
+    return [{ ...this.action('stop', texts.tender_stop, () => this.sale?.cancel()), isQuiet: true }];
+  }
+
+  private getEndActions(end: CardEnd): NoticeAction[] {
+    const { value, onLeave, onPressPaymentDevice } = this.props;
+    const later = this.action('later', texts.tender_later, onLeave);
+    const ask = this.action('ask', texts.tender_ask_again, this.settle);
+    switch (end.name) {
+      case 'paid':
+      case 'found':
+        return [this.action('continue', texts.word_continue, onLeave)];
+      case 'unknown':
+        return [ask, later];
+      case 'missing':
+        return [this.action('not-charged', texts.tender_missing_confirm, this.confirmNotCharged), ask];
+      case 'unsaved':
+        return [this.action('save', texts.tender_save_now, this.settle), later];
+      case 'absent':
+        return [
+          ...this.state.devices.map(device =>
+            this.action(`device-${device.id}`, device.name ?? '', () => onPressPaymentDevice?.(device)),
+          ),
+          this.action('leave', texts.tender_other_way, onLeave),
+        ];
+      default:
+        return [
+          ...(value === null ? [] : [this.action('retry', texts.word_retry, this.charge)]),
+          this.action('leave', value === null ? texts.word_close : texts.tender_other_way, onLeave),
+        ];
+    }
+  }
+
+  private renderQuestion(surcharge: number) {
+    const { request, value } = this.props;
+    const priced = (title: string, amount: number) => `${title} · ${formatAmount(request.currency, amount)}`;
+    const answer = (kind: CardKind | null) => () => this.state.question?.answer(kind);
+    return (
+      <NoticeComponent
+        icon="credit-card-outline"
+        color={this.colors.primaryAccent}
+        title={texts.tender_kind_question}
+        actions={[
+          this.action('credit', priced(texts.tender_credit, (value ?? 0) + surcharge), this.confirmSurcharge),
+          this.action('debit', priced(texts.tender_debit, value ?? 0), answer('debit')),
+          this.action('drop', texts.word_cancel, answer(null)),
+        ]}
+        testID={`${this.props.testIDPrefix}-card-kind`}
+      />
+    );
+  }
+
+  private renderNotice() {
+    const { request, value, testIDPrefix } = this.props;
+    const { step, end, question, devices } = this.state;
+    if (question) return this.renderQuestion(question.surcharge);
+    if (!end)
+      return (
+        <NoticeComponent
+          figure={value === null ? undefined : formatAmount(request.currency, value)}
+          {...describeStep(step)}
+          actions={this.getStepActions(step)}
+          testID={`${testIDPrefix}-card-${step}`}
+        />
+      );
+    const absence = devices.length ? texts.tender_other_device : texts.tender_no_terminal_detail;
+    return (
+      <NoticeComponent
+        {...(end.name === 'absent' && { detail: absence })}
+        {...describeEnd(end, request.currency)}
+        actions={this.getEndActions(end)}
+        testID={`${testIDPrefix}-card-${end.name}`}
+      />
+    );
+  }
+
+  override render() {
+    return (
+      <View style={this.theme.flex_1}>
+        <DialogComponent ref={this.dialog} />
+        {this.renderNotice()}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(CardPayment);

@@ -1,0 +1,33 @@
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { getThemeColors } from '@/foundation/palette';
+import type { TenderEntry } from '../tenders';
+import NoticeComponent from './NoticeComponent';
+
+interface CashChangeProps {
+  tender: TenderEntry;
+  pending: number;
+  onContinue: () => void;
+  onBack: () => void;
+  testIDPrefix: string;
+}
+
+/** What the customer gets back, before the cash is recorded. */
+export const CashChange = ({ tender, pending, onContinue, onBack, testIDPrefix }: CashChangeProps) => {
+  const { value, currency } = tender;
+  const given = `${texts.tender_received} ${formatAmount(currency, value)}`;
+  return (
+    <NoticeComponent
+      icon="cash-refund"
+      color={getThemeColors().positive}
+      title={texts.tender_change}
+      figure={formatAmount(currency, value - pending)}
+      detail={`${given} · ${texts.tender_due} ${formatAmount(currency, pending)}`}
+      actions={[
+        { title: texts.word_continue, onPress: onContinue, testID: `${testIDPrefix}-change-continue` },
+        { title: texts.word_back, onPress: onBack, testID: `${testIDPrefix}-change-back` },
+      ]}
+      testID={`${testIDPrefix}-change`}
+    />
+  );
+};
