@@ -1,5 +1,6 @@
 import { AppRegistry, Platform } from 'react-native';
 import { PaymentManager } from './features/payments/PaymentManager';
+import { PrinterManager } from './features/printing/PrinterManager';
 import { screens } from './screens';
 import { provideFeatures } from './shell/features';
 import { AppearanceManager } from './ui/AppearanceManager';
@@ -13,7 +14,8 @@ AppearanceManager.getInstance().initialize();
 provideFeatures({
   screens,
   // What works beside the screens, loaded when the shell starts it. The shell knows the order.
-  managers: { payment: () => PaymentManager.getInstance() },
+  managers: { payment: () => PaymentManager.getInstance(), printer: () => PrinterManager.getInstance() },
+  overlays: [() => require('./features/printing/PrintTroubleComponent').default],
 });
 
 const roots: Record<string, () => React.ComponentType> = {

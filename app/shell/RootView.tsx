@@ -10,7 +10,7 @@ import { SheetHost } from '@/ui/sheets/SheetHost';
 import { ApplicationManager } from './ApplicationManager';
 import { dressPage } from './dressPage';
 import ForceUpdateOverlay from './ForceUpdateOverlay';
-import { getRoutes } from './features';
+import { getOverlays, getRoutes } from './features';
 import type { NavigationState } from './NavigationState';
 import NotificationComponent, { type Notice } from './NotificationComponent';
 import type { NavigationTree } from './navigationTree';
@@ -74,6 +74,9 @@ class RootView extends BaseComponent<RootProps> {
               </Stack.Group>
             </Stack.Navigator>
             <SessionRefreshRetryOverlay />
+            {getOverlays().map(Overlay => (
+              <Overlay key={Overlay.displayName} />
+            ))}
           </SheetHost>
         </NavigationContainer>
         <NotificationComponent ref={notificationRef as never} navigation={navigationRef} />

@@ -16,6 +16,12 @@ import { printNetwork } from './transports/network';
 import * as remote from './transports/remote';
 import * as usb from './transports/usb';
 
+/** The bundler leaves out what this condition excludes, in this form only. */
+const simulator = () => {
+  if (process.env.EXPO_PUBLIC_SIMULATOR === '1') return require('./simulator') as typeof import('./simulator');
+  return null;
+};
+
 /** Everything that this device prints. A table of contents: each operation stands in the module named before it. */
 export class PrinterManager extends PaperBuilders {
   private static instance: PrinterManager | null = null;
@@ -32,6 +38,7 @@ export class PrinterManager extends PaperBuilders {
       events.subscribeEvent(EventType.USER_LOAD_SOFT, this.handleOnEventUserLoadSoft),
       events.subscribeEvent(EventType.USER_LOGIN, this.refreshPrinterCapabilities),
     ];
+    simulator()?.showPrinters();
     outbox.load();
     this.refreshPrinterCapabilities();
     return this.startIntegratedPrinter();
@@ -52,6 +59,7 @@ export class PrinterManager extends PaperBuilders {
   /** The person's settings are here, and with them the printer she chose; else the device's own takes its place. */
   private handleOnEventUserLoadSoft = async () => {
     await integrated.initializeIntegratedPrinter();
+    await simulator()?.selectFirstPrinter();
     await this.refreshPrinterCapabilities();
   };
 

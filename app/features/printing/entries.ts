@@ -8,7 +8,7 @@ import type { Transaction } from '@/models/Transaction';
 import type { TransactionTransfer } from '@/models/TransactionTransfer';
 import type { User } from '@/models/User';
 import { ApplicationManager } from '@/shell/ApplicationManager';
-import { OrderManager } from '../sale/OrderManager';
+import { ensureOrderOwnership, ensureOrderTransactions } from '../sale/orderRetrieval';
 import { buildPrintInvoice, buildPrintQuotation, type PrintedInvoice, type PrintedQuotation } from './documents/billed';
 import { buildPrintTransaction } from './documents/cardReceipt';
 import { buildLoyaltyCardSlip, buildPrintOrderPlatformCards, buildPrintWebPresenceQr } from './documents/cards';
@@ -28,8 +28,7 @@ export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
   const userId = ApplicationManager.getInstance().getUser()?.id;
   if (!userId || !order.id) return order;
   try {
-    const manager = OrderManager.getInstance();
-    return await manager.ensureOrderOwnership(userId, await manager.ensureOrderTransactions(userId, order));
+    return await ensureOrderOwnership(userId, await ensureOrderTransactions(userId, order));
   } catch (failure) {
     error('PrinterManager/ensureOrderReadyForPrint', failure);
     return order;

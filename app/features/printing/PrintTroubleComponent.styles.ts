@@ -1,0 +1,36 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '@/ui/FontFamily';
+import { theme } from '@/ui/theme';
+
+export default (colors: Palette) => ({
+  /** Below the header, so that the way back stays free. */
+  container: {
+    ...theme(colors).absolute_fill,
+    alignItems: 'center',
+    paddingTop: 72,
+    paddingHorizontal: 12,
+    gap: 8,
+    pointerEvents: 'box-none',
+  },
+  card: {
+    ...theme(colors).elevation5,
+    width: '100%',
+    maxWidth: 460,
+    padding: 14,
+    gap: 12,
+    borderRadius: 12,
+    borderLeftWidth: 5,
+    borderColor: colors.destructive,
+    backgroundColor: colors.primaryContent,
+  },
+  message: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
+  texts: { flex: 1, gap: 2 },
+  title: { fontFamily: FontFamily.bold, fontSize: 16, lineHeight: 21, color: colors.primaryText },
+  text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 19, color: colors.secondaryText },
+  buttons: { flexDirection: 'row', gap: 10 },
+  button: { flex: 1, height: 44 },
+  button_surface: { height: 44 },
+  button_text: { fontSize: 15 },
+  quiet_surface: { backgroundColor: colors.auxContent },
+  quiet_text: { color: colors.textOnDark },
+});

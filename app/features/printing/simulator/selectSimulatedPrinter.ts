@@ -1,0 +1,30 @@
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { Printer, PrinterType } from '@/models/Printer';
+import { cloudPrinters } from '@/platform/printer/simulated/cloudPrinters';
+import type { SimulatedPrinterState } from '@/platform/printer/simulated/paper';
+import { hasPrinterCapabilities } from '../printers';
+import { INTEGRATED_PRINTER_ID } from '../transports/integrated';
+
+const { PRINTER_INFORMATION, PRINTER_CAPABILITIES, PRINTER_DRAWER } = ApplicationPreference;
+
+export async function selectSimulatedPrinter({ name, reference, size }: SimulatedPrinterState) {
+  const store = DatabaseManager.getInstance();
+  const printer = new Printer().deserialize(
+    reference
+      ? { type: PrinterType.NETWORK, name, reference, size }
+      : { id: INTEGRATED_PRINTER_ID, type: PrinterType.INTEGRATED, name, size },
+  );
+  await store.setPreference(PRINTER_INFORMATION, printer.getSerialized().getPayload());
+  await store.setPreference(PRINTER_CAPABILITIES, 'true');
+  await hasPrinterCapabilities();
+}
+
+/** A device out of the box finds the printer of the counter, as somebody would have set it up. */
+export async function selectFirstPrinter() {
+  const store = DatabaseManager.getInstance();
+  if (await store.getPreference(PRINTER_INFORMATION)) return;
+  const [counter] = await cloudPrinters.state();
+  await store.setPreference(PRINTER_DRAWER, 'true');
+  await selectSimulatedPrinter(counter);
+}

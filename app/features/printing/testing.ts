@@ -1,0 +1,94 @@
+import { WebSocket } from 'ws';
+import type { Order } from '@/models/Order';
+import type { PrinterMood } from '@/platform/printer/simulated/paper';
+import { openTestDevice, type TestDevice } from '@/shell/session/testing';
+import { fromBase64 } from './escpos/bytes';
+import { readPaper, textOf } from './simulator/readPaper';
+
+/** What a browser adds by itself to the requests of a page. */
+function actAsPage() {
+  const { origin } = location;
+  const send = globalThis.fetch;
+  globalThis.fetch = (url, init) =>
+    send(url, { ...init, headers: { 'sec-fetch-site': 'same-origin', ...init?.headers } });
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(url: string, protocols: string[]) {
+      super(url, protocols, { origin });
+    }
+  } as any;
+}
+
+async function open(device: TestDevice) {
+  const { Order } = await import('@/models/Order');
+  const { PrinterManager } = await import('./PrinterManager');
+  const { outbox } = await import('./Outbox');
+  const { cloudPrinters } = await import('@/platform/printer/simulated/cloudPrinters');
+  const { app, client } = device;
+  const manager = PrinterManager.getInstance();
+  const userId = () => app.getUser()!.id;
+  const find = async (name: string) => (await cloudPrinters.state()).find(printer => printer.name === name)!;
+
+  return {
+    ...device,
+    manager,
+    outbox,
+    setMood: (name: string, mood: PrinterMood) => cloudPrinters.setMood(name, mood),
+    /** Every document on the paper of a printer, oldest first, as text. */
+    async paper(name: string) {
+      const { documents, size } = await find(name);
+      return documents.toReversed().map(({ data }) => textOf(readPaper(fromBase64(data), size)));
+    },
+
+    async choose(name: string) {
+      const [owner, printers] = [app.getOwner()!, await cloudPrinters.state()];
+      const registered = await client.retrievePrinters(owner.userId, owner.businessId);
+      await device.keep('PRINTER_INFORMATION', JSON.stringify(registered.find(printer => printer.name === name)));
+      await device.keep('PRINTER_CAPABILITIES', 'true');
+      return printers;
+    },
+
+    /** An order of what the café sells, as the sale screen saves it. */
+    async order(names: string[], fields: object = {}) {
+      const businessId = app.getBusiness()!.id;
+      const items = (await client.retrieveItemsCategories(null, businessId)).flatMap(one => one.items ?? []);
+      const products = names.map((wanted, at) => {
+        const { id: itemId, name, type, price } = items.find(one => one.name === wanted)!;
+        return { orderReference: `${at} ${Math.random()}`, itemId, name, type, price, quantity: 1 };
+      });
+      const order = { businessId, type: 'local', behavior: 'sale', products, services: [], ...fields };
+      return client.createOrder(userId(), new Order().deserialize(order), 'completed');
+    },
+
+    payInCash: (order: Order, given = order.total ?? 0) =>
+      client.cashPaymentReceived(
+        userId(),
+        order.id,
+        [{ id: '1', type: 'cash', value: given } as never],
+        given - (order.total ?? 0),
+        false,
+        0,
+        [],
+      ),
+  };
+}
+export type TestPrinting = Awaited<ReturnType<typeof open>>;
+
+/** A counter with the café's printers around it. */
+export async function openTestPrinting() {
+  process.env.EXPO_PUBLIC_SIMULATOR = '1';
+  actAsPage();
+  const box = await openTestDevice();
+  return {
+    async startNew() {
+      const device = await open(await box.startNew());
+      await device.signIn('elena@harbor.example');
+      return device;
+    },
+    async restart() {
+      const device = await open(await box.start());
+      await device.app.initializeSession();
+      return device;
+    },
+    close: box.close,
+  };
+}
