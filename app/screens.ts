@@ -6,6 +6,8 @@ import { Screens } from './shell/Screens';
 const business: RouteGroup = {
   [Screens.MAIN]: () => import('./features/home/HomeView/HomeView'),
   [Screens.ORDER_SALE]: () => import('./features/sale/OrderSaleView/OrderSaleView'),
+  [Screens.SERVICE_PAYMENT_ACTION]: () =>
+    import('./features/checkout/ServicePaymentActionView/ServicePaymentActionView'),
 };
 
 const signIn: RouteGroup = {

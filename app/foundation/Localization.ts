@@ -1,5 +1,6 @@
 import { batch } from './texts/batch';
 import { brand } from './texts/brand';
+import { cash } from './texts/cash';
 import { commission } from './texts/commission';
 import { connection } from './texts/connection';
 import { coupons } from './texts/coupons';
@@ -61,6 +62,7 @@ import { workstation } from './texts/workstation';
 const table = {
   ...batch,
   ...brand,
+  ...cash,
   ...commission,
   ...connection,
   ...coupons,

@@ -6,12 +6,11 @@ import { TransactionTenderType } from '@/models/TransactionTender';
 import { likelyCash } from './likelyCash';
 import type { TenderEntry, TipLine } from './tenders';
 import { followBase, getTipBase, getTipsTotal } from './tips';
-import { cashDiscountTotalsFromEmbedded, getPending, getTotal, type Payable, withoutRecorded } from './totals';
+import { cashDiscountTotalsFromEmbedded, getPending, getTotal, type Payable } from './totals';
 
-const { CASH, PRESENT } = TransactionTenderType;
-const tender = (value: number, type: TransactionTenderType = CASH): TenderEntry => ({
-  id: `${type} ${value}`,
-  type,
+const tender = (value: number): TenderEntry => ({
+  id: String(value),
+  type: TransactionTenderType.CASH,
   value,
   currency: Currency.USD,
 });
@@ -35,6 +34,7 @@ test('counts what the server has received once, whatever its payments say, and g
   const partly = payable({ order: order.copyWith({ paid: 3.4 }) });
   expect(getPending(partly, 'card', 0, [])).toBe(100.6);
   expect(getPending(partly, 'card', 0.1, [tender(0.2), tender(120)])).toBe(-19.5);
+  expect(getPending(payable({ order: order.copyWith({ total: 19.98 }) }), 'card', 0, [tender(20)])).toBe(-0.02);
 });
 
 test('a bill is paid by itself, and food benefits pay it at the price for cash', () => {
@@ -51,12 +51,6 @@ test.each([
   ['one without a price for cards', { ...embedded, totalCard: 0 }, undefined],
 ])('reads the cash totals that came with %s', (_, record, total) => {
   expect(cashDiscountTotalsFromEmbedded(record)?.total).toBe(total);
-});
-
-test('a recorded tender accounts for one entered tender of its kind', () => {
-  const [first, second, other] = [tender(10), tender(10), tender(5)];
-  expect(withoutRecorded([first, second, other], [tender(10)])).toEqual([second, other]);
-  expect(withoutRecorded([first], [tender(10, PRESENT)])).toEqual([first]);
 });
 
 test('a tip in percent follows the price that is paid, and an order gets one tip only', () => {

@@ -1,4 +1,4 @@
-import { truncateToTwoDecimals } from '@/foundation/money';
+import { roundToTwoDecimals, truncateToTwoDecimals } from '@/foundation/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
 import type { Order } from '@/models/Order';
@@ -41,7 +41,8 @@ export const getPaid = ({ order, bill }: Payable) => toAmount((bill ?? order).pa
 /** What is left to pay, with the tenders of this screen taken in; below zero it is the change. */
 export function getPending(payable: Payable, kind: PriceKind, tips: number, entered: readonly TenderEntry[]) {
   const total = getTotal(payable, kind, tips);
-  return total === null ? null : truncateToTwoDecimals(total - getPaid(payable) - sumOf(entered, one => one.value));
+  // Whole hundredths all of them: cutting would lose one wherever their difference lies a trace below.
+  return total === null ? null : roundToTwoDecimals(total - getPaid(payable) - sumOf(entered, one => one.value));
 }
 
 /** The cash totals that came with the order or bill itself; null if the server has to be asked for them. */
@@ -59,14 +60,4 @@ export function cashDiscountTotalsFromEmbedded(record: Json | null | undefined):
     tax: totals.taxCash,
     total: totals.cashTotal ?? totals.total,
   };
-}
-
-/** Takes out what has reached the server meanwhile: each recorded tender accounts for one entered at most. */
-export function withoutRecorded(entered: readonly TenderEntry[], recorded: readonly TenderEntry[]): TenderEntry[] {
-  const rest = [...recorded];
-  return entered.filter(({ type, value }) => {
-    const place = rest.findIndex(other => other.type === type && Math.abs(other.value - value) < 0.009);
-    if (place >= 0) rest.splice(place, 1);
-    return place < 0;
-  });
 }

@@ -206,4 +206,10 @@ export const order = {
     zh: '待退款',
     ca: 'Reemborsament pendent',
   },
+  order_error_collect_refunded: {
+    es: 'Este pedido se reembolsó y ya no se puede cobrar.',
+    en: 'This order was refunded and can no longer be paid.',
+    zh: '此订单已退款，无法再收款。',
+    ca: 'Aquesta comanda es va reemborsar i ja no es pot cobrar.',
+  },
 } satisfies Texts;

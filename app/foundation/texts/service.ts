@@ -71,4 +71,16 @@ export const service = {
     zh: '放弃这笔销售？',
     ca: 'Vols descartar aquesta venda?',
   },
+  service_collect_add: {
+    es: 'Otra forma o varias',
+    en: 'Another way, or several',
+    zh: '其他方式或组合支付',
+    ca: 'Una altra manera o diverses',
+  },
+  service_collect_received: {
+    es: 'Confirmar el cobro',
+    en: 'Confirm the payment',
+    zh: '确认收款',
+    ca: 'Confirma el cobrament',
+  },
 } satisfies Texts;

@@ -71,4 +71,17 @@ export const transaction = {
     ca: 'Informe de cobraments',
   },
   transaction_print_number: { es: 'Número', en: 'Number', zh: '编号', ca: 'Número' },
+  transaction_payment_online: { es: 'Cobrar en línea', en: 'Charge online', zh: '在线收款', ca: 'Cobra en línia' },
+  transaction_connected_devices: {
+    es: 'Dispositivos conectados',
+    en: 'Connected devices',
+    zh: '已连接的设备',
+    ca: 'Dispositius connectats',
+  },
+  transaction_tender_card_external_terminal: {
+    es: 'Tarjeta en otro datáfono',
+    en: 'Card on another terminal',
+    zh: '其他终端刷卡',
+    ca: 'Targeta en un altre datàfon',
+  },
 } satisfies Texts;

@@ -1,0 +1,292 @@
+import { CommonActions, StackActions } from '@react-navigation/native';
+import React from 'react';
+import { Dimensions, ScrollView, View } from 'react-native';
+import { ErrorReferences } from '@/foundation/ErrorReferences';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { fillText, texts } from '@/foundation/Localization';
+import { formatOrderDisplayLabel } from '@/foundation/names';
+import { ServerError } from '@/foundation/ServerError';
+import { CustomerDisplayState } from '@/models/CustomerDisplay';
+import { Order, PaymentAcceptType } from '@/models/Order';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { replace } from '@/shell/navigate';
+import { Screens } from '@/shell/Screens';
+import { canOpen, fetchScreen } from '@/shell/screenFiles';
+import ActionResultComponent from '@/ui/ActionResultComponent';
+import ButtonComponent from '@/ui/ButtonComponent';
+import type { DialogOptions } from '@/ui/DialogComponent';
+import { Icon } from '@/ui/Icon';
+import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
+import { Touchable } from '@/ui/Touchable';
+import { PaymentManager } from '../payments/PaymentManager';
+import { OrderManager } from '../sale/OrderManager';
+import AddPaymentSelectorComponent from './AddPaymentSelectorComponent';
+import type { PaymentRouteParams } from './paymentRoute';
+import BillChips from './ServicePaymentActionView/BillChips';
+import { log } from './ServicePaymentActionView/log';
+import OrderLines from './ServicePaymentActionView/OrderLines';
+import PaymentAmounts from './ServicePaymentActionView/PaymentAmounts';
+import { PaymentCompletion, releaseDisplay } from './ServicePaymentActionView/PaymentCompletion';
+import { PaymentRecovery } from './ServicePaymentActionView/PaymentRecovery';
+import type { PaymentScreen } from './ServicePaymentActionView/PaymentScreen';
+import { PaymentSubmission } from './ServicePaymentActionView/PaymentSubmission';
+import { PaymentTenders } from './ServicePaymentActionView/PaymentTenders';
+import { PaymentTips } from './ServicePaymentActionView/PaymentTips';
+import { PaymentTotals } from './ServicePaymentActionView/PaymentTotals';
+import PaymentWays from './ServicePaymentActionView/PaymentWays';
+import TenderRows from './ServicePaymentActionView/TenderRows';
+import { getPaid, isDue } from './totals';
+
+type Props = ScreenProps<PaymentRouteParams>;
+
+const RESULT_MS = 2000;
+
+/**
+ * The payment of a saved order, or of one bill of it after another. It loads the order and draws it; the classes that it
+ * holds do the rest. Screens that stand before the customer extend it and override how they differ.
+ */
+export class ServicePaymentActionCore extends ScreenComponent<Props> implements PaymentScreen {
+  readonly params = this.props.route.params!;
+  readonly navigation = this.props.navigation;
+  readonly totals = new PaymentTotals(this, new Order().deserialize(JSON.parse(this.params.orderSerialized.payload)));
+  readonly tips = new PaymentTips(this);
+  readonly tenders = new PaymentTenders(this);
+  readonly submission = new PaymentSubmission(this);
+  readonly completion = new PaymentCompletion(this);
+  private readonly recovery = new PaymentRecovery(this);
+  private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
+  private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
+  private instantPaymentExecuted = false;
+  private isSheetAtWork = false;
+  private stops: (() => void)[] = [];
+
+  // What the classes ask of the screen ---------------------------------------------------------------------------------
+
+  redraw = () => this.forceUpdate();
+  ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
+  tenderSheet = () => this.sheet.current;
+  result = () => this.actionResult.current;
+
+  override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
+    return super.act(tag, run, done);
+  }
+
+  protected override presentFailure(failure: unknown) {
+    const isRefunded =
+      failure instanceof ServerError && failure.reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED;
+    if (isRefunded) this.ask({ title: texts.order_error_collect_refunded });
+    else super.presentFailure(failure);
+  }
+
+  showToCustomer = () => {
+    const { order, bill } = this.totals;
+    PaymentManager.getInstance()
+      .sendCustomerDisplayOrderUpdate({ order, state: CustomerDisplayState.ORDERING, orderPaymentBill: bill })
+      .catch(failure => error('ServicePaymentActionView/showToCustomer', failure));
+    EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order });
+  };
+
+  // From start to end --------------------------------------------------------------------------------------------------
+
+  override componentDidMount() {
+    log('componentDidMount', { focus: ApplicationManager.getInstance().getApplicationFocus() });
+    const { ORDER_SPLITTED, PENDING_PAYMENT_RECOVERY_REQUIRED } = EventType;
+    this.listen(ORDER_SPLITTED, this.handleOnOrderSplitted);
+    this.listen(PENDING_PAYMENT_RECOVERY_REQUIRED, this.recovery.handlePendingPaymentRecoveryRequired);
+    const resized = Dimensions.addEventListener('change', this.redraw);
+    this.stops = [
+      () => resized.remove(),
+      this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never),
+    ];
+    this.tenders.load();
+    this.loadData();
+  }
+
+  override componentWillUnmount() {
+    for (const stop of this.stops) stop();
+    PaymentManager.getInstance().clearOrderResolvers();
+    super.componentWillUnmount();
+  }
+
+  private loadData = () =>
+    this.load(
+      'ServicePaymentActionView/loadData',
+      async () => {
+        const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+        const options = { hydrateExtras: 'transactions' } as const;
+        const order = await OrderManager.getInstance().retrieveOrder(userId, this.totals.order.id, options);
+        return this.totals.loadOrderExtraData(order);
+      },
+      loaded => {
+        this.totals.apply(loaded);
+        this.redraw();
+        this.showToCustomer();
+        this.recovery.executePendingPaymentRecovery();
+        this.executeInstantPayment();
+      },
+    );
+
+  /** Only with an order that has just been read: one that is paid must not be paid again. */
+  protected executeInstantPayment() {
+    const { autoTriggerBankTransfer, autoRecoverPendingPayment } = this.params;
+    if (!autoTriggerBankTransfer || autoRecoverPendingPayment || this.instantPaymentExecuted) return;
+    this.instantPaymentExecuted = true;
+    this.tenders.handleOnPressExtendedBankTransfer();
+  }
+
+  handleOnOrderSplitted = ({ id, paymentSplit }: Order) => {
+    if (id !== this.totals.order.id) return;
+    this.totals.forgetBills(paymentSplit === true);
+    this.redraw();
+    this.loadData();
+  };
+
+  // The ways out -------------------------------------------------------------------------------------------------------
+
+  /** Nobody leaves while money is being taken, or the server told of it. */
+  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
+    if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
+    if (this.submission.isPaying || this.isSheetAtWork) event.preventDefault();
+    else releaseDisplay();
+  };
+
+  handleOnSheetLoading = (isAtWork: boolean) => {
+    this.isSheetAtWork = isAtWork;
+  };
+
+  handleOnOrderCanceled = () => {
+    this.isSheetAtWork = false;
+    this.props.navigation.goBack();
+  };
+
+  handleOnPressEditOrder = () =>
+    replace(this.props.navigation, Screens.ORDER_SALE, { orderId: this.totals.order.id ?? undefined });
+
+  isCashTenderAllowed() {
+    return true;
+  }
+
+  async leave(order: Order, startsNewSale: boolean) {
+    const { navigation } = this.props;
+    const application = ApplicationManager.getInstance();
+    if (order.restaurantTableSessionId) return navigation.goBack();
+    if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
+      return navigation.dispatch(StackActions.popToTop());
+    OrderManager.getInstance().initializeForSale(application.getUser(), application.getBusiness());
+    await fetchScreen(Screens.ORDER_SALE).catch(failure => error('ServicePaymentActionView/leave', failure));
+    navigation.dispatch(state => {
+      const routes: { name: string }[] = [state.routes[0], { name: Screens.ORDER_SALE }];
+      return CommonActions.reset({ index: 1, routes });
+    });
+  }
+
+  // What is seen -------------------------------------------------------------------------------------------------------
+
+  private renderEdit = () => (
+    <Touchable
+      style={this.theme.menu_header_button}
+      onPress={this.handleOnPressEditOrder}
+      accessibilityLabel={texts.word_edit}
+      testID="service-payment-action-edit"
+    >
+      <Icon name="pencil-outline" color={this.colors.iconPrimary} />
+    </Touchable>
+  );
+
+  private canEdit() {
+    const { order } = this.totals;
+    return (
+      canOpen(Screens.ORDER_SALE) && !order.isExternalProviderOrder() && !order.hasRefunds() && !Number(order.paid)
+    );
+  }
+
+  private resolveSubmitButtonTitle() {
+    if (this.totals.isPaid()) return texts.word_done;
+    if (this.totals.order.paymentAcceptType === PaymentAcceptType.ONLINE) return texts.transaction_payment_online;
+    return texts.service_collect_received;
+  }
+
+  renderPayment() {
+    const { totals, tenders, submission } = this;
+    const { order, bill, bills } = totals;
+    const pending = totals.getResolvedPending();
+    const isOnline = order.paymentAcceptType === PaymentAcceptType.ONLINE;
+    const hasChoice = totals.isCashDiscountEnable() && !isOnline && !tenders.entered.length && !totals.isPaid();
+    const cash = this.isCashTenderAllowed() && { cash: totals.getFigure('cash') };
+    const takesTenders = pending !== null && isDue(pending) && !isOnline;
+    return (
+      <View style={this.styles.payment}>
+        <ScrollView contentContainerStyle={this.styles.content}>
+          <BillChips bills={bills} selected={bill} currency={order.currency} onPress={totals.handleOnPressBill} />
+          <View style={this.styles.amounts}>
+            <PaymentAmounts
+              currency={order.currency}
+              pending={pending}
+              total={totals.getTotal()}
+              paid={getPaid(totals.payable)}
+              prices={hasChoice ? { card: totals.getFigure('card'), ...cash } : null}
+              selected={totals.priceKind}
+              onPressTotal={totals.handleOnPressTotal}
+            />
+          </View>
+          <TenderRows
+            tenders={tenders.getAllTenders()}
+            onPress={tenders.handleOnUpdateTender}
+            onRemove={tenders.handleOnRemoveTender}
+          />
+          {takesTenders && (
+            <PaymentWays
+              tenders={tenders}
+              pending={pending}
+              hasClientCredit={!!order.requestCustomer?.creditProfileId}
+            />
+          )}
+        </ScrollView>
+        {pending !== null && !takesTenders && (
+          <ButtonComponent
+            title={this.resolveSubmitButtonTitle()}
+            onPress={submission.handleOnPressPaid}
+            style={this.styles.submit}
+            buttonStyle={[this.styles.submit_surface, this.theme.background_positive]}
+            testID="service-payment-action-submit"
+          />
+        )}
+      </View>
+    );
+  }
+
+  override render() {
+    const { order } = this.totals;
+    const title = fillText(texts.sale_title_saved, { number: formatOrderDisplayLabel(order) });
+    const isWide = ApplicationManager.getInstance().isTabletHorizontal();
+    const { handleOnUpdateOrder, handleOnStartActionResult, handleOnSubmitted } = this.completion;
+    return this.frame(
+      { title, back: true, rightButton: this.canEdit() ? this.renderEdit : undefined },
+      <View style={this.styles.columns}>
+        <ActionResultComponent
+          ref={this.actionResult}
+          timeout={RESULT_MS}
+          onStart={handleOnStartActionResult}
+          onTimeout={handleOnSubmitted}
+        />
+        <AddPaymentSelectorComponent
+          ref={this.sheet}
+          testIDPrefix="service-payment-action-set-tender"
+          navigation={this.props.navigation}
+          onPress={this.tenders.handleOnSetTender}
+          onPressPaymentDevice={this.tenders.handleOnPressPaymentDevice}
+          onOrderUpdated={handleOnUpdateOrder}
+          onOrderCanceled={this.handleOnOrderCanceled}
+          onLoading={this.handleOnSheetLoading}
+        />
+        {isWide && (
+          <View style={this.styles.order}>
+            <OrderLines order={order} />
+          </View>
+        )}
+        {this.renderPayment()}
+      </View>,
+    );
+  }
+}

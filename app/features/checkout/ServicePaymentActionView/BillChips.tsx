@@ -1,0 +1,81 @@
+import { ScrollView, Text } from 'react-native';
+import { fillText, texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import type { Palette } from '@/foundation/palette';
+import type { Currency } from '@/models/Currency';
+import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/OrderPaymentBill';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { FontFamily } from '@/ui/FontFamily';
+import { Icon } from '@/ui/Icon';
+import { Touchable } from '@/ui/Touchable';
+
+interface BillChipsProps {
+  bills: OrderPaymentBill[];
+  selected: OrderPaymentBill | null;
+  currency: Currency | null;
+  onPress: (bill: OrderPaymentBill) => void;
+}
+
+const styles = (colors: Palette) => ({
+  container: { flexGrow: 0, marginTop: 12 },
+  content: { flexGrow: 1, gap: 10 },
+  chip: {
+    minHeight: 48,
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingHorizontal: 16,
+    borderWidth: 2,
+    borderColor: colors.borderContent,
+    borderRadius: 24,
+    backgroundColor: colors.secondaryContent,
+  },
+  selected: { borderColor: colors.primaryAccent },
+  text: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+  done_text: { color: colors.secondaryText },
+});
+
+/** The shares of a split order: those that are paid, the one that is being paid, those to come. */
+class BillChips extends BaseComponent<BillChipsProps> {
+  private renderBill = (bill: OrderPaymentBill, place: number) => {
+    const { selected, currency, onPress } = this.props;
+    const isSelected = bill.id === selected?.id;
+    const isPaid = bill.status === OrderPaymentBillStatus.PAID;
+    return (
+      <Touchable
+        key={bill.id}
+        style={[this.styles.chip, isSelected && this.styles.selected]}
+        role="radio"
+        aria-checked={isSelected}
+        disabled={bill.status !== OrderPaymentBillStatus.PENDING}
+        onPress={() => onPress(bill)}
+        testID={`service-payment-action-bill-${place + 1}`}
+      >
+        {isPaid && <Icon name="check" size={20} color={this.colors.positive} />}
+        <Text style={[this.styles.text, isPaid && this.styles.done_text]}>
+          {`${fillText(texts.payment_bill, { number: place + 1 })} · ${formatAmount(currency, bill.total)}`}
+        </Text>
+      </Touchable>
+    );
+  };
+
+  override render() {
+    const { bills } = this.props;
+    if (!bills.length) return null;
+    return (
+      <ScrollView
+        horizontal
+        style={this.styles.container}
+        contentContainerStyle={this.styles.content}
+        showsHorizontalScrollIndicator={false}
+        role="radiogroup"
+      >
+        {bills.map(this.renderBill)}
+      </ScrollView>
+    );
+  }
+}
+
+export default withAppearance(BillChips, styles);

@@ -1,0 +1,75 @@
+import { ScrollView, Text, View } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { formatAmount, formatNumber } from '@/foundation/money';
+import type { Palette } from '@/foundation/palette';
+import type { Order } from '@/models/Order';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { FontFamily } from '@/ui/FontFamily';
+
+const styles = (colors: Palette) => ({
+  container: { flex: 1, backgroundColor: colors.secondaryContent },
+  content: { padding: 24, gap: 14 },
+  line: { flexDirection: 'row', gap: 12 },
+  quantity_text: { width: 32, fontFamily: FontFamily.medium, fontSize: 16, color: colors.secondaryText },
+  name_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 21, color: colors.primaryText },
+  amount_text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
+  sums: { padding: 24, gap: 8, borderTopWidth: 1, borderTopColor: colors.borderContent },
+  sum_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
+  total_text: { fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
+});
+
+/** What is being paid, beside the ways to pay it. */
+class OrderLines extends BaseComponent<{ order: Order }> {
+  private format = (amount: number | null) => formatAmount(this.props.order.currency, amount);
+
+  private renderSum(title: string, amount: number | null, isTotal = false) {
+    const look = isTotal ? this.styles.total_text : this.styles.sum_text;
+    return (
+      <View style={this.theme.row_space}>
+        <Text style={look}>{title}</Text>
+        <Text style={look}>{this.format(amount)}</Text>
+      </View>
+    );
+  }
+
+  override render() {
+    const { order } = this.props;
+    const { services, products, currency, subtotal, discount, tax, tip, total } = order;
+    const lines = [
+      ...(services ?? []).map(one => ({
+        id: `s${one.id}`,
+        quantity: 1,
+        name: one.getDisplayName(),
+        amount: one.total,
+      })),
+      ...(products ?? []).map(one => ({
+        id: `p${one.id}`,
+        quantity: one.quantity ?? 1,
+        name: one.getName(),
+        amount: one.getTotalPrice(),
+      })),
+    ];
+    return (
+      <View style={this.styles.container}>
+        <ScrollView contentContainerStyle={this.styles.content}>
+          {lines.map(({ id, quantity, name, amount }) => (
+            <View key={id} style={this.styles.line}>
+              <Text style={this.styles.quantity_text}>{formatNumber(quantity, currency)}</Text>
+              <Text style={this.styles.name_text}>{name}</Text>
+              <Text style={this.styles.amount_text}>{this.format(amount)}</Text>
+            </View>
+          ))}
+        </ScrollView>
+        <View style={this.styles.sums}>
+          {this.renderSum(texts.word_subtotal, subtotal)}
+          {!!Number(discount) && this.renderSum(texts.word_discount, -Number(discount))}
+          {!!Number(tax) && this.renderSum(texts.word_tax, tax)}
+          {!!Number(tip) && this.renderSum(texts.sale_service_charge, tip)}
+          {this.renderSum(texts.word_total, total, true)}
+        </View>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(OrderLines, styles);

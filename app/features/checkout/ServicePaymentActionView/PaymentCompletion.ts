@@ -1,0 +1,214 @@
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { fillText, texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { CustomerDisplayState } from '@/models/CustomerDisplay';
+import { type Order, OrderPaymentStatus } from '@/models/Order';
+import { OrderPaymentBillStatus } from '@/models/OrderPaymentBill';
+import type { Transaction } from '@/models/Transaction';
+import { TransactionTenderType } from '@/models/TransactionTender';
+import { Screens } from '@/shell/Screens';
+import { canOpen } from '@/shell/screenFiles';
+import { PaymentManager } from '../../payments/PaymentManager';
+import { PrinterManager } from '../../printing/PrinterManager';
+import { isDue } from '../totals';
+import { log } from './log';
+import type { PaymentScreen } from './PaymentScreen';
+import type { Received } from './PaymentSubmission';
+
+const isPaidInFull = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
+
+const CARDS: (TransactionTenderType | null)[] = [TransactionTenderType.PRESENT, TransactionTenderType.EBT];
+const isByCard = ({ tenders }: Transaction) => tenders.some(({ type }) => CARDS.includes(type));
+
+/** Lists and calendars show the order as it is now. */
+function announce(order: Order) {
+  const events = EventManager.getInstance();
+  events.dispatchEvent(EventType.ORDER_CHANGED, order);
+  for (const service of order.services ?? []) events.dispatchEvent(EventType.SERVICE_CHANGED, service);
+}
+
+/** The display that faces the customer is free for the next one. */
+export function releaseDisplay() {
+  PaymentManager.getInstance()
+    .sendCustomerDisplayOrderUpdate({ order: null, state: CustomerDisplayState.AVAILABLE })
+    .catch(failure => error('ServicePaymentActionView/releaseDisplay', failure));
+  EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, null);
+}
+
+/** From a payment that the server has recorded to the next sale: receipt, result with the change, copies, way back. */
+export class PaymentCompletion {
+  private lastPrintedOrderId: number | null = null;
+  private startsNewSale = false;
+
+  constructor(private readonly screen: PaymentScreen) {}
+
+  /** The sheet has settled a payment by itself. */
+  handleOnUpdateOrder = (order: Order) =>
+    this.screen.act(
+      'ServicePaymentActionView/handleOnUpdateOrder',
+      () => this.takeOrder(order),
+      isSettled => this.goOn(isSettled, null),
+    );
+
+  /** Shows the order as the server has it now. True when what was being paid, the order or one bill of it, is settled. */
+  async takeOrder(order: Order): Promise<boolean> {
+    const { totals } = this.screen;
+    const { paymentStatus, id, paid } = order;
+    log('takeOrder', { id, paymentStatus, paid });
+    announce(order);
+    if (isPaidInFull(order)) {
+      totals.order = order;
+      return true;
+    }
+    const billId = totals.bill?.id;
+    totals.apply(await totals.loadOrderExtraData(order));
+    return totals.bills.some(bill => bill.id === billId && bill.status === OrderPaymentBillStatus.PAID);
+  }
+
+  goOn(isSettled: boolean, received: Received | null) {
+    const { totals, tenders, submission } = this.screen;
+    this.screen.redraw();
+    if (isSettled) {
+      this.finish(received);
+      return;
+    }
+    // A card has paid what the cash that lies on the counter does not cover.
+    const pending = totals.getResolvedPending();
+    if (tenders.entered.length && pending !== null && !isDue(pending)) submission.submitPaymentReceived();
+  }
+
+  // The receipt --------------------------------------------------------------------------------------------------------
+
+  private async finish(received: Received | null) {
+    const { order } = this.screen.totals;
+    const showResult = () => this.presentPaymentSuccessActionResult(received);
+    const print = () => {
+      this.printOrderReceipt(order);
+      showResult();
+    };
+    const printer = PrinterManager.getInstance();
+    const isWanted = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
+    if (!isWanted || !(await this.isSaid(printer.canPrintAutomatic))) showResult();
+    else if (!(await this.isSaid(printer.needPrintDialog))) print();
+    else
+      this.screen.ask({
+        title: texts.printer_confirm_print_text,
+        buttonPositiveTitle: texts.order_print,
+        buttonNegativeTitle: texts.word_cancel,
+        enablePanDownToClose: false,
+        buttonPositiveOnPress: print,
+        buttonNegativeOnPress: () => {
+          this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
+          showResult();
+        },
+      });
+  }
+
+  /** A printer that cannot be asked is no reason to hold up a customer who has paid. */
+  private isSaid = (ask: () => Promise<boolean>) =>
+    ask().catch(failure => {
+      error('ServicePaymentActionView/printer', failure);
+      return false;
+    });
+
+  private inBackground(operation: string, work: Promise<unknown>) {
+    work.catch(failure => error(`ServicePaymentActionView/${operation}`, failure));
+  }
+
+  private printOrderReceipt(order: Order) {
+    this.lastPrintedOrderId = order.id;
+    const loyaltyPointsEarned = order.loyaltyReceiptPointsEarned;
+    const printed = PrinterManager.getInstance().printOrder(order, 'payment', { loyaltyPointsEarned });
+    this.inBackground('printOrderReceipt', printed);
+  }
+
+  // The result ---------------------------------------------------------------------------------------------------------
+
+  private get hasOpenBill() {
+    const { order, bill } = this.screen.totals;
+    return !isPaidInFull(order) && bill !== null;
+  }
+
+  private presentPaymentSuccessActionResult(received: Received | null) {
+    const { order } = this.screen.totals;
+    const { change = 0, amount = 0 } = received ?? {};
+    const hasChange = isDue(change);
+    const text = hasChange
+      ? fillText(texts.payment_change_from, { amount: formatAmount(order.currency, amount) })
+      : texts.payment_received;
+    this.startsNewSale = false;
+    this.screen.result()?.present(text, {
+      figure: hasChange ? formatAmount(order.currency, change) : undefined,
+      button: this.nextStep(order),
+    });
+  }
+
+  private nextStep(order: Order) {
+    if (this.hasOpenBill) return { title: texts.payment_next_bill, onPress: () => {} };
+    if (order.restaurantTableSessionId || !canOpen(Screens.ORDER_SALE)) return undefined;
+    const onPress = () => {
+      this.startsNewSale = true;
+    };
+    return { title: texts.sale_title, onPress };
+  }
+
+  /** The order lies with a colleague who takes the payment: there is nothing left to do here. */
+  handleOnSentToDevice(name: string) {
+    this.screen.result()?.present(`${texts.payment_device_sent}: ${name}`);
+  }
+
+  handleOnStartActionResult = () => {
+    this.inBackground('completePaymentRequest', PaymentManager.getInstance().completePaymentRequest());
+    releaseDisplay();
+  };
+
+  // Copies -------------------------------------------------------------------------------------------------------------
+
+  handleOnSubmitted = async () => {
+    const { order } = this.screen.totals;
+    const printer = PrinterManager.getInstance();
+    if (!isPaidInFull(order) || !(await this.isSaid(printer.needPrintCopy))) return this.tryShowCardReceiptsThenPop();
+    this.screen.ask({
+      title: texts.printer_copy_text,
+      buttonPositiveTitle: texts.order_print,
+      buttonNegativeTitle: texts.word_cancel,
+      enablePanDownToClose: false,
+      buttonPositiveOnPress: () => {
+        this.inBackground('printCopy', printer.printOrder(order, 'standby'));
+        this.tryShowCardReceiptsThenPop();
+      },
+      buttonNegativeOnPress: this.tryShowCardReceiptsThenPop,
+    });
+  };
+
+  private tryShowCardReceiptsThenPop = async () => {
+    const { order } = this.screen.totals;
+    const isOffered = isPaidInFull(order) && (await this.isSaid(PrinterManager.getInstance().needPrintCardReceipts));
+    this.showNextCardReceiptDialog(isOffered ? order.getPurchaseTransactions().filter(isByCard) : [], 0);
+  };
+
+  private showNextCardReceiptDialog(transactions: Transaction[], index: number) {
+    if (index >= transactions.length) return this.handlePopToTop();
+    const { order } = this.screen.totals;
+    this.screen.ask({
+      title: fillText(texts.printer_print_receipt_number, { number: index + 1 }),
+      buttonPositiveTitle: texts.order_print,
+      buttonNegativeTitle: texts.word_cancel,
+      enablePanDownToClose: false,
+      buttonPositiveOnPress: () => {
+        const printed = PrinterManager.getInstance().printOrderTransaction(order, transactions[index]);
+        this.inBackground('printOrderTransaction', printed);
+        this.showNextCardReceiptDialog(transactions, index + 1);
+      },
+      buttonNegativeOnPress: () => this.handlePopToTop(),
+    });
+  }
+
+  // The way back -------------------------------------------------------------------------------------------------------
+
+  private handlePopToTop() {
+    if (this.hasOpenBill) this.screen.showToCustomer();
+    else this.screen.leave(this.screen.totals.order, this.startsNewSale);
+  }
+}

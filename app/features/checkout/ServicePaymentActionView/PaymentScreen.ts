@@ -1,0 +1,41 @@
+import type { Order } from '@/models/Order';
+import type { Navigation } from '@/shell/navigate';
+import type ActionResultComponent from '@/ui/ActionResultComponent';
+import type { DialogOptions } from '@/ui/DialogComponent';
+import type { PaymentRouteParams } from '../paymentRoute';
+import type { TenderSheet } from '../tenderSheet';
+import type { PaymentCompletion } from './PaymentCompletion';
+import type { PaymentSubmission } from './PaymentSubmission';
+import type { PaymentTenders } from './PaymentTenders';
+import type { PaymentTips } from './PaymentTips';
+import type { PaymentTotals } from './PaymentTotals';
+
+/** What the payment screen is for the classes that look after one concern of it each. */
+export interface PaymentScreen {
+  readonly params: PaymentRouteParams;
+  readonly navigation: Navigation;
+
+  /** What is due. */
+  readonly totals: PaymentTotals;
+  readonly tips: PaymentTips;
+  /** How it can be paid, and what was handed over. */
+  readonly tenders: PaymentTenders;
+  /** Telling the server, once. */
+  readonly submission: PaymentSubmission;
+  /** What follows a payment, up to the next sale. */
+  readonly completion: PaymentCompletion;
+
+  redraw(): void;
+  /** Runs a command under the overlay, once at a time; a failure is shown. */
+  act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
+  ask(options: DialogOptions): void;
+  tenderSheet(): TenderSheet | null;
+  result(): InstanceType<typeof ActionResultComponent> | null;
+  /** Shows the customer what is being paid. */
+  showToCustomer(): void;
+
+  // What a device that stands before the customer does its own way:
+  isCashTenderAllowed(): boolean;
+  /** Where the person goes once everything is paid and printed. */
+  leave(order: Order, startsNewSale: boolean): void;
+}

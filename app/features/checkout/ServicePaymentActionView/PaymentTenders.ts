@@ -1,0 +1,217 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import type { PaymentDeviceRecord } from '@/api/displays';
+import { error } from '@/foundation/errors';
+import { roundToTwoDecimals } from '@/foundation/money';
+import { newUuid } from '@/foundation/uuid';
+import { toAmount } from '@/models/amounts';
+import type { Denomination } from '@/models/Denomination';
+import { TransactionTenderType } from '@/models/TransactionTender';
+import type { TransactionTenderTypeCustom } from '@/models/TransactionTenderTypeCustom';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { PaymentManager } from '../../payments/PaymentManager';
+import { PrinterManager } from '../../printing/PrinterManager';
+import { isEbtBill } from '../ebt';
+import { likelyCash } from '../likelyCash';
+import type { TenderSheetRequest } from '../tenderSheet';
+import type { TenderEntry } from '../tenders';
+import { isDue } from '../totals';
+import { log } from './log';
+import type { PaymentScreen } from './PaymentScreen';
+
+const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT } = TransactionTenderType;
+
+/** The ways to pay, and what the customer has handed over so far. */
+export class PaymentTenders {
+  transactionTenderTypesCustom: TransactionTenderTypeCustom[] = [];
+  paymentDevices: PaymentDeviceRecord[] = [];
+  private denominations: Denomination[] = [];
+  /** Each payer of a split order hands over her own. */
+  private byBill = new Map<number | null, readonly TenderEntry[]>();
+
+  constructor(private readonly screen: PaymentScreen) {
+    const { tenders = [], orderPaymentBill } = screen.params;
+    this.byBill.set(orderPaymentBill?.id ?? null, tenders);
+  }
+
+  /** What else can be offered. The screen is of use before it is here, and without it. */
+  async load() {
+    const application = ApplicationManager.getInstance();
+    const payments = PaymentManager.getInstance();
+    const business = application.getBusiness();
+    const part = async (name: string, ask: () => Promise<void>) => {
+      try {
+        await ask();
+        this.screen.redraw();
+      } catch (failure) {
+        error(`ServicePaymentActionView/${name}`, failure);
+      }
+    };
+    await Promise.all([
+      part('loadDenominations', async () => {
+        this.denominations = await application.getDenominations();
+      }),
+      part('loadTransactionTenderTypesCustom', async () => {
+        const userId = application.getUser()?.id;
+        this.transactionTenderTypesCustom = await payments.getTransactionTenderTypesCustom(userId, business?.id);
+      }),
+      part('loadPaymentDevices', async () => {
+        if (business?.id) this.paymentDevices = await payments.getPaymentDevices(business.id);
+      }),
+    ]);
+  }
+
+  // What was handed over -----------------------------------------------------------------------------------------------
+
+  private get billId() {
+    return this.screen.totals.bill?.id ?? null;
+  }
+
+  /** On this screen; the server does not know of it yet. */
+  get entered(): readonly TenderEntry[] {
+    return this.byBill.get(this.billId) ?? [];
+  }
+
+  private set entered(tenders: readonly TenderEntry[]) {
+    this.byBill.set(this.billId, tenders);
+  }
+
+  getOrderTenders(): TenderEntry[] {
+    const { order, bill } = this.screen.totals;
+    return order.getTenders(bill?.id).map(tender => ({
+      id: String(tender.id),
+      type: tender.type!,
+      currency: tender.currency,
+      value: toAmount(tender.amount),
+      terminalTransactionId: tender.processorTerminalTransactionId,
+      ebtAccountType: tender.ebtAccountType,
+      customTypeName: tender.customTypeName,
+      blocked: true,
+    }));
+  }
+
+  getAllTenders(): TenderEntry[] {
+    return [...this.getOrderTenders(), ...this.entered];
+  }
+
+  /** Records the payment as soon as nothing is due any more. */
+  handleOnSetTender = (tender: TenderEntry, submit = true) => {
+    const { id, type, value } = tender;
+    log('handleOnSetTender', { id, type, value });
+    const isKnown = this.entered.some(other => other.id === id);
+    this.entered = isKnown ? this.entered.map(other => (other.id === id ? tender : other)) : [...this.entered, tender];
+    this.screen.redraw();
+    const pending = this.screen.totals.getResolvedPending();
+    if (submit && pending !== null && !isDue(pending)) this.screen.submission.submitPaymentReceived();
+  };
+
+  handleOnRemoveTender = ({ id }: TenderEntry) => {
+    this.entered = this.entered.filter(tender => tender.id !== id);
+    this.screen.redraw();
+  };
+
+  /** They have reached the server. */
+  clear(billId: number | null) {
+    this.byBill.delete(billId);
+  }
+
+  // How it can be paid -------------------------------------------------------------------------------------------------
+
+  getSupportedPaymentTypes(): TransactionTenderType[] {
+    const { totals } = this.screen;
+    if (isEbtBill(totals.bill)) return [];
+    const cash = this.screen.isCashTenderAllowed() ? [CASH] : [];
+    const transfer = ApplicationManager.getInstance().isBankTransferDisabled() ? [] : [BANK_TRANSFER];
+    if (!totals.isCashDiscountEnable()) return [...cash, ...transfer, PRESENT, CUSTOM];
+    return totals.priceKind === 'cash' ? [...cash, ...transfer, CUSTOM] : [PRESENT];
+  }
+
+  get currency() {
+    return this.screen.totals.order.currency;
+  }
+
+  /** On unless it was switched off. */
+  isCashExactEnabled() {
+    return ApplicationManager.getInstance().getEntityOption()?.cashExact !== false;
+  }
+
+  isCardExternalTerminalEnabled() {
+    return ApplicationManager.getInstance().getEntityOption()?.cardExternalTerminal === true;
+  }
+
+  /** Round sums that the customer is likely to hand over. */
+  getLikelyCash() {
+    return likelyCash(this.screen.totals.getResolvedPending() ?? 0, this.currency, this.denominations);
+  }
+
+  private take(type: TransactionTenderType, value = this.screen.totals.getResolvedPending(), fields = {}) {
+    if (value === null || !isDue(value) || this.screen.submission.isPaying) return;
+    if (type === CASH) this.openDrawer();
+    this.handleOnSetTender({ id: newUuid(), type, currency: this.currency, value, ...fields });
+  }
+
+  /** Nobody waits for it: a drawer that stays shut must not hold up the payment. */
+  private openDrawer() {
+    PrinterManager.getInstance()
+      .openDrawer()
+      .catch(failure => error('ServicePaymentActionView/openDrawer', failure));
+  }
+
+  handleOnPressExtendedCashExact = () => this.take(CASH);
+  handleOnPressLikelyCash = (value: number) => this.take(CASH, value);
+  handleOnPressExtendedBankTransfer = () => this.take(BANK_TRANSFER);
+  handleOnPressExtendedCustom = ({ id, name }: TransactionTenderTypeCustom) =>
+    this.take(CUSTOM, undefined, { customTypeId: id, customTypeName: name });
+
+  // Through the tender sheet -------------------------------------------------------------------------------------------
+
+  /** Everything that the sheet has to know of what is paid here. */
+  request(fields: Partial<TenderSheetRequest> = {}): TenderSheetRequest {
+    const { totals, tips } = this.screen;
+    return {
+      pending: totals.getResolvedPending() ?? 0,
+      currency: this.currency,
+      supportedTypes: this.getSupportedPaymentTypes(),
+      order: totals.order,
+      skippedTotal: totals.getSkippedTotal(),
+      tips: tips.lines,
+      ...(totals.bill && { paymentBillId: totals.bill.id }),
+      ...fields,
+    };
+  }
+
+  private present(fields: Partial<TenderSheetRequest>) {
+    if (!this.screen.submission.isPaying) this.screen.tenderSheet()?.present(this.request(fields));
+  }
+
+  private get everyWay() {
+    const { transactionTenderTypesCustom } = this;
+    return { transactionTenderTypesCustom, allowCardExternalTerminal: this.isCardExternalTerminalEnabled() };
+  }
+
+  handleOnPressAnyTender = () => this.present(this.everyWay);
+  handleOnPressExtendedCash = () => this.present({ supportedTypes: [CASH] });
+  handleOnPressExtendedCard = () => this.present({ supportedTypes: [PRESENT], headless: true });
+  handleOnPressExtendedCardExternalTerminal = () =>
+    this.present({ supportedTypes: [], allowCardExternalTerminal: true, selectCardExternalTerminal: true });
+  handleOnPressClientCredit = () => {
+    const creditProfileId = this.screen.totals.order.requestCustomer?.creditProfileId;
+    if (creditProfileId) this.present({ supportedTypes: [CLIENT_CREDIT], creditProfileId });
+  };
+
+  /** To change one that was entered here: its own value is free again. */
+  handleOnUpdateTender = (tender: TenderEntry) => {
+    const pending = roundToTwoDecimals((this.screen.totals.getResolvedPending() ?? 0) + tender.value);
+    this.present({ ...this.everyWay, tender, pending });
+  };
+
+  /** Hands the order to a colleague's card terminal. */
+  handleOnPressPaymentDevice = ({ id, name }: PaymentDeviceRecord) =>
+    this.screen.act(
+      'ServicePaymentActionView/handleOnPressPaymentDevice',
+      () => {
+        const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+        return ConnectionManager.getInstance().processOrderRemote(businessId, id, this.screen.totals.order.id);
+      },
+      () => this.screen.completion.handleOnSentToDevice(name ?? ''),
+    );
+}

@@ -1,0 +1,167 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { roundToTwoDecimals } from '@/foundation/money';
+import { type Order, OrderPaymentStatus } from '@/models/Order';
+import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/OrderPaymentBill';
+import type { OrderTotals } from '@/models/OrderTotals';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { isBenefitBill } from '../ebt';
+import {
+  cashDiscountTotalsFromEmbedded,
+  getPaid,
+  getPending,
+  getPriceKind,
+  getTotal,
+  type Payable,
+  type PriceKind,
+} from '../totals';
+import type { PaymentScreen } from './PaymentScreen';
+
+/** Everything that is known of an order's debt at one moment. */
+export interface LoadedOrder {
+  order: Order;
+  bills: OrderPaymentBill[];
+  bill: OrderPaymentBill | null;
+  cashTotals: OrderTotals | null;
+}
+
+const isOpen = ({ status }: OrderPaymentBill) => status === OrderPaymentBillStatus.PENDING;
+const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
+
+/** What is due: of the whole order, or of the bill that is being paid. */
+export class PaymentTotals {
+  order: Order;
+  bills: OrderPaymentBill[] = [];
+  bill: OrderPaymentBill | null = null;
+  private cashTotals: OrderTotals | null;
+  /** The figures can be believed: false until the bills of a split order are here. */
+  private initialized: boolean;
+  /** The server has been asked since the screen opened. */
+  isLoaded = false;
+
+  constructor(
+    private readonly screen: PaymentScreen,
+    order: Order,
+  ) {
+    this.order = order;
+    this.initialized = !!order.id && !order.paymentSplit;
+    this.cashTotals = cashDiscountTotalsFromEmbedded(order.calculations?.[0]);
+  }
+
+  // Figures ------------------------------------------------------------------------------------------------------------
+
+  get payable(): Payable {
+    return { order: this.order, bill: this.bill, cashTotals: this.cashTotals };
+  }
+
+  get priceKind(): PriceKind {
+    return getPriceKind(this.order);
+  }
+
+  /** Those who pay in cash pay less. */
+  isCashDiscountEnable() {
+    return this.order.allowCashDiscount === true;
+  }
+
+  /** A split order is paid by the bill only. */
+  private get isPayable() {
+    return this.initialized && (!this.order.paymentSplit || this.bill !== null);
+  }
+
+  /** Null while it is not known. */
+  getTotal(kind = this.priceKind) {
+    return this.isPayable ? getTotal(this.payable, kind, this.screen.tips.getTotal(kind)) : null;
+  }
+
+  /** What is still due; below zero, what is to be given back. Null while it is not known. */
+  getResolvedPending() {
+    if (!this.isPayable) return null;
+    const { tips, tenders } = this.screen;
+    return getPending(this.payable, this.priceKind, tips.getTotal(this.priceKind), tenders.entered);
+  }
+
+  /** What would be due by card or in cash, before anything that was entered here. */
+  getFigure(kind: PriceKind) {
+    const total = this.getTotal(kind);
+    return total === null ? null : Math.max(0, roundToTwoDecimals(total - getPaid(this.payable)));
+  }
+
+  getSkippedTotal() {
+    return Number((this.bill ?? this.order).skippedTotal) || 0;
+  }
+
+  isPaid() {
+    return this.order.paymentStatus === OrderPaymentStatus.COMPLETED;
+  }
+
+  // Loading ------------------------------------------------------------------------------------------------------------
+
+  /** Reads what an order does not carry itself. With the bill that was asked for, else the next one that is open. */
+  async loadOrderExtraData(order: Order): Promise<LoadedOrder> {
+    if (!order.paymentSplit)
+      return { order, bills: [], bill: null, cashTotals: await this.retrieveCashDiscount(order) };
+    const bills = await ConnectionManager.getInstance().retrieveOrderPaymentBills(userId(), order.id);
+    const wanted = this.bill?.id ?? this.screen.params.orderPaymentBill?.id;
+    const bill = bills.find(one => one.id === wanted && isOpen(one)) ?? bills.find(isOpen) ?? null;
+    return { order, bills, bill, cashTotals: bill && (await this.resolveBillCashDiscountTotals(order, bills, bill)) };
+  }
+
+  apply({ order, bills, bill, cashTotals }: LoadedOrder) {
+    Object.assign(this, { order, bills, cashTotals, initialized: true, isLoaded: true });
+    this.choose(bill);
+  }
+
+  private async retrieveCashDiscount(order: Order): Promise<OrderTotals | null> {
+    if (!order.allowCashDiscount) return null;
+    return (
+      cashDiscountTotalsFromEmbedded(order.calculations?.[0]) ??
+      ConnectionManager.getInstance().retrieveOrderCashDiscountTotals(userId(), order.id)
+    );
+  }
+
+  private async resolveBillCashDiscountTotals(order: Order, bills: OrderPaymentBill[], bill: OrderPaymentBill) {
+    if (!order.allowCashDiscount) return null;
+    return (
+      cashDiscountTotalsFromEmbedded(bill.calculations?.[0]) ??
+      cashDiscountTotalsFromEmbedded(order.calculations?.[bills.indexOf(bill)]) ??
+      ConnectionManager.getInstance().previewBillCashDiscountTotals(userId(), order.id, bill.id)
+    );
+  }
+
+  /** The order was split anew: what was known of its bills holds no longer. */
+  forgetBills(paymentSplit: boolean) {
+    this.order = this.order.copyWith({ paymentSplit });
+    Object.assign(this, { bills: [], bill: null, initialized: false });
+  }
+
+  // Choosing -----------------------------------------------------------------------------------------------------------
+
+  private choose(bill: OrderPaymentBill | null) {
+    this.bill = bill;
+    if (isBenefitBill(bill) && this.isCashDiscountEnable()) this.order = this.order.copyWith({ cashDiscount: true });
+  }
+
+  /** Until its own price for cash is here, a bill can be paid by card only: another bill's price would be wrong. */
+  handleOnPressBill = (bill: OrderPaymentBill) => {
+    const isShown = bill.id === this.bill?.id && (this.cashTotals || !this.isCashDiscountEnable());
+    if (isShown || !isOpen(bill)) return;
+    this.cashTotals = null;
+    this.choose(bill);
+    this.screen.redraw();
+    this.screen.showToCustomer();
+    this.screen.act(
+      'ServicePaymentActionView/handleOnPressBill',
+      () => this.resolveBillCashDiscountTotals(this.order, this.bills, bill),
+      cashTotals => {
+        if (this.bill !== bill) return;
+        this.cashTotals = cashTotals;
+        this.screen.redraw();
+      },
+    );
+  };
+
+  handleOnPressTotal = (kind: PriceKind) => {
+    this.order = this.order.copyWith({ cashDiscount: kind === 'cash' });
+    this.screen.tips.followPrice(kind);
+    this.screen.redraw();
+  };
+}

@@ -1,0 +1,43 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '@/ui/FontFamily';
+
+export default (colors: Palette) => ({
+  container: { gap: 20, paddingTop: 8, paddingBottom: 24 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  title_text: { width: '100%', fontFamily: FontFamily.medium, fontSize: 16, color: colors.secondaryText },
+  tile: {
+    flexGrow: 1,
+    flexShrink: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderColor: colors.borderPrimary,
+    borderRadius: 12,
+    backgroundColor: colors.secondaryContent,
+  },
+  /** Three beside each other. */
+  tile_cash: { flexBasis: '30%', height: 68 },
+  tile_exact: { borderColor: colors.positive, backgroundColor: colors.positive },
+  /** Two beside each other. */
+  tile_other: {
+    flexBasis: '45%',
+    minHeight: 56,
+    flexDirection: 'row',
+    justifyContent: 'flex-start',
+    gap: 12,
+    paddingHorizontal: 16,
+  },
+  tile_card: {
+    height: 68,
+    flexDirection: 'row',
+    gap: 12,
+    borderColor: colors.primaryAccent,
+    backgroundColor: colors.primaryAccent,
+  },
+  amount_text: { fontFamily: FontFamily.special_bold, fontSize: 22, color: colors.primaryText },
+  small_text: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.secondaryText },
+  on_colour_text: { color: colors.textOnDark },
+  card_text: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.textOnDark },
+  other_text: { flex: 1, fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+});

@@ -1,0 +1,168 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { getTransactionTenderAttributes } from '@/foundation/attributes';
+import { texts } from '@/foundation/Localization';
+import { formatAmount } from '@/foundation/money';
+import { TransactionTenderType } from '@/models/TransactionTender';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { FitText } from '@/ui/FitText';
+import { Icon } from '@/ui/Icon';
+import { Touchable } from '@/ui/Touchable';
+import type { PaymentTenders } from './PaymentTenders';
+import styles from './PaymentWays.styles';
+
+interface PaymentWaysProps {
+  tenders: PaymentTenders;
+  pending: number;
+  /** Whether the customer can pay on account. */
+  hasClientCredit: boolean;
+}
+
+interface Way {
+  name: string;
+  title: string;
+  icon: string;
+  onPress: () => void;
+}
+
+const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT } = TransactionTenderType;
+
+/** Every way to pay what is due, the likely ones with a single press. */
+class PaymentWays extends BaseComponent<PaymentWaysProps> {
+  private format = (amount: number) => formatAmount(this.props.tenders.currency, amount);
+
+  private renderCashTile(name: string, title: string, onPress: () => void, content: ReactNode, isMain = false) {
+    return (
+      <Touchable
+        key={name}
+        style={[this.styles.tile, this.styles.tile_cash, isMain && this.styles.tile_exact]}
+        accessibilityLabel={`${texts.transaction_tender_cash}: ${title}`}
+        onPress={onPress}
+        testID={`service-payment-action-cash-${name}`}
+      >
+        {content}
+      </Touchable>
+    );
+  }
+
+  renderCash() {
+    const { tenders, pending } = this.props;
+    const exact = this.format(pending);
+    const exactContent = (
+      <>
+        <Text style={[this.styles.small_text, this.styles.on_colour_text]}>{texts.payment_exact}</Text>
+        <FitText style={[this.styles.amount_text, this.styles.on_colour_text]}>{exact}</FitText>
+      </>
+    );
+    const other = texts.payment_other_amount;
+    const otherContent = (
+      <>
+        <Icon name="dialpad" size={22} color={this.colors.iconSecondary} />
+        <FitText style={this.styles.small_text}>{other}</FitText>
+      </>
+    );
+    return (
+      <View style={this.styles.grid}>
+        <Text style={this.styles.title_text} accessibilityRole="header">
+          {texts.transaction_tender_cash}
+        </Text>
+        {tenders.isCashExactEnabled() &&
+          this.renderCashTile(
+            'exact',
+            `${texts.payment_exact} ${exact}`,
+            tenders.handleOnPressExtendedCashExact,
+            exactContent,
+            true,
+          )}
+        {tenders.getLikelyCash().map((amount, place) => {
+          const title = this.format(amount);
+          const content = <FitText style={this.styles.amount_text}>{title}</FitText>;
+          return this.renderCashTile(String(place + 1), title, () => tenders.handleOnPressLikelyCash(amount), content);
+        })}
+        {this.renderCashTile('other', other, tenders.handleOnPressExtendedCash, otherContent)}
+      </View>
+    );
+  }
+
+  renderCard() {
+    const { tenders, pending } = this.props;
+    const { text, icon } = getTransactionTenderAttributes(PRESENT);
+    const title = `${text} · ${this.format(pending)}`;
+    return (
+      <Touchable
+        style={[this.styles.tile, this.styles.tile_card]}
+        onPress={tenders.handleOnPressExtendedCard}
+        testID="service-payment-action-card"
+      >
+        <Icon name={icon} size={26} color={this.colors.textOnDark} />
+        <FitText style={this.styles.card_text}>{title}</FitText>
+      </Touchable>
+    );
+  }
+
+  private getOtherWays(): Way[] {
+    const { tenders, hasClientCredit } = this.props;
+    const supported = tenders.getSupportedPaymentTypes();
+    if (!supported.length) return [];
+    const way = (type: TransactionTenderType, onPress: () => void, name: string = type, title?: string | null): Way => {
+      const { text, icon } = getTransactionTenderAttributes(type);
+      return { name, title: title ?? text, icon, onPress };
+    };
+    return [
+      ...(supported.includes(BANK_TRANSFER) ? [way(BANK_TRANSFER, tenders.handleOnPressExtendedBankTransfer)] : []),
+      ...(supported.includes(PRESENT) && tenders.isCardExternalTerminalEnabled()
+        ? [
+            {
+              name: 'external-terminal',
+              title: texts.transaction_tender_card_external_terminal,
+              icon: 'credit-card-wireless',
+              onPress: tenders.handleOnPressExtendedCardExternalTerminal,
+            },
+          ]
+        : []),
+      ...(hasClientCredit ? [way(CLIENT_CREDIT, tenders.handleOnPressClientCredit)] : []),
+      ...(supported.includes(CUSTOM) ? tenders.transactionTenderTypesCustom : []).map(type =>
+        way(CUSTOM, () => tenders.handleOnPressExtendedCustom(type), `custom-${type.id}`, type.name),
+      ),
+      ...tenders.paymentDevices.map(device => ({
+        name: `device-${device.id}`,
+        title: device.name ?? '',
+        icon: 'point-of-sale',
+        onPress: () => tenders.handleOnPressPaymentDevice(device),
+      })),
+      {
+        name: 'add',
+        title: texts.service_collect_add,
+        icon: 'wallet-plus-outline',
+        onPress: tenders.handleOnPressAnyTender,
+      },
+    ];
+  }
+
+  private renderOther = ({ name, title, icon, onPress }: Way) => (
+    <Touchable
+      key={name}
+      style={[this.styles.tile, this.styles.tile_other]}
+      onPress={onPress}
+      testID={`service-payment-action-${name}`}
+    >
+      <Icon name={icon} color={this.colors.iconSecondary} />
+      <Text style={this.styles.other_text} numberOfLines={2}>
+        {title}
+      </Text>
+    </Touchable>
+  );
+
+  override render() {
+    const supported = this.props.tenders.getSupportedPaymentTypes();
+    return (
+      <View style={this.styles.container}>
+        {supported.includes(CASH) && this.renderCash()}
+        {supported.includes(PRESENT) && this.renderCard()}
+        <View style={this.styles.grid}>{this.getOtherWays().map(this.renderOther)}</View>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(PaymentWays, styles);

@@ -1,0 +1,11 @@
+import type { Palette } from '@/foundation/palette';
+
+export default (colors: Palette) => ({
+  columns: { flex: 1, flexDirection: 'row' },
+  order: { width: 400, borderRightWidth: 1, borderRightColor: colors.borderContent },
+  payment: { flex: 1 },
+  content: { flexGrow: 1, alignSelf: 'center', width: '100%', maxWidth: 600, paddingHorizontal: 16 },
+  amounts: { flexGrow: 1, justifyContent: 'center' },
+  submit: { alignSelf: 'center', width: '100%', maxWidth: 600, paddingHorizontal: 16, paddingVertical: 12 },
+  submit_surface: { borderRadius: 8 },
+});
