@@ -1,4 +1,7 @@
 /** @jest-environment node */
+import { once } from 'node:events';
+import { type AddressInfo, createServer } from 'node:net';
+import { Printer } from '@/models/Printer';
 import { openTestPrinting, type TestPrinting } from './testing';
 
 jest.setTimeout(60_000);
@@ -14,20 +17,131 @@ beforeEach(async () => {
 });
 afterAll(() => box.close());
 
-test('a paid order', async () => {
-  const order = await counter.order(['Latte', 'Butter Croissant', 'Cold Brew']);
-  const paid = await counter.payInCash(order, 20);
-  console.log(
-    paid.orderStatus,
-    paid.paymentStatus,
-    paid.paid,
-    paid.total,
-    JSON.stringify(paid.transactions),
-    paid.userId,
-  );
+const papers = async (...names: string[]) => Promise.all(names.map(async name => (await counter.paper(name)).length));
+const troubles = () => counter.outbox.getTroubles().map(({ name, paper, count }) => [name, paper, count]);
+
+test('a cash payment opens the drawer, prints its receipt and tells kitchen and bar, each once', async () => {
+  await counter.keep('PRINTER_DRAWER', 'true');
+  const paid = await counter.payInCash(await counter.order(['Latte', 'Butter Croissant']), 20);
   await counter.manager.printOrder(paid);
-  console.log((await counter.paper('Counter')).at(-1));
-  console.log((await counter.paper('Kitchen')).join('\n=====\n'));
-  console.log((await counter.paper('Bar')).join('\n=====\n'));
-  console.log(counter.outbox.getTroubles());
+  const [drawer, receipt] = await counter.paper('Counter');
+  expect(drawer).toBe('');
+  expect(receipt).toMatch(/1 Latte +\$5\.00\n1 Butter Croissant +\$4\.25/);
+  expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('\n1 Butter Croissant\n')]);
+  expect(await counter.paper('Bar')).toEqual([expect.stringContaining('\n1 Latte\n')]);
+
+  await counter.manager.printOrder(paid, 'standby');
+  await counter.manager.printOrderItemsFromTags(paid);
+  expect(await papers('Counter', 'Kitchen', 'Bar')).toEqual([3, 1, 1]);
+});
+
+test('a printer that is off keeps its tickets, over a restart too, and prints them in order and once', async () => {
+  await counter.setMood('Kitchen', 'off');
+  for (const dish of ['Butter Croissant', 'Avocado Toast'])
+    await counter.manager.printOrder(await counter.payInCash(await counter.order([dish])));
+  expect(await papers('Counter', 'Kitchen')).toEqual([2, 0]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
+
+  counter = await box.restart();
+  await counter.outbox.load();
+  expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
+  await counter.outbox.retry(counter.outbox.getTroubles()[0]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
+  await counter.setMood('Kitchen', 'ready');
+  await counter.outbox.retry(counter.outbox.getTroubles()[0]);
+  const tickets = await counter.paper('Kitchen');
+  expect(tickets).toEqual([expect.stringContaining('Butter Croissant'), expect.stringContaining('Avocado Toast')]);
+  expect(troubles()).toEqual([]);
+});
+
+test('a ticket that nobody wanted any more can be printed later', async () => {
+  await counter.setMood('Kitchen', 'off');
+  const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
+  await counter.manager.printOrderItemsFromTags(paid);
+  await counter.outbox.dismiss(counter.outbox.getTroubles()[0]);
+  await counter.setMood('Kitchen', 'ready');
+  await counter.manager.printOrderItemsFromTags(paid);
+  expect(await papers('Kitchen')).toEqual([1]);
+});
+
+test('out of paper, the printer holds what it took: it is not sent again unasked', async () => {
+  await counter.setMood('Kitchen', 'no-paper');
+  const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
+  await counter.manager.printOrderItemsFromTags(paid);
+  expect(troubles()).toEqual([['Kitchen', 'held', 1]]);
+  await counter.setMood('Kitchen', 'ready');
+  const next = await counter.payInCash(await counter.order(['Avocado Toast']));
+  await counter.manager.printOrderItemsFromTags(next);
+  expect(await papers('Kitchen')).toEqual([2]);
+  await counter.outbox.dismiss(counter.outbox.getTroubles()[0]);
+  expect([await papers('Kitchen'), troubles()]).toEqual([[2], []]);
+});
+
+test.each(['slow', 'holds-line'] as const)('documents for a %s printer follow each other', async mood => {
+  await counter.setMood('Counter', mood);
+  const { manager } = counter;
+  const printer = (await manager.getBluetoothDevice())!;
+  const document = (text: string) => [manager.PrinterCommand.INIT, ...Array(200).fill(manager.drawText(text))];
+  await Promise.all(['one ', 'two ', 'three '].map(text => manager.print(printer, document(text))));
+  const texts = (await counter.paper('Counter')).map(paper => paper.replaceAll('\n', ''));
+  expect(texts.map(text => text === text.slice(0, text.length / 200).repeat(200))).toEqual([true, true, true]);
+  expect(texts.map(text => text.slice(0, 3))).toEqual(['one', 'two', 'thr']);
+  expect(troubles()).toEqual([]);
+});
+
+test('the kitchen hears of changes and of the end of an order, not of one it never knew', async () => {
+  const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
+  await counter.manager.printOrderItemsFromTags(order);
+  const [, toast] = order.products!;
+  const changed = order.copyWith({ products: [toast.copyWith({ quantity: 2, notes: 'No onion' })] });
+  await counter.manager.printOrderItemsFromTags(changed);
+  await counter.manager.printOrderItemsFromTags(changed.copyWith({ orderStatus: 'canceled' }));
+  const [, change, end] = await counter.paper('Kitchen');
+  expect(change).toMatch(/CHANGED\n2 Avocado Toast \(was 1\)\n {3}No onion\nREMOVE\n1 Butter Croissant\n-/);
+  expect(end).toMatch(/CANCELED.*REMOVE\n2 Avocado Toast/s);
+
+  const unknown = await counter.order(['Butter Croissant']);
+  await counter.manager.printOrderItemsFromTags(unknown.copyWith({ orderStatus: 'canceled' }));
+  expect(await papers('Kitchen')).toEqual([3]);
+});
+
+describe('for other devices', () => {
+  const payload = JSON.stringify({ data: ['G0A=', 'SGk=', 'Cg=='] });
+
+  test('a request is printed, or its sender hears that it was not', async () => {
+    await counter.manager.printFromPayload(payload);
+    expect(await counter.paper('Counter')).toEqual(['Hi']);
+    await counter.setMood('Counter', 'off');
+    await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('ECONNREFUSED');
+    await expect(counter.manager.openDrawer()).resolves.toBeUndefined();
+    await counter.keep('PRINTER_DRAWER', 'true');
+    await expect(counter.manager.openDrawer()).rejects.toThrow('ECONNREFUSED');
+    expect(troubles()).toEqual([]);
+  });
+
+  test('what is no document is refused', async () => {
+    for (const text of ['{}', 'null', '{"data":[1]}', '{"data":["?"]}'])
+      await expect(counter.manager.printFromPayload(text)).rejects.toThrow('Invalid remote print payload');
+  });
+
+  test('a request never travels on from a device that prints elsewhere itself', async () => {
+    await counter.keep('PRINTER_INFORMATION', JSON.stringify({ id: 1, type: 'proxy-device', reference: 'PX:7' }));
+    await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('requires a local physical printer');
+    await counter.keep('PRINTER_INFORMATION', JSON.stringify({ id: 1, type: 'fax' }));
+    await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('No local printer is configured');
+  });
+});
+
+test('a printer on the network receives exactly the bytes of the document', async () => {
+  const received: Buffer[] = [];
+  const server = createServer(socket => socket.on('data', bytes => received.push(bytes))).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const reference = ` 127.0.0.1:${(server.address() as AddressInfo).port} `;
+  const printer = new Printer().deserialize({ type: 'network', reference, size: 32 });
+  const document = await counter.manager.buildPrintTest(32);
+  await counter.manager.print(printer, document);
+  expect(Buffer.concat(received).equals(Buffer.concat(document))).toBe(true);
+  server.close();
+  await counter.manager.print(new Printer().deserialize({ type: 'network', reference: 'fe80::1:9100' }), document);
+  expect(troubles()).toEqual([]);
 });

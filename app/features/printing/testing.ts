@@ -5,6 +5,14 @@ import { openTestDevice, type TestDevice } from '@/shell/session/testing';
 import { fromBase64 } from './escpos/bytes';
 import { readPaper, textOf } from './simulator/readPaper';
 
+/** Whoever waits for seconds waits less here: printers and the patience of the application alike. */
+const SPEED = 20;
+function hurry() {
+  const wait = globalThis.setTimeout;
+  globalThis.setTimeout = ((run: () => void, time = 0) =>
+    wait(run, time >= 1_000 ? time / SPEED : time)) as typeof setTimeout;
+}
+
 /** What a browser adds by itself to the requests of a page. */
 function actAsPage() {
   const { origin } = location;
@@ -39,12 +47,13 @@ async function open(device: TestDevice) {
       return documents.toReversed().map(({ data }) => textOf(readPaper(fromBase64(data), size)));
     },
 
+    /** What the paper of a printer says from now on is new. */
+    clear: (name: string) => cloudPrinters.clear(name),
     async choose(name: string) {
-      const [owner, printers] = [app.getOwner()!, await cloudPrinters.state()];
-      const registered = await client.retrievePrinters(owner.userId, owner.businessId);
-      await device.keep('PRINTER_INFORMATION', JSON.stringify(registered.find(printer => printer.name === name)));
+      const { userId, businessId } = app.getOwner()!;
+      const printer = (await client.retrievePrinters(userId, businessId)).find(one => one.name === name);
+      await device.keep('PRINTER_INFORMATION', JSON.stringify(printer));
       await device.keep('PRINTER_CAPABILITIES', 'true');
-      return printers;
     },
 
     /** An order of what the café sells, as the sale screen saves it. */
@@ -77,11 +86,16 @@ export type TestPrinting = Awaited<ReturnType<typeof open>>;
 export async function openTestPrinting() {
   process.env.EXPO_PUBLIC_SIMULATOR = '1';
   actAsPage();
+  hurry();
   const box = await openTestDevice();
   return {
     async startNew() {
       const device = await open(await box.startNew());
       await device.signIn('elena@harbor.example');
+      for (const name of ['Counter', 'Kitchen', 'Bar']) {
+        await device.setMood(name, 'ready');
+        await device.clear(name);
+      }
       return device;
     },
     async restart() {

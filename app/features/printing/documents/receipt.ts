@@ -144,6 +144,7 @@ export async function buildPrintOrder(
     ...(mayStillTip(order) ? buildTipSuggestions(order, kind, width, emulate) : []),
     ...buildRaffleTicketBuffers(order),
     LINE_FEED,
+    ...(isPaid(order) ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
     ...buildPrintUser(user?.getFullName() ?? '', width, emulate),
     ...closing(5),
   ]);

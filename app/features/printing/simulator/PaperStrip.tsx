@@ -1,9 +1,10 @@
-import { createElement, useEffect, useMemo, useRef } from 'react';
+import { type CSSProperties, createElement, useEffect, useMemo, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { Animated, Easing } from 'react-native';
 import type { PrintedDocument } from '@/platform/printer/simulated/paper';
 import { fromBase64 } from '../escpos/bytes';
 import { drawPaper } from './drawPaper';
-import { readPaper, textOf } from './readPaper';
+import { type Paper, readPaper, textOf } from './readPaper';
 
 const TEETH = 26;
 /** A torn edge runs in small teeth, above and below. */
@@ -13,32 +14,63 @@ const TORN = `polygon(${[
   ...edge.toReversed().map(([x, y]) => `${x}% calc(100% - ${y}px)`),
 ].join()})`;
 
-/** One document as it leaves the printer. */
-export function PaperStrip({ document, size }: { document: PrintedDocument; size: number }) {
-  const canvas = useRef<HTMLCanvasElement>(null);
-  const paper = useMemo(() => readPaper(fromBase64(document.data), size), [document.data, size]);
-  const way = useRef(new Animated.Value(-60)).current;
+const sheet: CSSProperties = { width: '100%', display: 'block', background: '#fdfcf8', clipPath: TORN };
+const hand: CSSProperties = {
+  position: 'fixed',
+  inset: 0,
+  zIndex: 2147483647,
+  overflow: 'auto',
+  padding: '24px 12px',
+  background: 'rgba(20, 22, 28, 0.7)',
+};
+const SHADOW = 'drop-shadow(0 3px 5px rgba(0, 0, 0, 0.45))';
 
+/** Drawn again for each place, as wide as that is. */
+function Sheet({ paper, size, testID }: { paper: Paper; size: number; testID: string }) {
+  const canvas = useRef<HTMLCanvasElement>(null);
   useEffect(() => {
     if (canvas.current) drawPaper(canvas.current, paper, size);
-    Animated.timing(way, {
-      toValue: 0,
-      duration: 500,
-      easing: Easing.out(Easing.cubic),
-      useNativeDriver: false,
-    }).start();
-  }, [paper, size, way]);
+  }, [paper, size]);
+  return createElement('canvas', {
+    ref: canvas,
+    role: 'img',
+    'aria-label': textOf(paper),
+    'data-testid': testID,
+    'data-pulse': paper.hasPulse || undefined,
+    style: sheet,
+  });
+}
+
+/** One document as it leaves the printer. A press takes it into the hand, another one lays it back. */
+export function PaperStrip({ document: { data }, size }: { document: PrintedDocument; size: number }) {
+  const paper = useMemo(() => readPaper(fromBase64(data), size), [data, size]);
+  const [isHeld, setIsHeld] = useState(false);
+  const way = useRef(new Animated.Value(-60)).current;
+  useEffect(() => {
+    const motion = { toValue: 0, duration: 500, easing: Easing.out(Easing.cubic), useNativeDriver: false };
+    Animated.timing(way, motion).start();
+  }, [way]);
 
   return (
-    <Animated.View style={{ transform: [{ translateY: way }], filter: 'drop-shadow(0 3px 5px rgba(0, 0, 0, 0.45))' }}>
-      {createElement('canvas', {
-        ref: canvas,
-        role: 'img',
-        'aria-label': textOf(paper),
-        'data-testid': 'printed-paper',
-        'data-pulse': paper.hasPulse || undefined,
-        style: { width: '100%', display: 'block', background: '#fdfcf8', clipPath: TORN },
-      })}
+    <Animated.View style={{ transform: [{ translateY: way }], filter: SHADOW }}>
+      {createElement(
+        'div',
+        { onClick: () => setIsHeld(true), style: { cursor: 'zoom-in' } },
+        <Sheet paper={paper} size={size} testID="printed-paper" />,
+      )}
+      {isHeld &&
+        createPortal(
+          createElement(
+            'div',
+            { onClick: () => setIsHeld(false), style: hand },
+            createElement(
+              'div',
+              { style: { maxWidth: size * 10, margin: 'auto', filter: SHADOW } },
+              <Sheet paper={paper} size={size} testID="held-paper" />,
+            ),
+          ),
+          globalThis.document.body,
+        )}
     </Animated.View>
   );
 }

@@ -74,7 +74,7 @@ export async function drawPaper(canvas: HTMLCanvasElement, paper: Paper, size: n
   blocks.forEach((block, at) => {
     const { align } = paper.rows[at];
     const room = head - block.width;
-    block.draw(context, MARGIN + (align === 'left' ? 0 : align === 'center' ? room / 2 : room), y);
+    block.draw(context, MARGIN + (align === 'left' ? 0 : align === 'center' ? Math.round(room / 2) : room), y);
     y += block.height;
   });
 }
