@@ -8,7 +8,7 @@ export const PICTURE_HEIGHT = 90;
 
 const centered = { alignItems: 'center', justifyContent: 'center' };
 const BUTTON = 40;
-const COUNT = 36;
+const COUNT = 30;
 
 export default (colors: Palette) => ({
   container: { paddingVertical: 4 },
@@ -18,7 +18,7 @@ export default (colors: Palette) => ({
     overflow: 'hidden',
     backgroundColor: colors.secondaryContent,
     borderWidth: 1,
-    borderColor: colors.borderSecondary,
+    borderColor: colors.borderPrimary,
     borderRadius: 10,
   },
   card_vertical: { flexDirection: 'column' },
@@ -34,12 +34,15 @@ export default (colors: Palette) => ({
   description_text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 17, color: colors.secondaryText },
   price_row: { height: 21, flexDirection: 'row', alignItems: 'center' },
   above_control: { marginRight: 2 * BUTTON + COUNT - 6 },
+  above_count: { marginRight: BUTTON + COUNT - 6 },
   price_text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   tax_text: { marginLeft: 8, fontFamily: FontFamily.regular, fontSize: 13, color: colors.secondaryText },
   allergens: { height: 22, flexDirection: 'row', overflow: 'hidden' },
   control: { position: 'absolute', right: 6, top: 4, bottom: 4, justifyContent: 'center' },
   control_low: { top: 'auto', bottom: 8 },
+  control_on_picture: { top: 4, right: 14, bottom: 'auto', height: PICTURE_HEIGHT, justifyContent: 'flex-end' },
   stepper: { flexDirection: 'row', alignItems: 'center' },
+  stepper_on_picture: { backgroundColor: colors.secondaryContent, borderRadius: BUTTON / 2 },
   button: { width: BUTTON, height: BUTTON, borderRadius: BUTTON / 2, ...centered },
   button_add: { backgroundColor: colors.primaryAccent },
   button_remove: { backgroundColor: colors.primaryBackground, borderWidth: 1, borderColor: colors.borderPrimary },
@@ -65,6 +68,7 @@ export const liteStyles = {
   description_text: { fontFamily: LitePalette.fontRegular, color: LitePalette.muted },
   price_text: { fontFamily: LitePalette.fontBold, color: LitePalette.title },
   tax_text: { fontFamily: LitePalette.fontMedium, color: LitePalette.label },
+  stepper_on_picture: { backgroundColor: LitePalette.background },
   button_add: { backgroundColor: LitePalette.blue },
   button_remove: { backgroundColor: LitePalette.background, borderColor: LitePalette.line },
   quantity_text: { fontFamily: LitePalette.fontBold, color: LitePalette.ink },

@@ -6,6 +6,7 @@ import type { Item } from '@/models/Item';
 import { LayoutItemDirection } from '@/ui/AppearanceManager';
 import { withAppearance } from '@/ui/BaseComponent';
 import { Icon } from '@/ui/Icon';
+import { LitePalette } from '@/ui/LitePalette';
 import { RowComponent } from '@/ui/RowComponent';
 import { Touchable } from '@/ui/Touchable';
 import AllergenChipComponent from './AllergenChipComponent';
@@ -32,8 +33,8 @@ export interface ItemCellProps extends ItemCellLook {
   /** There is never more than this one: it can only be taken away. */
   singleUnit?: boolean;
   showCategoryColor?: boolean;
-  /** Without room for the stepper beside the texts: it stands below the name. */
-  narrow?: boolean;
+  /** Where it is known: a narrow cell arranges itself otherwise. */
+  width?: number;
   hidePrice?: boolean;
   liteCatalog?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -42,6 +43,11 @@ export interface ItemCellProps extends ItemCellLook {
 
 /** A cell with neither a description nor allergens is lower by this. */
 const PLAIN_LESS = 24;
+
+/** With less, the stepper stands below the name instead of beside it. */
+const ROOMY = 330;
+/** With less, the texts need the place of the picture. */
+const ROOM_FOR_PICTURE = 230;
 
 /** How high the cell of an item is, known before it is drawn. */
 export function getItemCellHeight(
@@ -67,6 +73,10 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
   handleOnPressAdd = () => this.props.item && this.props.onAdd?.(this.props.item);
   handleOnPressRemove = () => this.props.item && this.props.onRemove?.(this.props.item);
 
+  private get isVertical() {
+    return this.props.itemLayoutDirection === LayoutItemDirection.VERTICAL;
+  }
+
   private look(entry: string) {
     return this.props.liteCatalog ? [this.styles[entry], liteStyles[entry]] : this.styles[entry];
   }
@@ -84,28 +94,32 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
         accessibilityLabel={`${texts.word_less}: ${this.props.item?.getName()}`}
         testID={this.testID(control)}
       >
-        <Icon name={icon} size={22} color={this.colors.iconPrimary} />
+        <Icon name={icon} size={22} color={this.props.liteCatalog ? LitePalette.ink : this.colors.iconPrimary} />
       </Touchable>
     );
   }
 
   renderStepper() {
-    const { item, quantity = 0, singleUnit } = this.props;
+    const { item, quantity = 0, singleUnit, width = ROOMY } = this.props;
+    // The rest of a narrow cell adds one as well.
+    const hasRoom = this.isVertical || width >= ROOM_FOR_PICTURE;
     if (singleUnit) return this.renderRemove('trash-can-outline', 1);
     return (
-      <View style={this.styles.stepper}>
+      <View style={[this.styles.stepper, this.isVertical && this.look('stepper_on_picture')]}>
         {this.renderRemove(quantity === 1 ? 'trash-can-outline' : 'minus', 1)}
         <Text style={this.look('quantity_text')} numberOfLines={1} aria-live="polite">
           {formatNumberAbbreviate(quantity, session().getCurrency())}
         </Text>
-        <Touchable
-          style={[this.styles.button, this.look('button_add')]}
-          onPress={this.handleOnPressAdd}
-          accessibilityLabel={`${texts.word_more}: ${item?.getName()}`}
-          testID={this.testID(2)}
-        >
-          <Icon name="plus" size={24} color={this.colors.textOnDark} />
-        </Touchable>
+        {hasRoom && (
+          <Touchable
+            style={[this.styles.button, this.look('button_add')]}
+            onPress={this.handleOnPressAdd}
+            accessibilityLabel={`${texts.word_more}: ${item?.getName()}`}
+            testID={this.testID(2)}
+          >
+            <Icon name="plus" size={24} color={this.colors.textOnDark} />
+          </Touchable>
+        )}
       </View>
     );
   }
@@ -131,8 +145,8 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
 
   renderPrice(item: Item, style: StyleProp<ViewStyle>) {
     const { hidePrice, liteCatalog } = this.props;
-    const tax = liteCatalog && this.liteTaxLabel;
-    if (hidePrice) return null;
+    const tax = liteCatalog && !style && this.liteTaxLabel;
+    if (hidePrice || item.price === null) return null;
     return (
       <View style={[this.styles.price_row, style]}>
         <Text style={this.look('price_text')} numberOfLines={1}>
@@ -148,13 +162,13 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
   }
 
   override render() {
-    const { item, selected, quantity, uniformListHeight, itemLayoutDirection, showCategoryColor } = this.props;
-    const { narrow = false, style } = this.props;
+    const { item, selected, quantity, uniformListHeight, showCategoryColor } = this.props;
+    const { width = ROOMY, style } = this.props;
     if (!item) return null;
-    const vertical = itemLayoutDirection === LayoutItemDirection.VERTICAL;
+    const vertical = this.isVertical;
     const control = this.renderControl();
-    const low = vertical || narrow;
-    const below = control && low && this.styles.above_control;
+    const isLow = !vertical && width < ROOMY;
+    const below = control && isLow && (width < ROOM_FOR_PICTURE ? this.styles.above_count : this.styles.above_control);
     // Beside a higher cell it fills the line.
     const height = uniformListHeight ? { flexGrow: 1, minHeight: this.getSize() } : { height: this.getSize() };
     const category = showCategoryColor && item.itemCategory?.id ? item.itemCategory : null;
@@ -176,9 +190,14 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
               ]}
             />
           )}
-          <ItemPicture item={item} style={[this.styles.picture, vertical && this.styles.picture_vertical]} />
-          <View style={[this.styles.content, control && !low && this.styles.content_beside_control]}>
-            <Text style={this.look('title_text')} numberOfLines={uniformListHeight && !item.hasDescription() ? 2 : 1}>
+          {(vertical || width >= ROOM_FOR_PICTURE) && (
+            <ItemPicture item={item} style={[this.styles.picture, vertical && this.styles.picture_vertical]} />
+          )}
+          <View style={[this.styles.content, control && !vertical && !isLow && this.styles.content_beside_control]}>
+            <Text
+              style={this.look('title_text')}
+              numberOfLines={uniformListHeight && !item.hasDescription() && !item.hasAllergens() ? 2 : 1}
+            >
               {item.getName()}
             </Text>
             {item.hasDescription() && (
@@ -196,7 +215,13 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
             {this.renderPrice(item, below)}
           </View>
         </Touchable>
-        {control && <View style={[this.styles.control, low && this.styles.control_low]}>{control}</View>}
+        {control && (
+          <View
+            style={[this.styles.control, isLow && this.styles.control_low, vertical && this.styles.control_on_picture]}
+          >
+            {control}
+          </View>
+        )}
       </View>
     );
   }

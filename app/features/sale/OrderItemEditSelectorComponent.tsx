@@ -297,13 +297,12 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   renderContent = () => {
     const { draft } = this.state;
     if (!draft) return null;
-    const isWide =
-      ApplicationManager.getInstance().isTabletHorizontal() &&
-      (!!draft.item.itemModifierAssignations?.length || this.hasPrice(draft));
+    const { groups } = this;
+    const isWide = groups.length > 0 && ApplicationManager.getInstance().isTabletHorizontal();
     const layout = {
       draft,
       total: totalOfDraft(draft, this.modifiers.cardRate),
-      groups: this.groups,
+      groups,
       details: draft.details,
       currency: draft.currency,
       columns: this.getModifierColumnCount(),

@@ -29,7 +29,7 @@ import { wouldOverlap } from './picker/overlaps';
 import { categoriesOf, PickerCatalog } from './picker/PickerCatalog';
 import { PickerLines } from './picker/PickerLines';
 import type { LinesContext, PickerOpening, PickerProps } from './picker/PickerProps';
-import { columnsOf, isNarrow, LAYOUT_PROPS, sideSpaceOf } from './picker/pickerLayout';
+import { cellWidthOf, columnsOf, hasCategoryColumn, LAYOUT_PROPS, sideSpaceOf } from './picker/pickerLayout';
 import styles from './SearchItemSelectorComponent.styles';
 
 interface State {
@@ -280,7 +280,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
         hidePrice: props.inventory,
         itemLayoutDirection: props.itemLayoutDirection,
         uniformListHeight: columns > 1,
-        narrow: isNarrow(props, columns),
+        width: cellWidthOf(props),
         liteCatalog: props.liteCatalog,
         style: columns > 1 && { marginHorizontal: 6 },
         testIDPrefix: props.testIDPrefix,
@@ -343,7 +343,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
           columns={state.columns}
           categories={this.shelf.categories}
           showCategories={state.showCategories}
-          categoryDirection={props.categoryDirection}
+          vertical={hasCategoryColumn(props)}
           sections={props.showSections === true}
           lite={props.liteCatalog === true || isLiteFocus()}
           sideSpace={sideSpaceOf(props, state.columns)}

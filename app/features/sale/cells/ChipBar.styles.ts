@@ -7,7 +7,12 @@ export const LEAD = 24;
 export const LITE_LEAD = 16;
 
 export default (colors: Palette) => ({
-  container: { width: '100%', height: getContainerHeight(), backgroundColor: colors.primaryBackground },
+  container: {
+    width: '100%',
+    height: getContainerHeight(),
+    justifyContent: 'center',
+    backgroundColor: colors.primaryBackground,
+  },
   list: { flexGrow: 0, height: 50 },
   list_content: { alignItems: 'center', paddingLeft: LEAD, paddingRight: 12 },
   line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 1, backgroundColor: colors.borderSecondary },

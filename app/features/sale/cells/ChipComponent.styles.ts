@@ -13,7 +13,7 @@ export default (colors: Palette) => ({
     justifyContent: 'center',
     backgroundColor: colors.secondaryContent,
     borderWidth: 1,
-    borderColor: colors.borderSecondary,
+    borderColor: colors.borderPrimary,
     borderRadius: 22,
   },
   chip_selected: { backgroundColor: colors.optionSelectedBackground, borderColor: colors.primaryAccent },

@@ -14,7 +14,7 @@ export default (colors: Palette) => ({
     paddingRight: 4,
     backgroundColor: colors.secondaryContent,
     borderWidth: 1,
-    borderColor: colors.borderSecondary,
+    borderColor: colors.borderPrimary,
     borderRadius: 8,
   },
   container_selected: { backgroundColor: colors.optionSelectedBackground, borderColor: colors.primaryAccent },

@@ -15,8 +15,10 @@ interface ItemPictureProps {
 
 const styles = (colors: Palette) => ({
   container: { alignItems: 'center', justifyContent: 'center', borderRadius: 6, overflow: 'hidden' },
+  /** Fills a wide place, whose middle holds the initials. */
   tint: { ...theme(colors).absolute_fill, opacity: 0.16 },
-  initials_text: { fontFamily: FontFamily.bold, fontSize: 18 },
+  ground: { width: '100%', maxWidth: 90, height: '100%', alignItems: 'center', justifyContent: 'center' },
+  initials_text: { fontFamily: FontFamily.bold, fontSize: 19, color: colors.textOnDark },
 });
 
 /** The item's picture; without one, its initials in the colour of its category. */
@@ -28,9 +30,11 @@ class ItemPicture extends BasePureComponent<ItemPictureProps> {
       <View style={[this.styles.container, style]}>
         <RemoteImage address={resourceAddress(item.getImage(), ResourceResizeType.SMALL)}>
           <View style={[this.styles.tint, { backgroundColor: color }]} />
-          <Text style={[this.styles.initials_text, { color }]} aria-hidden>
-            {getInitialsFromName(item.getName())}
-          </Text>
+          <View style={[this.styles.ground, { backgroundColor: color }]}>
+            <Text style={this.styles.initials_text} aria-hidden>
+              {getInitialsFromName(item.getName()).toUpperCase()}
+            </Text>
+          </View>
         </RemoteImage>
       </View>
     );

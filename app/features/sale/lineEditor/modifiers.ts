@@ -70,7 +70,8 @@ export function addModifier(
   const most = toAmount(group.maxQuantity);
   const chosen = quantityOfModifier(details, modifier);
   const isFull = most > 0 && quantityOfGroup(details, group) >= most;
-  if (most === 1 && isFull && !chosen) {
+  if (most === 1 && isFull) {
+    if (chosen) return [...details];
     const isReplaced = ({ itemModifierGroupId }: ModifierDetail) => itemModifierGroupId === group.id;
     return details.map(detail => (isReplaced(detail) ? detailOf(group, modifier, 1) : detail));
   }

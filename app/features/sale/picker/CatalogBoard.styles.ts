@@ -1,4 +1,5 @@
 import type { Palette } from '@/foundation/palette';
+import { LitePalette } from '@/ui/LitePalette';
 
 export default (colors: Palette) => ({
   container: { flex: 1, flexDirection: 'column', backgroundColor: colors.primaryBackground },
@@ -7,3 +8,5 @@ export default (colors: Palette) => ({
   list: { flex: 1 },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });
+
+export const liteStyles = { container: { backgroundColor: LitePalette.background } };

@@ -2,14 +2,13 @@ import React from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import type { ItemCategory } from '@/models/ItemCategory';
-import { LayoutCategoryDirection } from '@/ui/AppearanceManager';
 import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
 import InfoCardComponent from '@/ui/InfoCardComponent';
 import type { Row } from '@/ui/RowComponent';
 import { RowList } from '@/ui/RowList';
 import ItemCategoryHorizontalComponent from '../ItemCategoryHorizontalComponent';
 import ItemCategoryVerticalComponent from '../ItemCategoryVerticalComponent';
-import styles from './CatalogBoard.styles';
+import styles, { liteStyles } from './CatalogBoard.styles';
 import { isWide, type Section, sectionsOf } from './catalogRows';
 
 interface CatalogBoardProps {
@@ -21,7 +20,8 @@ interface CatalogBoardProps {
   columns: number;
   categories: readonly ItemCategory[];
   showCategories: boolean;
-  categoryDirection?: LayoutCategoryDirection;
+  /** The selector stands beside the items. */
+  vertical: boolean;
   /** The list is read from category to category; else the selector filters it. */
   sections: boolean;
   lite: boolean;
@@ -131,9 +131,9 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
   }
 
   override render() {
-    const vertical = this.props.categoryDirection === LayoutCategoryDirection.VERTICAL;
+    const { vertical, lite } = this.props;
     return (
-      <View style={this.styles.container}>
+      <View style={[this.styles.container, lite && liteStyles.container]}>
         {!vertical && this.renderSelector(false)}
         <View style={this.styles.body}>
           {vertical && this.renderSelector(true)}

@@ -1,4 +1,5 @@
 import { Dimensions } from 'react-native';
+import { LayoutCategoryDirection } from '@/ui/AppearanceManager';
 import type { PickerProps } from './PickerProps';
 
 /** When one of these changes, the cells are made anew. */
@@ -19,12 +20,20 @@ const DOUBLE_WIDTH = 640;
 const widthOf = ({ extended, fillContent }: PickerProps) =>
   Dimensions.get('window').width * (extended && !fillContent ? 2 / 3 : 1);
 
-export const columnsOf = (props: PickerProps): number =>
-  props.itemColumnLayout ?? (widthOf(props) >= DOUBLE_WIDTH ? 2 : 1);
+/** No cell is narrower, however many columns were chosen for larger screens. */
+const NARROWEST = 160;
+
+export function columnsOf(props: PickerProps): number {
+  const width = widthOf(props);
+  const wanted = props.itemColumnLayout ?? (width >= DOUBLE_WIDTH ? 2 : 1);
+  return Math.max(1, Math.min(wanted, Math.floor(width / NARROWEST)));
+}
+
+export const cellWidthOf = (props: PickerProps) => widthOf(props) / columnsOf(props);
 
 /** Cells side by side bring half of the gap between them along. */
 export const sideSpaceOf = ({ extended }: PickerProps, columns: number) => (extended ? 16 : 24) - (columns > 1 ? 6 : 0);
 
-/** A cell of less has no room for texts and the stepper side by side. */
-const ROOMY = 330;
-export const isNarrow = (props: PickerProps, columns: number) => widthOf(props) / columns < ROOMY;
+/** A column of categories needs a screen that is wide enough for items beside it. */
+export const hasCategoryColumn = ({ categoryDirection, ...props }: PickerProps) =>
+  categoryDirection === LayoutCategoryDirection.VERTICAL && widthOf(props) >= DOUBLE_WIDTH;
