@@ -62,7 +62,7 @@ export const formatOrderDisplayLabel = (order: OrderLabel | null | undefined) =>
 
 // Normal forms -------------------------------------------------------------------------------------------------------
 
-// biome-ignore lint/suspicious/noControlCharactersInRegex: the whole ASCII range, of which most names are made
+/** The whole ASCII range, of which most names are made. */
 const ascii = /^[\x00-\x7f]*$/;
 
 /** Both sides of a "contains" test pass through it: "jose" finds "José". Runs over whole catalogs at each key. */
