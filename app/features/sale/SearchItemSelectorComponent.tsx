@@ -1,34 +1,33 @@
 import React from 'react';
 import { Dimensions, View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/errors';
 import { texts } from '@/foundation/Localization';
 import type { Item } from '@/models/Item';
 import type { ItemCategory } from '@/models/ItemCategory';
-import type { Service } from '@/models/Service';
+import { type Navigation, navigate } from '@/shell/navigate';
+import { Screens } from '@/shell/Screens';
 import { withAppearance } from '@/ui/BaseComponent';
-import CloseButtonComponent, { CloseType } from '@/ui/CloseButtonComponent';
 import DialogComponent from '@/ui/DialogComponent';
 import { isLiteFocus } from '@/ui/LitePalette';
 import { ManagedComponent } from '@/ui/ManagedComponent';
 import type { Row } from '@/ui/RowComponent';
-import SearchHeaderComponent from '@/ui/SearchHeaderComponent';
 import { Sheet } from '@/ui/sheets/Sheet';
 import { Additions } from './picker/Additions';
 import BarcodeMatchSheet from './picker/BarcodeMatchSheet';
 import CartButton from './picker/CartButton';
 import CatalogBoard from './picker/CatalogBoard';
 import { CatalogShelf } from './picker/CatalogShelf';
-import { loadOffer, type Offer, peekOffer } from './picker/catalogSource';
-import { findExactBarcodeMatch, findPartialBarcodeMatches, isBestMatchEnabled } from './picker/codes';
+import { loadOffer, type Offer } from './picker/catalogSource';
+import { findByCode } from './picker/codes';
 import type { CellHost } from './picker/DeferredItemProfessionalRow';
 import { linesOf, removeUnit } from './picker/lines';
 import { customLineAt, getLiteCustomLineSignature, LITE_CUSTOM_AMOUNT_ITEM_ID } from './picker/liteEntries';
-import { wouldOverlap } from './picker/overlaps';
-import { categoriesOf, PickerCatalog } from './picker/PickerCatalog';
+import { NextAppointment } from './picker/NextAppointment';
+import { categoriesOf } from './picker/PickerCatalog';
 import { PickerLines } from './picker/PickerLines';
 import type { LinesContext, PickerOpening, PickerProps } from './picker/PickerProps';
+import PickerSearch from './picker/PickerSearch';
 import { cellWidthOf, columnsOf, hasCategoryColumn, LAYOUT_PROPS, sideSpaceOf } from './picker/pickerLayout';
 import styles from './SearchItemSelectorComponent.styles';
 
@@ -38,11 +37,8 @@ interface State {
   failed: boolean;
   searchText: string;
   showCategories: boolean;
-  columns: number;
+  cellWidth: number;
 }
-
-/** Typing is answered while it goes on: the catalog is searched on the device. */
-const SEARCH_DELAY_MS = 80;
 
 /** Where catalog items are chosen: beside the cart of a wide screen, or as a sheet over any other. */
 class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
@@ -50,7 +46,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private matchSheet = React.createRef<InstanceType<typeof BarcodeMatchSheet>>();
   private source: LinesContext = { order: this.props.order };
-  private nextService: Service | null = null;
+  private nextService = new NextAppointment();
   private typedLines = '';
   /** Scanned before the catalog was here. */
   private earlyCodes: string[] = [];
@@ -62,39 +58,45 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     () => !this.sheet.current?.isOpen,
   );
   private additions = new Additions(this.lines, () => this.props);
-  private shelf = new CatalogShelf(() => this.props, this.getCellHost());
+  private shelf = new CatalogShelf(
+    () => this.props,
+    this.getCellHost(),
+    () => this.handleOnPressManageService(),
+  );
 
   override state: State = {
     rows: null,
     failed: false,
     searchText: '',
     showCategories: this.props.showCategories ?? false,
-    columns: columnsOf(this.props),
+    cellWidth: cellWidthOf(this.props),
   };
 
   constructor(props: PickerProps) {
     super(props);
     this.lines.follow(linesOf(this.source));
-    if (props.extended) this.state.rows = this.readShelf();
+    // A catalog that is at hand is in the first picture.
+    if (props.extended) this.state.rows = this.shelf.buildRows();
   }
 
   override componentDidMount() {
     this.loadData();
     this.listen(EventType.ITEM_CHANGED, this.loadData);
-    this.resizing = Dimensions.addEventListener('change', () => this.setState({ columns: columnsOf(this.props) }));
+    this.resizing = Dimensions.addEventListener('change', () => this.setState({ cellWidth: cellWidthOf(this.props) }));
     if (this.props.liteCatalog) this.lines.watch(this.handleOnTypedLines);
   }
 
-  override componentDidUpdate(before: PickerProps, { columns }: State) {
+  override componentDidUpdate(before: PickerProps, { cellWidth }: State) {
     const { props } = this;
-    const isNewLayout = columns !== this.state.columns || LAYOUT_PROPS.some(name => before[name] !== props[name]);
-    if (isNewLayout) {
+    if (cellWidth !== this.state.cellWidth || LAYOUT_PROPS.some(name => before[name] !== props[name])) {
       this.shelf.setHost(this.getCellHost());
-      this.setState({ columns: columnsOf(props), rows: this.readShelf() });
+      this.setState({ cellWidth: cellWidthOf(props), rows: this.shelf.buildRows() });
     }
     if (before.order !== props.order) this.updateProducts({ order: props.order });
     if (before.catalogMenuId !== props.catalogMenuId) {
-      this.shelf.categoryId = null;
+      // Nothing may be sold at the prices of the menu before.
+      this.shelf.empty();
+      this.setState({ rows: this.shelf.buildRows() });
       this.loadData();
     } else if (before.catalogItems !== props.catalogItems) this.loadData();
   }
@@ -115,10 +117,10 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     this.shelf.categoryId = null;
     this.shelf.itemId = product?.itemId ?? null;
     this.shelf.text = '';
-    this.setState({ rows: this.readShelf(), searchText: '', showCategories });
+    this.setState({ rows: this.shelf.buildRows(), searchText: '', showCategories });
     this.sheet.current?.present(this.flush);
     this.loadData();
-    this.loadNextService();
+    if (this.props.validateOverlaps) this.nextService.load(this.props.userId);
   }
 
   /** The caller's lines have changed. They are taken over and not sent back. */
@@ -140,8 +142,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       this.earlyCodes.push(code);
       return;
     }
-    const exact = findExactBarcodeMatch(items, code);
-    const matches = exact ? [exact] : isBestMatchEnabled() ? findPartialBarcodeMatches(items, code) : [];
+    const matches = findByCode(items, code);
     if (matches.length > 1) this.matchSheet.current?.present(matches, this.handleOnPressAddItem);
     else if (matches.length) this.handleOnPressAddItem(matches[0]);
   }
@@ -166,29 +167,15 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
   };
 
   private takeOffer(offer: Offer) {
-    if (!this.keep(offer)) return;
-    this.setState({ rows: this.readShelf(), failed: false });
+    if (!this.shelf.take(offer)) return;
+    this.setState({ rows: this.shelf.buildRows(), failed: false });
     for (const code of this.earlyCodes.splice(0)) this.loadItemFromBarcode(code);
-  }
-
-  /** Answers whether there is anything new in it. */
-  private keep({ items, categories, cardRate }: Offer) {
-    if (this.shelf.catalog?.isMadeOf(items, cardRate)) return false;
-    this.shelf.setCatalog(new PickerCatalog(items, categories, this.props, cardRate));
-    return true;
-  }
-
-  /** The rows to show. A catalog that is at hand needs no waiting: it is in the first picture. */
-  private readShelf() {
-    const offer = this.shelf.catalog || this.props.catalogItems ? null : peekOffer(this.props);
-    if (offer) this.keep(offer);
-    return this.shelf.buildRows();
   }
 
   searchText(text = '') {
     this.shelf.itemId = null;
     this.shelf.text = text;
-    this.setState({ rows: this.readShelf(), searchText: text });
+    this.setState({ rows: this.shelf.buildRows(), searchText: text });
   }
 
   handleOnSearchChangeText = (text: string) => {
@@ -198,7 +185,13 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
   handleOnPressItemCategoryFilter = (category: ItemCategory | null) => {
     this.shelf.itemId = null;
     this.shelf.categoryId = category?.id ?? null;
-    this.setState({ rows: this.readShelf() });
+    this.setState({ rows: this.shelf.buildRows() });
+  };
+
+  /** A manager who misses something in the catalog can go and add it. */
+  handleOnPressManageService = () => {
+    this.handleOnPressConfirm();
+    navigate(this.props.navigation as Navigation, Screens.ITEM_SERVICE_CATEGORIES);
   };
 
   handleOnPressRetry = () => {
@@ -232,22 +225,11 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     const typedLines = getLiteCustomLineSignature(this.lines.current);
     if (typedLines === this.typedLines) return;
     this.typedLines = typedLines;
-    this.setState({ rows: this.readShelf() });
+    this.setState({ rows: this.shelf.buildRows() });
   };
 
-  private async loadNextService() {
-    if (!this.props.validateOverlaps) return;
-    try {
-      const client = ConnectionManager.getInstance();
-      const [next] = await client.retrieveUserProfessionalNextServices(this.props.userId);
-      this.nextService = next ?? this.nextService;
-    } catch (failure) {
-      error('SearchItemSelectorComponent/loadNextService', failure);
-    }
-  }
-
   private canContinueAfterValidations(item: Item) {
-    if (!wouldOverlap(item, this.source.service, this.nextService)) return true;
+    if (!this.nextService.isReachedBy(this.source.service, item)) return true;
     this.dialog.current?.present({
       title: texts.service_additional_overlap,
       buttonPositiveTitle: texts.word_confirm,
@@ -291,28 +273,15 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
   renderSearchBar() {
     const { extended, showSearchBar, fillContent, liteCatalog, testIDPrefix } = this.props;
     if (extended && !showSearchBar) return null;
-    const field = (
-      <SearchHeaderComponent
-        style={extended ? [this.styles.search, fillContent && this.styles.search_filled] : this.styles.header_search}
-        placeholder={liteCatalog ? texts.lite_sale_search : texts.search_items_title}
-        searchText={this.state.searchText}
-        searchDelay={SEARCH_DELAY_MS}
-        onChangeText={this.handleOnSearchChangeText}
-        lite={liteCatalog}
-        outlined={liteCatalog}
-        testIDPrefix={testIDPrefix && `${testIDPrefix}-search`}
-      />
-    );
-    if (extended) return field;
     return (
-      <View style={this.styles.header}>
-        {field}
-        <CloseButtonComponent
-          type={CloseType.CLOSE}
-          style={this.styles.header_close}
-          onPress={this.sheet.current?.dismiss}
-        />
-      </View>
+      <PickerSearch
+        text={this.state.searchText}
+        onChange={this.handleOnSearchChangeText}
+        onClose={extended ? undefined : this.handleOnPressConfirm}
+        fillContent={fillContent}
+        lite={liteCatalog}
+        testIDPrefix={testIDPrefix}
+      />
     );
   }
 
@@ -333,20 +302,22 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   renderContent = () => {
     const { props, state } = this;
+    const columns = columnsOf(props);
     return (
       <>
         {this.renderSearchBar()}
         <CatalogBoard
           rows={state.rows}
-          choice={`${this.shelf.categoryId} ${this.shelf.text}`}
+          categoryId={this.shelf.categoryId}
+          text={this.shelf.text}
           failed={state.failed}
-          columns={state.columns}
+          columns={columns}
           categories={this.shelf.categories}
           showCategories={state.showCategories}
           vertical={hasCategoryColumn(props)}
           sections={props.showSections === true}
           lite={props.liteCatalog === true || isLiteFocus()}
-          sideSpace={sideSpaceOf(props, state.columns)}
+          sideSpace={sideSpaceOf(props, columns)}
           topSpacing={props.catalogTopSpacing ?? 0}
           onPressCategory={this.handleOnPressItemCategoryFilter}
           onRetry={this.handleOnPressRetry}

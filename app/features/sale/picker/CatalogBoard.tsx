@@ -14,8 +14,9 @@ import { isWide, type Section, sectionsOf } from './catalogRows';
 interface CatalogBoardProps {
   /** None while the catalog is awaited. */
   rows: Row[] | null;
-  /** Names what is shown; another choice of items is read from its start. */
-  choice: string;
+  /** What the items were chosen by. */
+  categoryId: number | null;
+  text: string;
   failed: boolean;
   columns: number;
   categories: readonly ItemCategory[];
@@ -45,7 +46,9 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
   private scrollsUntil = 0;
 
   override componentDidUpdate(before: CatalogBoardProps) {
-    if (before.choice !== this.props.choice) this.list.current?.scrollToOffset(0, false);
+    const { categoryId, text, sections } = this.props;
+    if (before.categoryId !== categoryId || before.text !== text) this.list.current?.scrollToOffset(0, false);
+    if (!sections && categoryId !== this.marked) this.markCategory(categoryId);
   }
 
   markCategory(id: number | null) {
@@ -56,7 +59,10 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
 
   handleOnPressCategory = (category: ItemCategory | null) => {
     const { sections, rows, onPressCategory } = this.props;
-    if (!sections) return onPressCategory(category);
+    if (!sections) {
+      this.marked = category?.id ?? null;
+      return onPressCategory(category);
+    }
     const section = this.findSections().find(({ categoryId }) => categoryId === category?.id);
     if (!section || !rows) return;
     this.scrollsUntil = Date.now() + SCROLL_MS;

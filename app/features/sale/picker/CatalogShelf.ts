@@ -3,12 +3,16 @@ import { ApplicationFocus } from '@/models/ApplicationFocus';
 import type { Item } from '@/models/Item';
 import { ItemCategory } from '@/models/ItemCategory';
 import { ApplicationManager } from '@/shell/ApplicationManager';
+import { Screens } from '@/shell/Screens';
+import { canOpen } from '@/shell/screenFiles';
 import HelpMessageComponent from '@/ui/HelpMessageComponent';
+import ManageCardComponent from '@/ui/ManageCardComponent';
 import type { Row } from '@/ui/RowComponent';
 import { buildSectionedData } from './catalogRows';
+import { type Offer, peekOffer } from './catalogSource';
 import { type CellHost, DeferredItemProfessionalRow } from './DeferredItemProfessionalRow';
 import { buildLiteCustomAmountItem, buildLiteCustomLineItems } from './liteEntries';
-import type { PickerCatalog } from './PickerCatalog';
+import { PickerCatalog } from './PickerCatalog';
 import type { PickerProps } from './PickerProps';
 
 /** Stands among the categories of a kiosk for the items that its owner puts first. */
@@ -29,6 +33,7 @@ export class CatalogShelf {
   constructor(
     private readonly props: () => PickerProps,
     private host: CellHost,
+    private readonly onManage: () => void,
   ) {}
 
   /** Cells of another look or with other callbacks. */
@@ -38,11 +43,27 @@ export class CatalogShelf {
     this.rows.clear();
   }
 
-  setCatalog(catalog: PickerCatalog) {
-    this.catalog = catalog;
+  /** Answers whether there is anything new in it. */
+  take({ items, categories, cardRate }: Offer): boolean {
+    if (this.catalog?.isMadeOf(items, cardRate)) return false;
+    this.catalog = new PickerCatalog(items, categories, this.props(), cardRate);
     this.rows.clear();
     this.categories = this.readCategories();
     if (this.categoryId === FAVORITES_ID && !this.hasFavorites()) this.categoryId = null;
+    return true;
+  }
+
+  /** Forgets the catalog, as another takes its place. */
+  empty() {
+    this.catalog = null;
+    this.categories = [];
+    this.categoryId = null;
+  }
+
+  /** Nobody waits for a catalog that is on the device. */
+  private takeHeld() {
+    const offer = this.catalog || this.props().catalogItems ? null : peekOffer(this.props());
+    if (offer) this.take(offer);
   }
 
   private readCategories(): readonly ItemCategory[] {
@@ -69,7 +90,9 @@ export class CatalogShelf {
     return row;
   };
 
+  /** None while the catalog is awaited. */
   buildRows(): Row[] | null {
+    this.takeHeld();
     const { catalog, categoryId, itemId, text } = this;
     if (!catalog) return null;
     if (itemId !== null) return catalog.items.filter(({ id }) => id === itemId).map(this.rowOf);
@@ -85,7 +108,25 @@ export class CatalogShelf {
       isWhole && !liteCatalog
         ? buildSectionedData(items, catalog.categories, this.rowOf, this.host.cell.style)
         : [...this.getTypedEntries(), ...items].map(this.rowOf);
-    return rows.length ? rows : [this.getEmptyMessage()];
+    const shown = rows.length ? rows : [this.getEmptyMessage()];
+    return this.canManage() && (!text.trim() || !rows.length) ? [...shown, this.getManageOption()] : shown;
+  }
+
+  private canManage() {
+    const { extended, navigation } = this.props();
+    if (extended || !navigation || !canOpen(Screens.ITEM_SERVICE_CATEGORIES)) return false;
+    return ApplicationManager.getInstance().hasProfessionalPermission();
+  }
+
+  private getManageOption(): Row {
+    return new ManageCardComponent({
+      title: texts.item_category_manage_add,
+      subtitle: texts.item_category_manage_text,
+      icon: 'plus-circle-outline',
+      iconSize: 30,
+      onPress: this.onManage,
+      testID: 'manage-catalog',
+    });
   }
 
   /** What was typed at the reduced point of sale comes before its catalog, until somebody searches. */

@@ -5,9 +5,6 @@ import { ApplicationManager } from '@/shell/ApplicationManager';
 const MOST_MATCHES = 10;
 const FIELDS = ['barcode', 'sku', 'reference', 'id'] as const;
 
-/** Whether a device may offer items whose codes only come close. */
-export const isBestMatchEnabled = () => ApplicationManager.getInstance().isScannerSkuBestMatchEnabled();
-
 /** The item that carries the whole code; a barcode counts before a number that merely looks like it. */
 export function findExactBarcodeMatch(items: readonly Item[], code: string): Item | null {
   for (const field of FIELDS) {
@@ -38,4 +35,11 @@ export function findPartialBarcodeMatches(items: readonly Item[], code: string):
     )
     .slice(0, MOST_MATCHES)
     .map(({ item }) => item);
+}
+
+/** What a scanned code may mean. Codes that only come close count where the device is set so. */
+export function findByCode(items: readonly Item[], code: string): Item[] {
+  const exact = findExactBarcodeMatch(items, code);
+  if (exact) return [exact];
+  return ApplicationManager.getInstance().isScannerSkuBestMatchEnabled() ? findPartialBarcodeMatches(items, code) : [];
 }
