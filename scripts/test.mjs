@@ -2,6 +2,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { stripVTControlCharacters } from 'node:util';
 import { findChromium } from './chromium.mjs';
 import { installPackages } from './packages.mjs';
 import { run, runPackage } from './processes.mjs';
@@ -52,7 +53,7 @@ async function unitsAndComponents() {
   const broken = jest.testResults.filter(file => file.status === 'failed');
   return {
     passed: jest.numPassedTests,
-    failed: jest.numFailedTests + jest.numRuntimeErrorTestSuites,
+    failed: jest.numFailedTests + jest.numRuntimeErrorTestSuites || Number(!jest.success),
     output: broken.map(file => `${file.name}\n${shorten(file.message)}`).join('\n\n'),
   };
 }
@@ -79,7 +80,7 @@ async function report(name, work) {
   if (!count) return;
   const sum = result.failed ? `${result.failed} of ${count} failed` : count > 1 ? `${count} passed` : 'passed';
   console.log(`${result.failed ? '✖' : '✔'} ${name}: ${sum} in ${seconds(since)}`);
-  if (result.failed) console.log(`\n${result.output}\n`);
+  if (result.failed) console.log(`\n${stripVTControlCharacters(result.output)}\n`);
 }
 
 const flowFiles = readdirSync('tests/flows', { recursive: true })
