@@ -1,4 +1,4 @@
-import { getCalendars } from 'expo-localization';
+import { type Calendar, getCalendars } from 'expo-localization';
 import { AppState } from 'react-native';
 import { device } from '@/platform/device';
 import { hardware } from '@/platform/hardware';
@@ -7,11 +7,11 @@ import { DeveloperConstants } from './DeveloperConstants';
 import { error } from './errors';
 
 // Rows ask at every hour they show, so the setting is read again only when the person may have changed it.
-let [calendar] = getCalendars();
+let calendar: Calendar | null = null;
 AppState.addEventListener('change', () => {
-  [calendar] = getCalendars();
+  calendar = null;
 });
-provideClock({ is24Hour: () => calendar.uses24hourClock });
+provideClock({ is24Hour: () => (calendar ??= getCalendars()[0]).uses24hourClock });
 
 export const getCountry = () => device.profile().country;
 export const getLanguage = () => device.profile().language;

@@ -12,6 +12,11 @@ export function startSimulator() {
   controlNetwork();
   registerSimulatorSection('Device', DeviceSection);
   registerSimulatorSection('Card terminal', TerminalSection);
+  // It must not hold up the application. Safari knows no idle time.
+  (globalThis.requestIdleCallback ?? setTimeout)(showPanel);
+}
+
+function showPanel() {
   const host = document.body.appendChild(document.createElement('div'));
   host.style.cssText = 'position:fixed;inset:0;display:flex;pointer-events:none;z-index:2147483647';
   AppRegistry.registerComponent('simulator', () => Panel);
