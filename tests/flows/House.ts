@@ -72,6 +72,12 @@ export class House {
     return device;
   }
 
+  /** Sets options of the business for which the application has no screen yet; devices read them when they start. */
+  choose(options: object) {
+    const [row] = this.cloud.records.list('entity-options', null);
+    this.cloud.records.update(row, options);
+  }
+
   /** Asks the cloud itself, past the application, as the team member named. */
   async ask(name: string, method: string, key: UrlKey, values: Record<string, string | number> = {}, body?: object) {
     const { idToken } = await this.send('POST', 'backend/auth/sign-in', this.keysOf(name));

@@ -1,0 +1,137 @@
+import assert from 'node:assert/strict';
+import type { Route } from 'playwright-core';
+import type { Device } from './Device';
+import { flow } from './harness';
+
+const PICKER = 'order-sale-search-completed';
+const SAVE = 'order-sale-control-14';
+const PAY = 'order-sale-control-15';
+const SAVING = /\/orders(\/\d+)?\?hydrate/;
+const TOTALS = /\/orders\/totals$/;
+
+/** The steps of somebody at the till. */
+const at = (device: Device) => ({
+  async add(name: string, ...choices: string[]) {
+    await device.type(`${PICKER}-search-input`, name);
+    // Nobody taps before the list has followed the search.
+    await device.page.waitForTimeout(250);
+    await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
+    for (const choice of choices)
+      await device.page.getByText(choice, { exact: true }).filter({ visible: true }).click();
+    if (!choices.length) return;
+    await device.press('line-continue');
+    await device.at('line-editor').waitFor({ state: 'hidden' });
+  },
+  /** The whole cart as it is read out: "2 × Pour Over, $10.50". */
+  async holds(...lines: string[]) {
+    for (const line of lines) await device.role('button', line).waitFor();
+    assert.equal(await device.at('order-sale-line').count(), lines.length);
+  },
+  async costs(total: string) {
+    await device.at('order-sale-total-amount').filter({ hasText: total }).waitFor();
+  },
+  /** Presses the button and gives the order as the cloud keeps it. */
+  async end(button: string) {
+    const answer = device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() !== 'GET');
+    await device.press(button);
+    return (await answer).json();
+  },
+});
+
+for (const [taxes, taxSaleIncluded, total, changed] of [
+  ['inside', true, '$79.11', '$72.77'],
+  ['on top of', false, '$83.71', '$76.86'],
+] as const)
+  flow(`with taxes ${taxes} its prices a sale costs what the cloud keeps, also after a change`, async house => {
+    house.choose({ taxSaleIncluded });
+    const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+    const till = at(tablet);
+    await tablet.press('home-sale');
+    await till.add('Latte', 'Large', 'Oat Milk');
+    await till.add('Butter Croissant');
+    await till.add('Special Order');
+    await tablet.role('button', '1 × Special Order, $60.00').click();
+    await tablet.type('line-price', '76.6');
+    await tablet.press('line-continue');
+    await tablet.press('order-sale-add-discount');
+    await tablet.press('quick-discount-10');
+    await till.holds('1 × Latte, $7.05', '1 × Butter Croissant, $4.25', '1 × Special Order, $76.60');
+    await till.costs(total);
+    const saved = await till.end(SAVE);
+    assert.equal(`$${saved.total}`, total);
+    await tablet.at('home').waitFor();
+
+    await tablet.show('order_sale', { orderId: saved.id });
+    await till.costs(total);
+    await tablet.role('button', 'Remove Latte').click();
+    await till.costs(changed);
+    const edited = await till.end(SAVE);
+    assert.deepEqual([edited.id, `$${edited.total}`, edited.products.length], [saved.id, changed, 2]);
+  });
+
+flow('a cashier sells on while the server is slow or out of reach', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const till = at(tablet);
+  const waiting: Route[] = [];
+  await tablet.page.route(TOTALS, route => void waiting.push(route));
+  await tablet.press('home-sale');
+  await till.add('Pour Over');
+  await till.add('Butter Croissant');
+  await till.holds('1 × Pour Over, $5.25', '1 × Butter Croissant, $4.25');
+  await tablet.at('order-sale-total-wait').waitFor();
+  assert.equal(waiting.length, 1);
+  await waiting[0].continue();
+  await tablet.page.unroute(TOTALS);
+  await till.costs('$10.26');
+
+  await tablet.network(false);
+  await till.add('Pain au Chocolat');
+  await tablet.sees('The total is not up to date');
+  await till.holds('1 × Pour Over, $5.25', '1 × Butter Croissant, $4.25', '1 × Pain au Chocolat, $4.75');
+  await tablet.press(SAVE);
+  await tablet.role('button', 'OK').click();
+  await tablet.network(true);
+  await tablet.press('order-sale-totals-retry');
+  await till.costs('$15.39');
+  assert.equal((await till.end(SAVE)).total, 15.39);
+});
+
+flow('neither a second press nor a lost answer makes a second order', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const till = at(tablet);
+  await tablet.press('home-sale');
+  await till.add('Pour Over');
+  const kept: { id: number; sequence: string }[] = [];
+  await tablet.page.route(SAVING, async route => {
+    kept.push(await (await route.fetch()).json());
+    await route.abort();
+  });
+  await tablet.at(PAY).dblclick();
+  await tablet.role('button', 'OK').click();
+  assert.equal(kept.length, 1);
+  await tablet.page.unroute(SAVING);
+  const paid = await till.end(PAY);
+  assert.deepEqual([paid.id, paid.orderStatus], [kept[0].id, 'completed']);
+});
+
+flow('on a phone the catalog opens by itself, and an order is canceled from its cart', async house => {
+  const phone = await house.open({ as: 'Marcus' });
+  const till = at(phone);
+  await phone.press('home-sale');
+  await till.add('Americano', 'Small');
+  await till.add('Oat Cookie');
+  await phone.press(`${PICKER}-confirm`);
+  await till.holds('1 × Americano, $3.75', '1 × Oat Cookie, $3.25');
+  const { id } = await till.end(SAVE);
+  await phone.at('home').waitFor();
+
+  await phone.show('order_sale', { orderId: id });
+  await phone.press('order-sale-menu');
+  await phone.sees('Cancel the order');
+  await phone.page.getByText('Cancel the order').click();
+  await phone.type('cancellation-reason-comment', 'Ordered twice');
+  await phone.press('cancellation-reason-confirm');
+  await phone.at('home').waitFor();
+  const canceled = await house.ask('Marcus', 'GET', 'ORDER_RETRIEVE', { userId: 'me', orderId: id });
+  assert.deepEqual([canceled.orderStatus, canceled.cancellationReasonComment], ['canceled', 'Ordered twice']);
+});
