@@ -21,6 +21,7 @@ export const openKeys: readonly UrlKey[] = [
   'OPERATION_PIN_LOGIN',
   'DEVICE_PROFILE_REGISTER',
   'SYSTEM_TERMINAL_USAGE',
+  'USER_PASSWORD_RECOVERY',
   'ORDER_QUICK_LOOK',
 ];
 

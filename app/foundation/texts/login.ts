@@ -158,6 +158,12 @@ export const login = {
     ca: "Escriu el teu correu i t'enviarem com triar una altra contrasenya.",
   },
   login_recovery_action: { es: 'Enviar', en: 'Send', zh: '发送', ca: 'Envia' },
+  login_recovery_failed: {
+    es: 'No se ha podido enviar el mensaje. Prueba más tarde, o pide ayuda a quien lleva tu negocio.',
+    en: 'The message could not be sent. Try again later, or ask whoever runs your business for help.',
+    zh: '邮件未能发送。请稍后重试，或向店铺负责人求助。',
+    ca: "No s'ha pogut enviar el missatge. Prova-ho més tard, o demana ajuda a qui porta el teu negoci.",
+  },
   login_recovery_sent: {
     es: 'Si %email% tiene una cuenta, el mensaje ya está en camino. Mira también en el correo no deseado.',
     en: 'If %email% has an account, the message is on its way. Look among the spam too.',

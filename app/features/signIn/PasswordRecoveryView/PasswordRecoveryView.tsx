@@ -30,6 +30,10 @@ class PasswordRecoveryView extends ScreenComponent<ScreenProps<{ email?: string 
     );
   };
 
+  protected override presentFailure() {
+    this.dialogComponent.current?.present({ title: texts.login_recovery_failed });
+  }
+
   renderForm() {
     return (
       <KeyboardAvoidingViewWrapper style={this.theme.flex}>
