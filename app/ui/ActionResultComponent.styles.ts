@@ -30,6 +30,7 @@ export default (colors: Palette) => ({
   },
   circle: { ...circle(CIRCLE), alignItems: 'center', justifyContent: 'center', backgroundColor: colors.positive },
   circle_beside_figure: circle(CIRCLE_BESIDE_FIGURE),
-  button: { alignSelf: 'center', width: '100%', maxWidth: 400 },
+  buttons: { alignSelf: 'center', width: '100%', maxWidth: 480, flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
   button_surface: { borderRadius: 8 },
 });

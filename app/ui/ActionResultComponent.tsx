@@ -30,7 +30,14 @@ interface ResultOptions {
   /** What somebody has to read now, in the largest letters. The sheet waits until she has. */
   figure?: string;
   /** A way on that needs no second press elsewhere; `onPress` comes before the screen goes on. */
-  button?: { title: string; onPress: () => void };
+  button?: ResultButton;
+  /** Something to do first, once, while the result stays. The sheet waits for whoever wants it. */
+  aside?: ResultButton;
+}
+
+export interface ResultButton {
+  title: string;
+  onPress?: () => void;
 }
 
 interface Presentation {
@@ -41,13 +48,15 @@ interface Presentation {
   timer?: ReturnType<typeof setTimeout>;
 }
 
-interface State extends ResultOptions {
+interface State extends Omit<ResultOptions, 'headless'> {
   text: string | null;
+  /** What stands aside has been done. */
+  isDone: boolean;
 }
 
 /** Says that something has been done, and then lets the screen go on. Whatever happens to it, the screen does go on. */
 class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
-  override state: State = { text: null };
+  override state: State = { text: null, isDone: false };
   private sheet = React.createRef<Sheet>();
   private presentation: Presentation | null = null;
   private rise = new Animated.Value(0);
@@ -59,15 +68,15 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   /** While one result is shown, a second is not. */
   present(text: string | null = null, options: ResultOptions = {}) {
     if (this.presentation) return;
-    const { headless: isHeadless = false } = options;
+    const { headless: isHeadless = false, figure, button, aside } = options;
     const screen = isHeadless ? undefined : ApplicationManager.getInstance().getActiveNavigationRouteName();
     const presentation: Presentation = { isHeadless, continues: true, screen };
     this.presentation = presentation;
-    if (!isHeadless) this.show(presentation, { text, figure: options.figure, button: options.button });
+    if (!isHeadless) this.show(presentation, { text, figure, button, aside, isDone: false });
     this.run('onStart', this.props.onStart);
     const { timeout = 0 } = this.props;
     // It outlives the component: whoever waits for the end hears of it.
-    if (timeout > 0 && !options.figure) presentation.timer = setTimeout(() => this.closeModal(true), timeout);
+    if (timeout > 0 && !figure && !aside) presentation.timer = setTimeout(() => this.closeModal(true), timeout);
     else if (isHeadless) this.closeModal(false);
   }
 
@@ -118,13 +127,46 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
     this.closeModal(true);
   };
 
+  handleOnPressAside = () => {
+    if (this.state.isDone) return;
+    this.setState({ isDone: true });
+    this.run('aside', this.state.aside?.onPress);
+  };
+
+  renderButtons() {
+    const { button, aside, isDone } = this.state;
+    if (!button && !aside) return null;
+    return (
+      <View style={this.styles.buttons}>
+        {aside && (
+          <ButtonComponent
+            title={aside.title}
+            onPress={this.handleOnPressAside}
+            inverse
+            disabled={isDone}
+            style={this.styles.button}
+            buttonStyle={this.styles.button_surface}
+            testID="action-result-aside"
+          />
+        )}
+        <ButtonComponent
+          title={button?.title ?? texts.word_continue}
+          onPress={this.handleOnPressButton}
+          style={this.styles.button}
+          buttonStyle={this.styles.button_surface}
+          testID="action-result-button"
+        />
+      </View>
+    );
+  }
+
   renderText() {
     const { text } = this.state;
     return !!text && <Text style={this.styles.text}>{text}</Text>;
   }
 
   renderContent = () => {
-    const { figure, button } = this.state;
+    const { figure } = this.state;
     const translateY = this.rise.interpolate({ inputRange: [0, 1], outputRange: [16, 0] });
     return (
       <View style={this.styles.container}>
@@ -149,28 +191,20 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
             {figure}
           </FitText>
         )}
-        {button && (
-          <ButtonComponent
-            title={button.title}
-            onPress={this.handleOnPressButton}
-            style={this.styles.button}
-            buttonStyle={this.styles.button_surface}
-            testID="action-result-button"
-          />
-        )}
+        {this.renderButtons()}
       </View>
     );
   };
 
   override render() {
-    const { text, figure, button } = this.state;
+    const { text, figure } = this.state;
     return (
       <Sheet
         ref={this.sheet}
         snapPoints={[420]}
         label={[text, figure].filter(Boolean).join(' ') || texts.word_done}
         enableContentPanning
-        onEnter={button ? this.handleOnPressButton : this.handleOnPressClose}
+        onEnter={this.handleOnPressButton}
         testID="action-result"
       >
         {this.renderContent}

@@ -18,6 +18,7 @@ import ButtonComponent from '@/ui/ButtonComponent';
 import type { DialogOptions } from '@/ui/DialogComponent';
 import { Icon } from '@/ui/Icon';
 import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
+import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import { Touchable } from '@/ui/Touchable';
 import { PaymentManager } from '../payments/PaymentManager';
 import { OrderManager } from '../sale/OrderManager';
@@ -109,7 +110,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     super.componentWillUnmount();
   }
 
-  private loadData = () =>
+  loadData = () =>
     this.load(
       'ServicePaymentActionView/loadData',
       async () => {
@@ -244,14 +245,16 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
           )}
         </ScrollView>
         {pending !== null && !takesTenders && (
-          <ButtonComponent
-            title={this.resolveSubmitButtonTitle()}
-            onPress={submission.handleOnPressPaid}
-            style={this.styles.submit}
-            buttonStyle={[this.styles.submit_surface, this.theme.background_positive]}
-            testID="service-payment-action-submit"
-          />
+          <View style={this.styles.submit}>
+            <ButtonComponent
+              title={this.resolveSubmitButtonTitle()}
+              onPress={submission.handleOnPressPaid}
+              buttonStyle={[this.styles.submit_surface, this.theme.background_positive]}
+              testID="service-payment-action-submit"
+            />
+          </View>
         )}
+        <BottomSheetSafeAreaMarginComponent type="bottom" />
       </View>
     );
   }
@@ -262,7 +265,12 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const isWide = ApplicationManager.getInstance().isTabletHorizontal();
     const { handleOnUpdateOrder, handleOnStartActionResult, handleOnSubmitted } = this.completion;
     return this.frame(
-      { title, back: true, rightButton: this.canEdit() ? this.renderEdit : undefined },
+      {
+        title,
+        back: true,
+        backTestID: 'service-payment-action-back',
+        rightButton: this.canEdit() ? this.renderEdit : undefined,
+      },
       <View style={this.styles.columns}>
         <ActionResultComponent
           ref={this.actionResult}

@@ -9,6 +9,7 @@ import type { Transaction } from '@/models/Transaction';
 import { TransactionTenderType } from '@/models/TransactionTender';
 import { Screens } from '@/shell/Screens';
 import { canOpen } from '@/shell/screenFiles';
+import type { ResultButton } from '@/ui/ActionResultComponent';
 import { PaymentManager } from '../../payments/PaymentManager';
 import { PrinterManager } from '../../printing/PrinterManager';
 import { isDue } from '../totals';
@@ -58,12 +59,21 @@ export class PaymentCompletion {
     log('takeOrder', { id, paymentStatus, paid });
     announce(order);
     if (isPaidInFull(order)) {
-      totals.order = order;
+      totals.close(order);
       return true;
     }
     const billId = totals.bill?.id;
-    totals.apply(await totals.loadOrderExtraData(order));
-    return totals.bills.some(bill => bill.id === billId && bill.status === OrderPaymentBillStatus.PAID);
+    try {
+      totals.apply(await totals.loadOrderExtraData(order));
+      return totals.bills.some(bill => bill.id === billId && bill.status === OrderPaymentBillStatus.PAID);
+    } catch (failure) {
+      // The payment is recorded all the same; only what is left to pay has to be asked for again.
+      error('ServicePaymentActionView/takeOrder', failure);
+      totals.order = order;
+      totals.forgetBills(order.paymentSplit === true);
+      this.screen.loadData();
+      return true;
+    }
   }
 
   goOn(isSettled: boolean, received: Received | null) {
@@ -82,27 +92,16 @@ export class PaymentCompletion {
 
   private async finish(received: Received | null) {
     const { order } = this.screen.totals;
-    const showResult = () => this.presentPaymentSuccessActionResult(received);
-    const print = () => {
-      this.printOrderReceipt(order);
-      showResult();
-    };
     const printer = PrinterManager.getInstance();
-    const isWanted = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
-    if (!isWanted || !(await this.isSaid(printer.canPrintAutomatic))) showResult();
-    else if (!(await this.isSaid(printer.needPrintDialog))) print();
-    else
-      this.screen.ask({
-        title: texts.printer_confirm_print_text,
-        buttonPositiveTitle: texts.order_print,
-        buttonNegativeTitle: texts.word_cancel,
-        enablePanDownToClose: false,
-        buttonPositiveOnPress: print,
-        buttonNegativeOnPress: () => {
-          this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
-          showResult();
-        },
-      });
+    const isNew = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
+    const canPrint = isNew && (await this.isSaid(printer.canPrintAutomatic));
+    const asks = canPrint && (await this.isSaid(printer.needPrintDialog));
+    const printReceipt = () => this.printOrderReceipt(order);
+    if (canPrint && !asks) printReceipt();
+    // The kitchen hears of it whatever the customer wants on paper.
+    if (asks) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
+    const receipt = asks ? { title: texts.payment_print_receipt, onPress: printReceipt } : undefined;
+    this.presentPaymentSuccessActionResult(received, receipt);
   }
 
   /** A printer that cannot be asked is no reason to hold up a customer who has paid. */
@@ -126,11 +125,11 @@ export class PaymentCompletion {
   // The result ---------------------------------------------------------------------------------------------------------
 
   private get hasOpenBill() {
-    const { order, bill } = this.screen.totals;
-    return !isPaidInFull(order) && bill !== null;
+    const { order } = this.screen.totals;
+    return order.paymentSplit === true && !isPaidInFull(order);
   }
 
-  private presentPaymentSuccessActionResult(received: Received | null) {
+  private presentPaymentSuccessActionResult(received: Received | null, receipt?: ResultButton) {
     const { order } = this.screen.totals;
     const { change = 0, amount = 0 } = received ?? {};
     const hasChange = isDue(change);
@@ -141,11 +140,12 @@ export class PaymentCompletion {
     this.screen.result()?.present(text, {
       figure: hasChange ? formatAmount(order.currency, change) : undefined,
       button: this.nextStep(order),
+      aside: receipt,
     });
   }
 
   private nextStep(order: Order) {
-    if (this.hasOpenBill) return { title: texts.payment_next_bill, onPress: () => {} };
+    if (this.hasOpenBill) return { title: texts.payment_next_bill };
     if (order.restaurantTableSessionId || !canOpen(Screens.ORDER_SALE)) return undefined;
     const onPress = () => {
       this.startsNewSale = true;
@@ -168,7 +168,9 @@ export class PaymentCompletion {
   handleOnSubmitted = async () => {
     const { order } = this.screen.totals;
     const printer = PrinterManager.getInstance();
-    if (!isPaidInFull(order) || !(await this.isSaid(printer.needPrintCopy))) return this.tryShowCardReceiptsThenPop();
+    // Whoever wants the next sale wants no copy.
+    const isOffered = isPaidInFull(order) && !this.startsNewSale && (await this.isSaid(printer.needPrintCopy));
+    if (!isOffered) return this.tryShowCardReceiptsThenPop();
     this.screen.ask({
       title: texts.printer_copy_text,
       buttonPositiveTitle: texts.order_print,
@@ -207,7 +209,7 @@ export class PaymentCompletion {
 
   // The way back -------------------------------------------------------------------------------------------------------
 
-  private handlePopToTop() {
+  handlePopToTop() {
     if (this.hasOpenBill) this.screen.showToCustomer();
     else this.screen.leave(this.screen.totals.order, this.startsNewSale);
   }

@@ -26,6 +26,8 @@ export interface PaymentScreen {
   readonly completion: PaymentCompletion;
 
   redraw(): void;
+  /** Reads the order again, and offers another try if that fails. */
+  loadData(): void;
   /** Runs a command under the overlay, once at a time; a failure is shown. */
   act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
   ask(options: DialogOptions): void;

@@ -39,7 +39,7 @@ export class PaymentSubmission {
     const { totals, tenders } = this.screen;
     const pending = totals.getResolvedPending();
     if (pending === null) return;
-    if (totals.isPaid()) this.screen.completion.handleOnSubmitted();
+    if (totals.isPaid()) this.screen.completion.handlePopToTop();
     else if (totals.order.paymentAcceptType === PaymentAcceptType.ONLINE) this.submitPaymentOnlineCapture();
     else if (isDue(pending)) tenders.handleOnPressAnyTender();
     else this.submitPaymentReceived();

@@ -74,6 +74,7 @@ export class PaymentTotals {
 
   /** What is still due; below zero, what is to be given back. Null while it is not known. */
   getResolvedPending() {
+    if (this.isPaid()) return 0;
     if (!this.isPayable) return null;
     const { tips, tenders } = this.screen;
     return getPending(this.payable, this.priceKind, tips.getTotal(this.priceKind), tenders.entered);
@@ -125,6 +126,12 @@ export class PaymentTotals {
       cashDiscountTotalsFromEmbedded(order.calculations?.[bills.indexOf(bill)]) ??
       ConnectionManager.getInstance().previewBillCashDiscountTotals(userId(), order.id, bill.id)
     );
+  }
+
+  /** Everything is paid, whatever was known of single bills. */
+  close(order: Order) {
+    const { PAID } = OrderPaymentBillStatus;
+    Object.assign(this, { order, bill: null, bills: this.bills.map(bill => bill.copyWith({ status: PAID })) });
   }
 
   /** The order was split anew: what was known of its bills holds no longer. */
