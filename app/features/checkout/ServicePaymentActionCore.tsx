@@ -195,11 +195,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     </Touchable>
   );
 
+  /** Money that lies on the counter would be forgotten. */
   private canEdit() {
     const { order } = this.totals;
-    return (
-      canOpen(Screens.ORDER_SALE) && !order.isExternalProviderOrder() && !order.hasRefunds() && !Number(order.paid)
-    );
+    const isFree = !Number(order.paid) && !order.hasRefunds() && !this.tenders.entered.length;
+    return isFree && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SALE);
   }
 
   private resolveSubmitButtonTitle() {

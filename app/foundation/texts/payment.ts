@@ -44,6 +44,12 @@ export const payment = {
   },
   payment_received: { es: 'Cobrado', en: 'Payment received', zh: '已收款', ca: 'Cobrat' },
   payment_bill: { es: 'Cuenta %number%', en: 'Bill %number%', zh: '账单 %number%', ca: 'Compte %number%' },
+  payment_rest_by_card: {
+    es: 'El resto con tarjeta',
+    en: 'The rest by card',
+    zh: '余额刷卡',
+    ca: 'La resta amb targeta',
+  },
   payment_print_receipt: { es: 'Imprimir recibo', en: 'Print receipt', zh: '打印小票', ca: 'Imprimeix el rebut' },
   payment_next_bill: { es: 'Siguiente cuenta', en: 'Next bill', zh: '下一张账单', ca: 'Compte següent' },
   payment_device_sent: { es: 'Enviado a', en: 'Sent to', zh: '已发送至', ca: 'Enviat a' },

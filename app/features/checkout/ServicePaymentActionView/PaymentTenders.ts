@@ -162,6 +162,18 @@ export class PaymentTenders {
   handleOnPressExtendedCustom = ({ id, name }: TransactionTenderTypeCustom) =>
     this.take(CUSTOM, undefined, { customTypeId: id, customTypeName: name });
 
+  /** Where cash costs less, the price changes for the rest. */
+  canPayRestByCard() {
+    const { totals } = this.screen;
+    return totals.isCashDiscountEnable() && totals.priceKind === 'cash' && this.entered.length > 0;
+  }
+
+  /** What was given so far was agreed at the price for cash, so the server has to know of it first. */
+  handleOnPressRestByCard = async () => {
+    await this.screen.submission.submitPaymentReceived();
+    if (!this.entered.length) this.screen.totals.handleOnPressTotal('card');
+  };
+
   // Through the tender sheet -------------------------------------------------------------------------------------------
 
   /** Everything that the sheet has to know of what is paid here. */

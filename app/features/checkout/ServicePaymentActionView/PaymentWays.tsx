@@ -130,6 +130,16 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
         icon: 'point-of-sale',
         onPress: () => tenders.handleOnPressPaymentDevice(device),
       })),
+      ...(tenders.canPayRestByCard()
+        ? [
+            {
+              name: 'rest-by-card',
+              title: texts.payment_rest_by_card,
+              icon: 'credit-card-outline',
+              onPress: tenders.handleOnPressRestByCard,
+            },
+          ]
+        : []),
       {
         name: 'add',
         title: texts.service_collect_add,
@@ -147,9 +157,9 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
       testID={`service-payment-action-${name}`}
     >
       <Icon name={icon} color={this.colors.iconSecondary} />
-      <Text style={this.styles.other_text} numberOfLines={2}>
+      <FitText style={this.styles.other_text} numberOfLines={2}>
         {title}
-      </Text>
+      </FitText>
     </Touchable>
   );
 

@@ -5,7 +5,7 @@ export default (colors: Palette) => ({
   order: { width: 400, borderRightWidth: 1, borderRightColor: colors.borderContent },
   payment: { flex: 1 },
   content: { flexGrow: 1, alignSelf: 'center', width: '100%', maxWidth: 600, paddingHorizontal: 16 },
-  amounts: { flexGrow: 1, justifyContent: 'center' },
+  amounts: { flexGrow: 1, paddingTop: 16 },
   submit: { alignSelf: 'center', width: '100%', maxWidth: 600, paddingHorizontal: 16, paddingVertical: 12 },
   submit_surface: { borderRadius: 8 },
 });
