@@ -43,6 +43,8 @@ export class Outbox {
   private troubles = new Map<string, PrintTrouble>();
   private shown: readonly PrintTrouble[] = [];
   private watchers = new Set<() => void>();
+  /** Hears when a ticket can no longer be lost. */
+  onTicketKept: (ticket: TicketKey) => unknown = () => {};
   /** Hears of tickets that somebody has thrown away. */
   onTicketDropped: (ticket: TicketKey) => unknown = () => {};
 
@@ -67,6 +69,10 @@ export class Outbox {
     await this.load();
     const job: Job = { printer, payload: toPayload(buffers), paper: 'none', ticket };
     this.jobs.push(job);
+    if (ticket) {
+      await this.save();
+      await this.onTicketKept(ticket);
+    }
     const failures = await this.work(addressOf(printer));
     return failures.get(job) ?? null;
   }

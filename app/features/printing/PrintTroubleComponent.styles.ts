@@ -20,7 +20,7 @@ export default (colors: Palette) => ({
     gap: 12,
     borderRadius: 12,
     borderLeftWidth: 5,
-    borderColor: colors.destructive,
+    borderColor: colors.aux07,
     backgroundColor: colors.primaryContent,
   },
   message: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
@@ -31,6 +31,4 @@ export default (colors: Palette) => ({
   button: { flex: 1, height: 44 },
   button_surface: { height: 44 },
   button_text: { fontSize: 15 },
-  quiet_surface: { backgroundColor: colors.auxContent },
-  quiet_text: { color: colors.textOnDark },
 });

@@ -46,11 +46,11 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
   renderTrouble = (trouble: PrintTrouble) => {
     const { address, name, paper } = trouble;
     const isUnsent = paper === 'none';
-    const { button: style, button_surface, quiet_surface, button_text, quiet_text } = this.styles;
+    const { button: style, button_surface, button_text } = this.styles;
     return (
       <View key={address} style={this.styles.card} role="alert" testID="print-trouble">
         <View style={this.styles.message}>
-          <Icon name="printer-alert" color={this.colors.destructive} />
+          <Icon name="printer-alert" color={this.colors.aux07} />
           <View style={this.styles.texts}>
             <Text style={this.styles.title}>
               {fillText(titles()[paper], { name: name || texts.printer_trouble_printer })}
@@ -67,8 +67,9 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
         <View style={this.styles.buttons}>
           <ButtonComponent
             style={style}
-            buttonStyle={[button_surface, quiet_surface]}
-            textStyle={[button_text, quiet_text]}
+            buttonStyle={button_surface}
+            textStyle={button_text}
+            inverse
             title={isUnsent ? texts.printer_do_not_print : texts.printer_came_out}
             onPress={() => this.settle(trouble, outbox.dismiss)}
             testID="print-trouble-dismiss"

@@ -16,10 +16,12 @@ import { buildPrintOrder, type OrderReceiptKind, type ReceiptOptions } from './d
 import { buildPrintOrderRefund, buildPrintRefundTransaction } from './documents/refund';
 import { buildPrintBatch, buildPrintCashReconciliation, buildPrintProfessionalSummary } from './documents/reports';
 import { buildPrintTenderReports, type TenderReportSection } from './documents/tenderReport';
+import type { Bytes } from './escpos/bytes';
+import { buildLegibly } from './escpos/paperText';
 import { printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
 import { printPreferences } from './preferences';
-import { hasBluetoothDevice } from './printers';
-import { openDrawerWithReceipt, printOnSelected } from './printing';
+import { type AnyPrinter, getBluetoothDevice, hasBluetoothDevice } from './printers';
+import { openDrawerWithReceipt, print, printOnSelected } from './printing';
 
 // Each prints on the selected printer, and does nothing where none is selected.
 
@@ -38,25 +40,29 @@ export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
 const isPaidInCash = (order: Order) =>
   order.getPurchaseTransactions().some(payment => payment.getCashTotalReceived() > 0);
 
-/** The kitchen hears of a payment even when the printer of the counter fails. */
+async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]) {
+  const opensAfter = isPaidInCash(order) && (await printPreferences.drawerAfter());
+  if (isPaidInCash(order) && !opensAfter) await openDrawerWithReceipt(false);
+  await print(printer, document);
+  if (opensAfter) await openDrawerWithReceipt(true);
+}
+
+/** Receipt and kitchen tickets go their own ways: no cook waits for the paper of the counter. */
 export async function printOrder(
   order: Order,
   kind: OrderReceiptKind = 'payment',
   options: ReceiptOptions = {},
 ): Promise<void> {
-  if (!(await hasBluetoothDevice())) return;
+  const printer = await getBluetoothDevice();
+  if (!printer) return;
   const ready = await ensureOrderReadyForPrint(order);
-  const printReceipt = () => printOnSelected(width => buildPrintOrder(ready, width, kind, options));
-  if (kind !== 'payment') return void (await printReceipt());
-  const opensDrawer = isPaidInCash(ready);
-  const opensAfter = await printPreferences.drawerAfter();
-  try {
-    if (opensDrawer && !opensAfter) await openDrawerWithReceipt();
-    await printReceipt();
-    if (opensDrawer && opensAfter) await openDrawerWithReceipt();
-  } finally {
-    await printOrderItemsFromTags(ready);
-  }
+  const document = buildLegibly(() => buildPrintOrder(ready, printer.getPrinterSize(), kind, options));
+  if (kind !== 'payment') return print(printer, await document);
+  const ways = await Promise.allSettled([
+    document.then(buffers => printReceipt(ready, printer, buffers)),
+    document.catch(() => null).then(() => printOrderItemsFromTags(ready)),
+  ]);
+  for (const way of ways) if (way.status === 'rejected') throw way.reason;
 }
 
 export async function printOrderTransaction(order: Order, transaction: Transaction): Promise<void> {

@@ -92,11 +92,12 @@ export async function openDrawer(): Promise<void> {
   await outbox.sendNow(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
 }
 
-const SAME_PAYMENT_MS = 30_000;
+/** As long as the slowest payment takes from its cash to its receipt. */
+const SAME_PAYMENT_MS = 120_000;
 
-/** The drawer of a cash payment opens with its receipt, unless the cashier has just opened it. */
-export async function openDrawerWithReceipt(): Promise<void> {
-  if (Date.now() - openedAt < SAME_PAYMENT_MS) return;
+/** For cash payments whose screen has no drawer to open: their receipt opens it. */
+export async function openDrawerWithReceipt(isWanted: boolean): Promise<void> {
+  if (!isWanted && Date.now() - openedAt < SAME_PAYMENT_MS) return;
   try {
     await openDrawer();
   } catch (failure) {

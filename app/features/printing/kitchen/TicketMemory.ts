@@ -40,10 +40,10 @@ export class TicketMemory {
   printersOf = (orderId: number) =>
     this.told.flatMap(one => (one.order === orderId && one.details.length ? (readPrinter(one.record) ?? []) : []));
 
+  /** In mind only: it is written down once the ticket itself is, for a forgotten one is worse than one told twice. */
   keep({ orderId, printer }: TicketKey, news: Pick<Told, 'record' | 'details' | 'isCanceled'>) {
     const others = this.told.filter(one => one.order !== orderId || one.printer !== printer);
     this.told = [...others, { order: orderId, printer, ...news }].slice(-KEPT_ORDERS);
-    return this.save();
   }
 
   /** The ticket was thrown away before anybody could read it. */
@@ -52,6 +52,6 @@ export class TicketMemory {
     return this.save();
   };
 
-  private save = () =>
+  save = () =>
     DatabaseManager.getInstance().setPreference(ApplicationPreference.KITCHEN_TICKETS, JSON.stringify(this.told));
 }

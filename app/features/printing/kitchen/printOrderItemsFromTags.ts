@@ -14,6 +14,7 @@ import { type OnlineProxyOptions, type Route, routeByTags } from './routes';
 import { TicketMemory } from './TicketMemory';
 
 const memory = new TicketMemory();
+outbox.onTicketKept = memory.save;
 outbox.onTicketDropped = memory.forget;
 
 export async function resolveOrderTableSession(order: Order): Promise<RestaurantTableSession | null> {
@@ -45,7 +46,7 @@ const mayBeKnown = (order: Order) =>
   order.isExternalProviderOrder();
 
 /** Takes down what the printer is told now, and answers what it knew before; null when there is nothing new. */
-async function tell({ printer, order }: Route, details: Detail[]) {
+function tell({ printer, order }: Route, details: Detail[]) {
   const ticket = order.id ? { orderId: order.id, printer: addressOf(printer) } : undefined;
   const told = ticket ? memory.find(ticket) : null;
   const isCanceled = order.orderStatus === OrderStatus.CANCELED;
@@ -54,21 +55,21 @@ async function tell({ printer, order }: Route, details: Detail[]) {
     ? before || (!told && mayBeKnown(order))
     : JSON.stringify(before ?? []) !== JSON.stringify(details);
   if (!hasNews) return null;
-  if (ticket) await memory.keep(ticket, { record: printer.toJSON(), details, isCanceled });
+  if (ticket) memory.keep(ticket, { record: printer.toJSON(), details, isCanceled });
   return { ticket, before, isCanceled };
 }
 
 async function printTicket(route: Route, session: RestaurantTableSession | null) {
   const { printer, order, tags } = route;
   const details = getDetails(order);
-  const news = await tell(route, details);
+  const news = tell(route, details);
   if (!news) return;
   const { ticket, before, isCanceled } = news;
   const hasReceiptHeader = tags.some(tag => tag.showReceiptHeaders);
   const hasOrderInformation = tags.some(tag => tag.showReceiptOrderInformation);
   const width = printer.getPrinterSize();
 
-  const document = await buildLegibly(async () => {
+  const build = async () => {
     if (!before && !isCanceled && !hasReceiptHeader && !hasOrderInformation)
       return buildPrintOrderKitchen(order, width, session);
     const { tasks, comparison } = isCanceled
@@ -82,6 +83,10 @@ async function printTicket(route: Route, session: RestaurantTableSession | null)
       hasOrderInformation,
       isCanceled,
     });
+  };
+  const document = await buildLegibly(build).catch(async failure => {
+    if (ticket) await memory.forget(ticket);
+    throw failure;
   });
   const copies = tags.some(tag => tag.printTwoCopies) ? [...document, ...document] : document;
   await print(printer, copies, 'normal', false, ticket);
