@@ -129,7 +129,7 @@ describe('people and times', () => {
     expect(make({ ...served, requestUser: { firstName: 'Mia', lastName: 'Sol' } }).getCustomerName()).toBe('Mia Sol');
     expect(make({ ...served, requestCustomer: { fullName: 'Tom' } }).getCustomerName()).toBe('Tom');
     expect(make(served).getCustomerName()).toBe('Eva, Ian');
-    expect(make({ requestCustomer: { fullName: ' ' } }).getCustomerName()).toBe('General customer');
+    expect(make({ requestCustomer: { fullName: ' ' } }).getCustomerName()).toBe('Walk-in customer');
   });
 
   it('replaces a service in its place, or adds it', () => {

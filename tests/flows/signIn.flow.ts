@@ -8,7 +8,7 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.page.keyboard.press('Enter');
   await phone.page.keyboard.type('not-her-password');
   await phone.page.keyboard.press('Enter');
-  await phone.sees('The e-mail or the password is not right.');
+  await phone.sees('The e-mail or the password is wrong.');
   await phone.type('login-password', password);
   await phone.page.keyboard.press('Enter');
   await phone.sees('Elena Ruiz');

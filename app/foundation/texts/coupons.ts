@@ -3,7 +3,7 @@ import type { Texts } from './Texts';
 export const coupons = {
   coupons_not_found: {
     es: 'Ese cupón no existe o ya no vale.',
-    en: 'There is no such coupon, or it has ended.',
+    en: 'That coupon does not exist or has expired.',
     zh: '没有此优惠券，或已失效。',
     ca: 'Aquest cupó no existeix o ja no val.',
   },

@@ -15,7 +15,7 @@ export const expense = {
   expense_type_rent: { es: 'Alquiler', en: 'Rent', zh: '租金', ca: 'Lloguer' },
   expense_type_utilities: { es: 'Luz, agua y gas', en: 'Utilities', zh: '水电燃气', ca: 'Llum, aigua i gas' },
   expense_type_payroll: { es: 'Nóminas', en: 'Payroll', zh: '工资', ca: 'Nòmines' },
-  expense_type_supplies: { es: 'Suministros', en: 'Supplies', zh: '日常用品', ca: 'Subministraments' },
+  expense_type_supplies: { es: 'Material y consumibles', en: 'Supplies', zh: '日常用品', ca: 'Material i consumibles' },
   expense_type_repairs: { es: 'Reparaciones', en: 'Repairs', zh: '维修', ca: 'Reparacions' },
   expense_type_marketing: { es: 'Publicidad', en: 'Marketing', zh: '营销', ca: 'Publicitat' },
   expense_type_fees: { es: 'Tasas y comisiones', en: 'Fees', zh: '手续费', ca: 'Taxes i comissions' },

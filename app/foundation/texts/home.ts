@@ -3,13 +3,13 @@ import type { Texts } from './Texts';
 export const home = {
   home_morning: { es: 'Buenos días', en: 'Good morning', zh: '早上好', ca: 'Bon dia' },
   home_afternoon: { es: 'Buenas tardes', en: 'Good afternoon', zh: '下午好', ca: 'Bona tarda' },
-  home_evening: { es: 'Buenas noches', en: 'Good evening', zh: '晚上好', ca: 'Bona nit' },
+  home_evening: { es: 'Buenas noches', en: 'Good evening', zh: '晚上好', ca: 'Bon vespre' },
   home_sale: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   home_no_business: {
-    es: 'Todavía no trabajas en ningún negocio. Pide a quien lo lleva que te añada al equipo con el correo %email%.',
-    en: 'You do not work in a business yet. Ask whoever runs it to add %email% to the team.',
+    es: 'Todavía no estás en ningún negocio. Pide al responsable que te añada al equipo con el correo %email%.',
+    en: 'You are not part of a business yet. Ask its owner or manager to add %email% to the team.',
     zh: '您还没有加入任何店铺。请让店主用 %email% 将您加入团队。',
-    ca: "Encara no treballes en cap negoci. Demana a qui el porta que t'afegeixi a l'equip amb el correu %email%.",
+    ca: "Encara no ets a cap negoci. Demana al responsable que t'afegeixi a l'equip amb el correu %email%.",
   },
   home_role_administrator: { es: 'Administración', en: 'Administrator', zh: '管理员', ca: 'Administració' },
   home_role_manager: { es: 'Encargado', en: 'Manager', zh: '经理', ca: 'Encarregat' },

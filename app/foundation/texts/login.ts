@@ -78,32 +78,32 @@ export const login = {
 
   // What went wrong, and what to do about it
   login_error_email: {
-    es: 'Revisa el correo: falta algo, como en nombre@tienda.com.',
-    en: 'Check the e-mail. It looks like name@shop.com.',
+    es: 'Revisa el correo. Tiene que ser como nombre@tienda.com.',
+    en: 'Check the e-mail. It should look like name@shop.com.',
     zh: '请检查邮箱，格式如 name@shop.com。',
-    ca: 'Revisa el correu: hi falta alguna cosa, com a nom@botiga.com.',
+    ca: 'Revisa el correu. Ha de ser com nom@botiga.com.',
   },
   login_error_password_length: {
-    es: 'La contraseña tiene al menos 8 caracteres.',
-    en: 'The password has at least 8 characters.',
-    zh: '密码至少有 8 个字符。',
-    ca: 'La contrasenya té almenys 8 caràcters.',
+    es: 'La contraseña debe tener al menos 8 caracteres.',
+    en: 'The password needs at least 8 characters.',
+    zh: '密码至少需要 8 个字符。',
+    ca: 'La contrasenya ha de tenir almenys 8 caràcters.',
   },
   login_error_password_weak: {
-    es: 'Esta contraseña es fácil de adivinar. Hazla más larga o añade números y signos.',
-    en: 'This password is easy to guess. Make it longer, or add numbers and signs.',
+    es: 'Esta contraseña es fácil de adivinar. Hazla más larga o añade números y símbolos.',
+    en: 'This password is easy to guess. Make it longer, or add numbers and symbols.',
     zh: '此密码容易被猜到。请加长，或加入数字和符号。',
-    ca: "Aquesta contrasenya és fàcil d'endevinar. Fes-la més llarga o afegeix-hi números i signes.",
+    ca: "Aquesta contrasenya és fàcil d'endevinar. Fes-la més llarga o afegeix-hi números i símbols.",
   },
   login_error_credentials: {
     es: 'El correo o la contraseña no son correctos.',
-    en: 'The e-mail or the password is not right.',
+    en: 'The e-mail or the password is wrong.',
     zh: '邮箱或密码不正确。',
     ca: 'El correu o la contrasenya no són correctes.',
   },
   login_error_account_exists: {
     es: 'Este correo ya tiene una cuenta, con otra contraseña. Inicia sesión con ella.',
-    en: 'This e-mail has an account already, with another password. Sign in with that one.',
+    en: 'There is already an account for this e-mail, with a different password. Sign in with that one.',
     zh: '此邮箱已有账户，但密码不同。请用原密码登录。',
     ca: 'Aquest correu ja té un compte, amb una altra contrasenya. Inicia sessió amb aquella.',
   },
@@ -115,7 +115,7 @@ export const login = {
   },
   login_error_many_tries: {
     es: 'Demasiados intentos seguidos. Espera un minuto y vuelve a probar.',
-    en: 'Too many tries in a row. Wait a minute, then try again.',
+    en: 'Too many attempts. Wait a minute, then try again.',
     zh: '尝试次数过多，请稍等一分钟再试。',
     ca: 'Massa intents seguits. Espera un minut i torna-ho a provar.',
   },
@@ -152,10 +152,10 @@ export const login = {
   // A new password
   login_recovery_title: { es: 'Contraseña nueva', en: 'New password', zh: '重设密码', ca: 'Contrasenya nova' },
   login_recovery_text: {
-    es: 'Escribe tu correo y te enviaremos cómo elegir otra contraseña.',
-    en: 'Enter your e-mail, and we will send you the way to a new password.',
-    zh: '请输入邮箱，我们会发送重设密码的方法。',
-    ca: "Escriu el teu correu i t'enviarem com triar una altra contrasenya.",
+    es: 'Escribe tu correo y te enviaremos los pasos para elegir otra contraseña.',
+    en: 'Enter your e-mail and we will send you the steps to a new password.',
+    zh: '请输入邮箱，我们会发送重设密码的步骤。',
+    ca: "Escriu el teu correu i t'enviarem els passos per triar una altra contrasenya.",
   },
   login_recovery_action: { es: 'Enviar', en: 'Send', zh: '发送', ca: 'Envia' },
   login_recovery_failed: {
@@ -166,7 +166,7 @@ export const login = {
   },
   login_recovery_sent: {
     es: 'Si %email% tiene una cuenta, el mensaje ya está en camino. Mira también en el correo no deseado.',
-    en: 'If %email% has an account, the message is on its way. Look among the spam too.',
+    en: 'If %email% has an account, the message is on its way. Check your spam folder too.',
     zh: '如果 %email% 有账户，邮件已发出。请同时查看垃圾邮件。',
     ca: 'Si %email% té un compte, el missatge ja és de camí. Mira també al correu brossa.',
   },

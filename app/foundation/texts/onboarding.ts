@@ -32,8 +32,8 @@ export const onboarding = {
     ca: "Tot l'equip, al dia",
   },
   onboarding_welcome_team_text: {
-    es: 'El teléfono, la tableta y la caja comparten la misma carta y las mismas cuentas.',
-    en: 'Phone, tablet and till share the same menu and the same books.',
+    es: 'El teléfono, la tablet y la caja comparten la misma carta y las mismas cuentas.',
+    en: 'Phone, tablet and register share the same menu and the same books.',
     zh: '手机、平板和收银台共用同一份菜单和账目。',
     ca: 'El telèfon, la tauleta i la caixa comparteixen la mateixa carta i els mateixos comptes.',
   },

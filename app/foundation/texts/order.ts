@@ -28,7 +28,7 @@ export const order = {
   order_cancellation_reason_type_customer: {
     es: 'Cancelado por el cliente',
     en: 'Canceled by the customer',
-    zh: '由客户取消',
+    zh: '由顾客取消',
     ca: 'Cancel·lada pel client',
   },
   order_cancellation_reason_type_business: {
@@ -40,7 +40,7 @@ export const order = {
   order_cancellation_reason_customer_without_comment: {
     es: 'El cliente no dio ningún motivo.',
     en: 'The customer gave no reason.',
-    zh: '客户未说明原因。',
+    zh: '顾客未说明原因。',
     ca: 'El client no va donar cap motiu.',
   },
   order_cancellation_reason_business_without_comment: {
@@ -98,8 +98,8 @@ export const order = {
     ca: 'Escriu un preu vàlid.',
   },
   order_item_edit_modifier_max_reached: {
-    es: 'No se puede elegir más en «{0}».',
-    en: 'Nothing more can be chosen in “{0}”.',
+    es: 'No se puede elegir nada más en «{0}».',
+    en: 'You cannot choose any more in “{0}”.',
     zh: '“{0}”中不能再选更多。',
     ca: 'No es pot triar res més a «{0}».',
   },
@@ -136,7 +136,7 @@ export const order = {
     zh: '合计尚未更新',
     ca: 'El total no està al dia',
   },
-  order_clear_cart: { es: 'Vaciar el carrito', en: 'Empty the cart', zh: '清空购物车', ca: 'Buida el carretó' },
+  order_clear_cart: { es: 'Vaciar el carrito', en: 'Empty the cart', zh: '清空购物车', ca: 'Buida la cistella' },
   order_clear_cart_confirm: {
     es: '¿Quitar todos los artículos?',
     en: 'Remove all items?',
@@ -170,7 +170,7 @@ export const order = {
     zh: '此订单已有付款，请先退款再取消。',
     ca: 'Aquesta comanda ja té pagaments. Torna-los abans de cancel·lar-la.',
   },
-  order_incomplete: { es: 'Guardar en curso', en: 'Save as in progress', zh: '保存为进行中', ca: 'Desa en curs' },
+  order_incomplete: { es: 'Dejar en curso', en: 'Leave in progress', zh: '保留为进行中', ca: 'Deixa en curs' },
   order_submit_for_approval: {
     es: 'Enviar para aprobar',
     en: 'Submit for approval',
@@ -178,6 +178,7 @@ export const order = {
     ca: 'Envia per aprovar',
   },
   order_submit_and_pay: { es: 'Enviar y cobrar', en: 'Submit and pay', zh: '提交并收款', ca: 'Envia i cobra' },
+  order_cancel_reason_comment: { es: 'Comentario', en: 'Comment', zh: '备注', ca: 'Comentari' },
   order_cancel_reason_choose: { es: 'Elige un motivo', en: 'Choose a reason', zh: '选择原因', ca: 'Tria un motiu' },
   order_cancel_reason_required: {
     es: 'La plataforma de reparto necesita un motivo.',
@@ -212,4 +213,6 @@ export const order = {
     zh: '此订单已退款，无法再收款。',
     ca: 'Aquesta comanda es va reemborsar i ja no es pot cobrar.',
   },
+  order_menu_mode_customer: { es: 'Carta del cliente', en: "Customer's menu", zh: '专属菜单', ca: 'Carta del client' },
+  order_menu_mode_general: { es: 'Carta general', en: 'General menu', zh: '通用菜单', ca: 'Carta general' },
 } satisfies Texts;

@@ -26,7 +26,7 @@ export const payment = {
     ca: 'El terminal està cobrant',
   },
   payment_guard_notification_channel: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
-  payment_due: { es: 'Por cobrar', en: 'To pay', zh: '待收', ca: 'Per cobrar' },
+  payment_due: { es: 'Por cobrar', en: 'To pay', zh: '应收', ca: 'Per cobrar' },
   payment_part_paid: {
     es: 'Cobrados %paid% de %total%',
     en: '%paid% of %total% received',
@@ -47,7 +47,7 @@ export const payment = {
   payment_rest_by_card: {
     es: 'El resto con tarjeta',
     en: 'The rest by card',
-    zh: '余额刷卡',
+    zh: '其余刷卡',
     ca: 'La resta amb targeta',
   },
   payment_print_receipt: { es: 'Imprimir recibo', en: 'Print receipt', zh: '打印小票', ca: 'Imprimeix el rebut' },

@@ -23,7 +23,7 @@ export const permission = {
   permission_notification_title: { es: 'Recibir avisos', en: 'Get notified', zh: '接收通知', ca: 'Rebre avisos' },
   permission_notification_message: {
     es: 'Te avisaremos de nuevas citas, pedidos y mensajes.',
-    en: 'We tell you about new appointments, orders and messages.',
+    en: 'We will let you know about new appointments, orders and messages.',
     zh: '有新的预约、订单和消息时会通知您。',
     ca: "T'avisarem de cites, comandes i missatges nous.",
   },

@@ -38,7 +38,7 @@ export const printer = {
     es: 'Todavía no se ha elegido ninguna impresora.',
     en: 'No printer has been chosen yet.',
     zh: '尚未选择打印机。',
-    ca: 'Encara no s’ha triat cap impressora.',
+    ca: "Encara no s'ha triat cap impressora.",
   },
   printer_confirm_print_text: {
     es: '¿Imprimir el recibo?',
@@ -50,7 +50,7 @@ export const printer = {
     es: '¿Imprimir el informe del lote?',
     en: 'Print the batch report?',
     zh: '打印批次报表吗？',
-    ca: 'Vols imprimir l’informe del lot?',
+    ca: "Vols imprimir l'informe del lot?",
   },
   printer_copy_text: {
     es: '¿Imprimir una copia?',
@@ -101,7 +101,7 @@ export const printer = {
   printer_commission: { es: 'Comisión', en: 'Commission', zh: '提成', ca: 'Comissió' },
   printer_trouble_none: {
     es: '%name% no responde. ¿Está encendida?',
-    en: '%name% does not answer. Is it switched on?',
+    en: '%name% is not answering. Is it switched on?',
     zh: '%name% 没有响应，是否已开机？',
     ca: '%name% no respon. Està engegada?',
   },
@@ -109,13 +109,13 @@ export const printer = {
     es: '%name% se ha quedado sin papel.',
     en: '%name% has run out of paper.',
     zh: '%name% 缺纸。',
-    ca: '%name% s’ha quedat sense paper.',
+    ca: "%name% s'ha quedat sense paper.",
   },
   printer_trouble_unsure: {
     es: '%name% se ha detenido a mitad de la impresión.',
     en: '%name% stopped while it printed.',
     zh: '%name% 打印中断。',
-    ca: '%name% s’ha aturat a mitja impressió.',
+    ca: "%name% s'ha aturat a mitja impressió.",
   },
   printer_trouble_one_waits: {
     es: 'Un documento espera aquí.',
@@ -131,7 +131,7 @@ export const printer = {
   },
   printer_trouble_held_text: {
     es: 'Con un rollo nuevo, lo pendiente sale solo. Compruébalo.',
-    en: 'With a new roll, what is missing comes out by itself. Have a look.',
+    en: 'Put in a new roll and the rest prints by itself. Then check it.',
     zh: '换上新纸后会自动打印，请查看。',
     ca: 'Amb un rotlle nou, el que falta surt sol. Comprova-ho.',
   },
@@ -145,4 +145,10 @@ export const printer = {
   printer_print_again: { es: 'Imprimir de nuevo', en: 'Print again', zh: '重新打印', ca: 'Torna a imprimir' },
   printer_came_out: { es: 'Ya ha salido', en: 'It came out', zh: '已打印', ca: 'Ja ha sortit' },
   printer_do_not_print: { es: 'No imprimir', en: 'Do not print', zh: '不打印', ca: 'No ho imprimeixis' },
+  printer_thanks: {
+    es: '¡Gracias por su visita!',
+    en: 'Thank you for your visit!',
+    zh: '感谢惠顾！',
+    ca: 'Gràcies per la seva visita!',
+  },
 } satisfies Texts;

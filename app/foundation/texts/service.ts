@@ -10,25 +10,25 @@ export const service = {
   service_status_reason_customer_absent: {
     es: 'El cliente no se presentó',
     en: 'The customer did not come',
-    zh: '客户未到场',
+    zh: '顾客未到场',
     ca: 'El client no es va presentar',
   },
   service_status_reason_professional_busy: {
     es: 'El profesional estaba ocupado',
     en: 'The professional was busy',
-    zh: '专业人员正忙',
+    zh: '服务人员正忙',
     ca: 'El professional estava ocupat',
   },
   service_status_reason_professional_action: {
     es: 'Cambio hecho por el profesional',
     en: 'Changed by the professional',
-    zh: '由专业人员更改',
+    zh: '由服务人员更改',
     ca: 'Canvi fet pel professional',
   },
   service_status_reason_customer_action: {
     es: 'Cambio hecho por el cliente',
     en: 'Changed by the customer',
-    zh: '由客户更改',
+    zh: '由顾客更改',
     ca: 'Canvi fet pel client',
   },
   service_status_reason_time_passed: {

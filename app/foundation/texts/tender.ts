@@ -10,10 +10,10 @@ export const tender = {
     ca: "Només l'efectiu pot superar el que falta",
   },
   tender_nothing: {
-    es: 'Escribe una cantidad',
+    es: 'Escribe un importe',
     en: 'Enter an amount',
     zh: '请输入金额',
-    ca: 'Escriu una quantitat',
+    ca: 'Escriu un import',
   },
   tender_card_balance: {
     es: 'En la tarjeta quedan %amount%',
@@ -48,7 +48,7 @@ export const tender = {
   tender_presenting: {
     es: 'Acerca, inserta o pasa la tarjeta',
     en: 'Tap, insert or swipe the card',
-    zh: '请拍卡、插卡或刷卡',
+    zh: '请挥卡、插卡或刷卡',
     ca: 'Acosta, insereix o passa la targeta',
   },
   tender_presenting_detail: {
@@ -97,10 +97,10 @@ export const tender = {
 
   // How it ended, and what to do next
   tender_partial: {
-    es: 'La tarjeta solo ha pagado %amount%',
-    en: 'The card paid only %amount%',
+    es: 'La tarjeta solo ha cubierto %amount%',
+    en: 'The card only covered %amount%',
     zh: '该卡仅支付了 %amount%',
-    ca: 'La targeta només ha pagat %amount%',
+    ca: 'La targeta només ha cobert %amount%',
   },
   tender_partial_detail: {
     es: 'Faltan %amount%. Cóbralos de otra forma o con otra tarjeta.',
@@ -115,16 +115,16 @@ export const tender = {
     ca: "Ja s'havia cobrat",
   },
   tender_late_detail: {
-    es: 'La tarjeta ha pagado %amount% y el cobro está guardado. Para devolverlo, reembolsa el pedido.',
+    es: 'Se han cobrado %amount% a la tarjeta y el cobro está guardado. Para devolverlo, reembolsa el pedido.',
     en: 'The card was charged %amount%, and the payment is saved. To give it back, refund the order.',
     zh: '已从卡中扣款 %amount% 并保存。如需退还，请为订单退款。',
-    ca: 'La targeta ha pagat %amount% i el cobrament està desat. Per tornar-lo, reemborsa la comanda.',
+    ca: "S'han cobrat %amount% a la targeta i el cobrament està desat. Per tornar-lo, reemborsa la comanda.",
   },
   tender_found: {
-    es: 'La tarjeta ya ha pagado',
+    es: 'La tarjeta ya se había cobrado',
     en: 'The card has already paid',
-    zh: '该卡已付款',
-    ca: 'La targeta ja ha pagat',
+    zh: '该卡已扣款',
+    ca: "La targeta ja s'havia cobrat",
   },
   tender_found_detail: {
     es: 'Hemos encontrado el cobro en el terminal y está guardado. No se ha cobrado otra vez.',
@@ -133,10 +133,10 @@ export const tender = {
     ca: "Hem trobat el cobrament al terminal i està desat. No s'ha cobrat una altra vegada.",
   },
   tender_declined: {
-    es: 'La tarjeta no ha pagado',
-    en: 'The card did not pay',
-    zh: '该卡未付款',
-    ca: 'La targeta no ha pagat',
+    es: 'Tarjeta rechazada',
+    en: 'Card declined',
+    zh: '刷卡被拒',
+    ca: 'Targeta rebutjada',
   },
   tender_declined_detail: {
     es: 'El terminal dice: «%reason%». No se ha cobrado nada.',
@@ -144,7 +144,7 @@ export const tender = {
     zh: '终端提示：“%reason%”。未扣款。',
     ca: "El terminal diu: «%reason%». No s'ha cobrat res.",
   },
-  tender_cancelled: { es: 'Cobro cancelado', en: 'Payment cancelled', zh: '已取消收款', ca: 'Cobrament cancel·lat' },
+  tender_cancelled: { es: 'Cobro cancelado', en: 'Payment canceled', zh: '已取消收款', ca: 'Cobrament cancel·lat' },
   tender_not_charged: {
     es: 'No se ha cobrado nada a la tarjeta.',
     en: 'The card was not charged.',
@@ -183,7 +183,7 @@ export const tender = {
   },
   tender_unknown_detail: {
     es: 'El terminal no contesta. Seguimos preguntando; mientras tanto, no vuelvas a cobrar.',
-    en: 'The terminal does not answer. We keep asking; until then, do not charge again.',
+    en: 'The terminal is not answering. We keep asking; until we know, do not charge again.',
     zh: '终端没有响应。我们会继续查询，在此之前请勿重复扣款。',
     ca: 'El terminal no contesta. Continuem preguntant; mentrestant, no tornis a cobrar.',
   },
@@ -206,10 +206,10 @@ export const tender = {
     ca: "No s'ha cobrat",
   },
   tender_unsaved: {
-    es: 'La tarjeta ha pagado, pero falta guardarlo',
+    es: 'Cobrado, pero aún sin guardar',
     en: 'The card has paid, but it is not saved yet',
-    zh: '该卡已付款，但尚未保存',
-    ca: 'La targeta ha pagat, però falta desar-ho',
+    zh: '已扣款，但尚未保存',
+    ca: 'Cobrat, però encara sense desar',
   },
   tender_unsaved_detail: {
     es: 'No vuelvas a cobrar. El cobro queda en este dispositivo hasta que se pueda guardar.',
@@ -244,6 +244,6 @@ export const tender = {
     es: 'Envía el cobro a uno de estos dispositivos.',
     en: 'Send the payment to one of these devices.',
     zh: '将收款发送到以下设备之一。',
-    ca: 'Envia el cobrament a un d’aquests dispositius.',
+    ca: "Envia el cobrament a un d'aquests dispositius.",
   },
 } satisfies Texts;

@@ -3,8 +3,8 @@ import type { Texts } from './Texts';
 export const tip = {
   tip_suggestions_footer: {
     es: 'Calculada sobre el importe antes de propina. ¡Gracias!',
-    en: 'Worked out on the amount before tip. Thank you!',
+    en: 'Based on the amount before tip. Thank you!',
     zh: '按未含小费的金额计算，谢谢！',
-    ca: 'Calculada sobre l’import abans de propina. Gràcies!',
+    ca: "Calculada sobre l'import abans de propina. Gràcies!",
   },
 } satisfies Texts;

@@ -25,10 +25,10 @@ export const transaction = {
   transaction_tender_client_credit: {
     es: 'Crédito del cliente',
     en: 'Customer credit',
-    zh: '客户赊账',
+    zh: '顾客挂账',
     ca: 'Crèdit del client',
   },
-  transaction_tender_credit_note: { es: 'Nota de crédito', en: 'Credit note', zh: '贷记单', ca: 'Nota de crèdit' },
+  transaction_tender_credit_note: { es: 'Nota de crédito', en: 'Credit note', zh: '贷项通知单', ca: 'Nota de crèdit' },
   transaction_tender_custom: {
     es: 'Otro medio de pago',
     en: 'Other payment method',

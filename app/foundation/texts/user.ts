@@ -1,11 +1,11 @@
 import type { Texts } from './Texts';
 
 export const user = {
-  user_professional: { es: 'Profesional', en: 'Professional', zh: '专业人员', ca: 'Professional' },
+  user_professional: { es: 'Profesional', en: 'Professional', zh: '服务人员', ca: 'Professional' },
   user_professional_category: {
     es: 'Profesional · {category}',
     en: 'Professional · {category}',
-    zh: '专业人员 · {category}',
+    zh: '服务人员 · {category}',
     ca: 'Professional · {category}',
   },
   user_joined: { es: 'Desde {date}', en: 'Since {date}', zh: '{date}加入', ca: 'Des de {date}' },

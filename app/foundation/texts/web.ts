@@ -5,7 +5,7 @@ export const web = {
   web_open: { es: 'Abrir en el navegador', en: 'Open in the browser', zh: '在浏览器中打开', ca: 'Obre al navegador' },
   web_refused: {
     es: 'Esta dirección no es una página web.',
-    en: 'This address is no web page.',
+    en: 'This address is not a web page.',
     zh: '此地址不是网页。',
     ca: 'Aquesta adreça no és una pàgina web.',
   },

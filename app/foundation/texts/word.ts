@@ -3,7 +3,7 @@ import type { Texts } from './Texts';
 export const word = {
   word_ok: { es: 'Aceptar', en: 'OK', zh: '确定', ca: "D'acord" },
   word_cancel: { es: 'Cancelar', en: 'Cancel', zh: '取消', ca: 'Cancel·la' },
-  word_done: { es: 'Hecho', en: 'Done', zh: '已完成', ca: 'Fet' },
+  word_done: { es: 'Hecho', en: 'Done', zh: '完成', ca: 'Fet' },
   word_close: { es: 'Cerrar', en: 'Close', zh: '关闭', ca: 'Tanca' },
   word_retry: { es: 'Reintentar', en: 'Try again', zh: '重试', ca: 'Torna-ho a provar' },
   word_continue: { es: 'Continuar', en: 'Continue', zh: '继续', ca: 'Continua' },
@@ -22,7 +22,7 @@ export const word = {
   word_wrong_time: { es: 'Hora no válida', en: 'Not a valid time', zh: '时间无效', ca: 'Hora no vàlida' },
   word_wrong_date: { es: 'Fecha no válida', en: 'Not a valid date', zh: '日期无效', ca: 'Data no vàlida' },
   word_wrong_value: { es: 'Valor no válido', en: 'Not a valid value', zh: '数值无效', ca: 'Valor no vàlid' },
-  word_general: { es: 'Cliente general', en: 'General customer', zh: '散客', ca: 'Client general' },
+  word_general: { es: 'Cliente de paso', en: 'Walk-in customer', zh: '散客', ca: 'Client de pas' },
   word_tax: { es: 'Impuestos', en: 'Tax', zh: '税费', ca: 'Impostos' },
   word_transfer: { es: 'Transferencia', en: 'Transfer', zh: '转账', ca: 'Transferència' },
   word_card: { es: 'Tarjeta', en: 'Card', zh: '银行卡', ca: 'Targeta' },

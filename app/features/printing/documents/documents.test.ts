@@ -68,7 +68,7 @@ test('a receipt in dollars, with its tax added and paid by card', async () => {
       '<left>--------------------------------',
       'Order A-12                  #341',
       'Date         07/03/2026 10:24 am',
-      '<left>Customer        General customer',
+      '<left>Customer        Walk-in customer',
       '--------------------------------',
       '<left>Items                     Amount',
       '<left><left> 1 Latte                   $3.50',
