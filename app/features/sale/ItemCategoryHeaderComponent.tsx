@@ -1,7 +1,6 @@
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import type { ItemCategory } from '@/models/ItemCategory';
 import { withAppearance } from '@/ui/BaseComponent';
-import { FitText } from '@/ui/FitText';
 import { RowComponent } from '@/ui/RowComponent';
 import styles, { getContainerHeight } from './ItemCategoryHeaderComponent.styles';
 
@@ -20,9 +19,9 @@ class ItemCategoryHeaderComponent extends RowComponent<ItemCategoryHeaderProps> 
     const { itemCategory, style } = this.props;
     return (
       <View style={[this.styles.container, style]}>
-        <FitText style={this.styles.title_text} accessibilityRole="header">
+        <Text style={this.styles.title_text} numberOfLines={1} adjustsFontSizeToFit accessibilityRole="header">
           {itemCategory.getName()}
-        </FitText>
+        </Text>
       </View>
     );
   }

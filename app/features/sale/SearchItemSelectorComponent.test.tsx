@@ -87,6 +87,9 @@ it('finds items by category and by what is typed, accents or not', async () => {
   fireEvent.change(getByTestId('pick-search-input'), { target: { value: 'ACAI' } });
   await settle();
   expect(shown()).toEqual(['Jus d’açaí']);
+  fireEvent.change(getByTestId('pick-search-input'), { target: { value: 'tea' } });
+  await settle();
+  expect(shown()).toEqual(['Tea']);
 });
 
 it('puts what is scanned while its sheet is closed straight into the order', async () => {

@@ -11,6 +11,7 @@ export default (colors: Palette) => ({
     width: '100%',
     height: getContainerHeight(),
     justifyContent: 'center',
+    userSelect: 'none',
     backgroundColor: colors.primaryBackground,
   },
   list: { flexGrow: 0, height: 50 },

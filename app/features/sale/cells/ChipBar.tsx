@@ -14,6 +14,12 @@ import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
 import styles, { LEAD, LITE_LEAD, liteStyles } from './ChipBar.styles';
 import ChipComponent, { type Chip, type ChipId as Id } from './ChipComponent';
 
+interface State {
+  selectedId: Id;
+  /** So many chips from the start. */
+  drawn: number;
+}
+
 interface ChipBarProps {
   chips: readonly Chip[];
   /** A first chip for no choice, which is then the one selected at the start. */
@@ -24,14 +30,20 @@ interface ChipBarProps {
   testID?: string;
 }
 
+/** A long bar is drawn a few chips a frame: the first picture shows no more than these. */
+const CHIPS_A_FRAME = 12;
+
 /** After a drag the browser reports a click on the chip under the mouse. */
 const CLICK_MS = 50;
 const isMouse = ({ nativeEvent }: GestureResponderEvent) =>
   ((nativeEvent as { type?: string }).type ?? '').startsWith('mouse');
 
 /** One row of chips, of which one is selected and in view. Fingers scroll it, and the mouse drags it. */
-class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
-  override state = { selectedId: this.props.showAllButton ? null : (this.props.chips[0]?.id ?? null) };
+class ChipBar extends BaseComponent<ChipBarProps, State> {
+  override state: State = {
+    selectedId: this.props.showAllButton ? null : (this.props.chips[0]?.id ?? null),
+    drawn: CHIPS_A_FRAME,
+  };
   private list = React.createRef<ScrollView>();
   private content = React.createRef<View>();
   private selected = React.createRef<InstanceType<typeof ChipComponent>>();
@@ -39,9 +51,30 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
   private grabbed = 0;
   private draggedAt = 0;
 
+  private frame = 0;
+
+  override componentDidMount() {
+    this.fill();
+  }
+
+  override componentDidUpdate() {
+    this.fill();
+  }
+
+  override componentWillUnmount() {
+    cancelAnimationFrame(this.frame);
+  }
+
+  private fill() {
+    cancelAnimationFrame(this.frame);
+    if (this.state.drawn >= this.props.chips.length) return;
+    this.frame = requestAnimationFrame(() => this.setState(({ drawn }) => ({ drawn: drawn + CHIPS_A_FRAME })));
+  }
+
   /** An id without a chip leaves none selected. */
   select(selectedId: Id) {
-    this.setState({ selectedId }, this.showSelected);
+    const place = this.props.chips.findIndex(({ id }) => id === selectedId);
+    this.setState(({ drawn }) => ({ selectedId, drawn: Math.max(drawn, place + 1) }), this.showSelected);
   }
 
   scrollToOffset(offset: number, animated = true) {
@@ -77,7 +110,7 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
 
   override render() {
     const { chips, showAllButton, lite, style, testID } = this.props;
-    const { selectedId } = this.state;
+    const { selectedId, drawn } = this.state;
     const all = showAllButton ? [{ id: null, name: texts.word_all }] : [];
     return (
       <View style={[this.styles.container, lite && liteStyles.container, style]} role="tablist" {...this.drag}>
@@ -91,7 +124,7 @@ class ChipBar extends BaseComponent<ChipBarProps, { selectedId: Id }> {
           onScroll={this.handleOnScroll}
         >
           <View ref={this.content} style={[this.styles.list_content, lite && liteStyles.list_content, this.theme.row]}>
-            {[...all, ...chips].map(chip => (
+            {[...all, ...chips.slice(0, drawn)].map(chip => (
               <ChipComponent
                 key={chip.id}
                 ref={chip.id === selectedId ? this.selected : undefined}

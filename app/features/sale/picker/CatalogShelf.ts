@@ -97,11 +97,13 @@ export class CatalogShelf {
     if (!catalog) return null;
     if (itemId !== null) return catalog.items.filter(({ id }) => id === itemId).map(this.rowOf);
     const isFavorites = categoryId === FAVORITES_ID;
-    const items = catalog.find({
+    const chosen = catalog.find({
       categoryId: isFavorites ? null : categoryId,
       itemIds: isFavorites ? this.getSanitizedKioskFavoriteIds() : undefined,
       text,
     });
+    // Whoever types a name wants that item, whichever category is still chosen.
+    const items = chosen.length ? chosen : catalog.find({ text });
     const { liteCatalog } = this.props();
     const isWhole = categoryId === null && !text.trim();
     const rows =
