@@ -65,60 +65,18 @@ const shared = {
   generalDark: '#000000',
 };
 
-export type Palette = typeof shared & {
-  logoType: string;
-  primaryBackground: string;
-  primaryContent: string;
-  secondaryContent: string;
-  thirdContent: string;
-  auxContent: string;
-  specialContent: string;
-  primaryText: string;
-  secondaryText: string;
-  thirdText: string;
-  placeholderText: string;
-  disabled: string;
-  iconPrimary: string;
-  iconSecondary: string;
-  iconMuted: string;
-  borderPrimary: string;
-  borderSecondary: string;
-  borderContent: string;
-  optionSelectedBackground: string;
-  optionSelectedBorder: string;
-  secondaryAccent: string;
-  launcherOlive: string;
-  launcherBronze: string;
-  launcherNavy: string;
-  launcherLime: string;
-  launcherCopper: string;
-  launcherAqua: string;
-  launcherPlum: string;
-  launcherSteel: string;
-  launcherWine: string;
-  launcherSaffron: string;
-  launcherMoss: string;
-  launcherCobalt: string;
-};
-export type ColorKey = keyof Palette;
-
-export const darkColors: Palette = {
+export const darkColors = {
+  ...shared,
   logoType: 'dark',
   primaryBackground: '#1f1f1f',
-  primaryBase: shared.primaryBase,
   primaryContent: '#323232',
   secondaryContent: '#232323',
   thirdContent: '#252525',
-  backgroundLight: shared.backgroundLight,
   auxContent: '#323232',
   specialContent: '#181818',
-  overlayDark: shared.overlayDark,
-  transparent: shared.transparent,
   primaryText: '#ffffff',
   secondaryText: '#a5a5a5',
   thirdText: '#6d7681',
-  textOnDark: shared.textOnDark,
-  textOnLight: shared.textOnLight,
   placeholderText: '#6d7681',
   disabled: '#a0a0a0',
   iconPrimary: '#ffffff',
@@ -129,62 +87,7 @@ export const darkColors: Palette = {
   borderContent: '#323232',
   optionSelectedBackground: '#181818',
   optionSelectedBorder: '#323232',
-  primaryAccent: shared.primaryAccent,
   secondaryAccent: '#9cdcfe',
-  thirdAccent: shared.thirdAccent,
-  fourthAccent: shared.fourthAccent,
-  positive: shared.positive,
-  positiveDark: shared.positiveDark,
-  destructive: shared.destructive,
-  destructiveDark: shared.destructiveDark,
-  gold: shared.gold,
-  silver: shared.silver,
-  bronze: shared.bronze,
-  red: shared.red,
-  blue: shared.blue,
-  indigo: shared.indigo,
-  sky: shared.sky,
-  amber: shared.amber,
-  lilac: shared.lilac,
-  rose: shared.rose,
-  crimson: shared.crimson,
-  facebook: shared.facebook,
-  google: shared.google,
-  apple: shared.apple,
-  aux01: shared.aux01,
-  aux02: shared.aux02,
-  aux03: shared.aux03,
-  aux04: shared.aux04,
-  aux05: shared.aux05,
-  aux06: shared.aux06,
-  aux07: shared.aux07,
-  aux08: shared.aux08,
-  aux09: shared.aux09,
-  aux10: shared.aux10,
-  channelSlate: shared.channelSlate,
-  channelViolet: shared.channelViolet,
-  channelTeal: shared.channelTeal,
-  channelEmerald: shared.channelEmerald,
-  channelScarlet: shared.channelScarlet,
-  channelAmber: shared.channelAmber,
-  launcherIndigo: shared.launcherIndigo,
-  launcherViolet: shared.launcherViolet,
-  launcherPurple: shared.launcherPurple,
-  launcherMagenta: shared.launcherMagenta,
-  launcherPink: shared.launcherPink,
-  launcherRose: shared.launcherRose,
-  launcherRed: shared.launcherRed,
-  launcherOrange: shared.launcherOrange,
-  launcherCoral: shared.launcherCoral,
-  launcherAmber: shared.launcherAmber,
-  launcherGold: shared.launcherGold,
-  launcherGreen: shared.launcherGreen,
-  launcherEmerald: shared.launcherEmerald,
-  launcherTeal: shared.launcherTeal,
-  launcherCyan: shared.launcherCyan,
-  launcherSky: shared.launcherSky,
-  launcherBlue: shared.launcherBlue,
-  launcherSlate: shared.launcherSlate,
   launcherOlive: '#8fb35a',
   launcherBronze: '#c4895a',
   launcherNavy: '#4d74ad',
@@ -197,27 +100,23 @@ export const darkColors: Palette = {
   launcherSaffron: '#f0bc4a',
   launcherMoss: '#6aaa74',
   launcherCobalt: '#7d8ef5',
-  generalLight: shared.generalLight,
-  generalDark: shared.generalDark,
 };
 
+export type Palette = Record<keyof typeof darkColors, string>;
+export type ColorKey = keyof Palette;
+
 export const lightColors: Palette = {
+  ...shared,
   logoType: 'light',
   primaryBackground: '#f8fafc',
-  primaryBase: shared.primaryBase,
   primaryContent: '#f1f5f9',
   secondaryContent: '#ffffff',
   thirdContent: '#f0f0f0',
-  backgroundLight: shared.backgroundLight,
   auxContent: '#6f6f6f',
   specialContent: '#f1f5f9',
-  overlayDark: shared.overlayDark,
-  transparent: shared.transparent,
   primaryText: '#0f172a',
   secondaryText: '#64748b',
   thirdText: '#999999',
-  textOnDark: shared.textOnDark,
-  textOnLight: shared.textOnLight,
   placeholderText: '#94a3bb',
   disabled: '#b3b3b3',
   iconPrimary: '#333333',
@@ -228,62 +127,7 @@ export const lightColors: Palette = {
   borderContent: '#e5e5e5',
   optionSelectedBackground: '#EFF6FF',
   optionSelectedBorder: '#BAE6FD',
-  primaryAccent: shared.primaryAccent,
   secondaryAccent: '#0060a9',
-  thirdAccent: shared.thirdAccent,
-  fourthAccent: shared.fourthAccent,
-  positive: shared.positive,
-  positiveDark: shared.positiveDark,
-  destructive: shared.destructive,
-  destructiveDark: shared.destructiveDark,
-  gold: shared.gold,
-  silver: shared.silver,
-  bronze: shared.bronze,
-  red: shared.red,
-  blue: shared.blue,
-  indigo: shared.indigo,
-  sky: shared.sky,
-  amber: shared.amber,
-  lilac: shared.lilac,
-  rose: shared.rose,
-  crimson: shared.crimson,
-  facebook: shared.facebook,
-  google: shared.google,
-  apple: shared.apple,
-  aux01: shared.aux01,
-  aux02: shared.aux02,
-  aux03: shared.aux03,
-  aux04: shared.aux04,
-  aux05: shared.aux05,
-  aux06: shared.aux06,
-  aux07: shared.aux07,
-  aux08: shared.aux08,
-  aux09: shared.aux09,
-  aux10: shared.aux10,
-  channelSlate: shared.channelSlate,
-  channelViolet: shared.channelViolet,
-  channelTeal: shared.channelTeal,
-  channelEmerald: shared.channelEmerald,
-  channelScarlet: shared.channelScarlet,
-  channelAmber: shared.channelAmber,
-  launcherIndigo: shared.launcherIndigo,
-  launcherViolet: shared.launcherViolet,
-  launcherPurple: shared.launcherPurple,
-  launcherMagenta: shared.launcherMagenta,
-  launcherPink: shared.launcherPink,
-  launcherRose: shared.launcherRose,
-  launcherRed: shared.launcherRed,
-  launcherOrange: shared.launcherOrange,
-  launcherCoral: shared.launcherCoral,
-  launcherAmber: shared.launcherAmber,
-  launcherGold: shared.launcherGold,
-  launcherGreen: shared.launcherGreen,
-  launcherEmerald: shared.launcherEmerald,
-  launcherTeal: shared.launcherTeal,
-  launcherCyan: shared.launcherCyan,
-  launcherSky: shared.launcherSky,
-  launcherBlue: shared.launcherBlue,
-  launcherSlate: shared.launcherSlate,
   launcherOlive: '#6b8f3c',
   launcherBronze: '#a56b3a',
   launcherNavy: '#2f4d7a',
@@ -296,11 +140,9 @@ export const lightColors: Palette = {
   launcherSaffron: '#d4920a',
   launcherMoss: '#3e7a4a',
   launcherCobalt: '#3346c4',
-  generalLight: shared.generalLight,
-  generalDark: shared.generalDark,
 };
 
-let current = darkColors;
+let current: Palette = darkColors;
 
 /** Called by the appearance manager only, which also tells the screens. */
 export const setCurrentPalette = (palette: Palette) => {
