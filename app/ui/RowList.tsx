@@ -42,8 +42,8 @@ interface Span {
 const MARGIN = 600;
 /** The margins fill up a few lines a frame, or one large jump would cost one long frame. */
 const LINES_A_FRAME = 4;
-/** Points in one scroll event from which on the margins only cost time: they are passed at once. */
-const FAST = 120;
+/** After so long without a scroll event it has come to rest. */
+const MOVING_MS = 50;
 
 /**
  * The one list of rows. Rows know their height, so it places all of them without measuring, draws only those near
@@ -54,15 +54,17 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   private lines: Line[] = this.layOut();
   private scrollView = React.createRef<ScrollView>();
   private offset = 0;
-  /** How far the last scroll event went: what is drawn now appears one frame further on. */
-  private drift = 0;
+  private lastStep = 0;
+  private scrolledAt = 0;
   // Until it is measured; a page that is not shown yet has no height.
   private height = Dimensions.get('window').height || 800;
   private bodyTop = 0;
   private frame = 0;
   private atEnd = false;
 
-  override state: Span = this.around(0);
+  /** What is drawn, or about to be. */
+  private span = this.around(0);
+  override state: Span = this.span;
 
   scrollToOffset(offset: number, animated = true) {
     this.scrollView.current?.scrollTo({ y: offset, animated });
@@ -82,35 +84,41 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
     cancelAnimationFrame(this.frame);
   }
 
+  /** How far it goes on in the time that drawing takes: what is drawn now appears up to two frames later. */
+  private get drift() {
+    return Date.now() - this.scrolledAt < MOVING_MS ? 2 * this.lastStep : 0;
+  }
+
   private around(margin: number): Span {
     const longest = Math.max(0, heightOf(this.lines) - this.height);
     const top = Math.min(this.offset - this.bodyTop, longest);
-    const ahead = Math.abs(this.drift) < this.height ? this.drift : 0;
+    const ahead = this.jumps ? 0 : this.drift;
     return {
       from: lineAt(this.lines, top + Math.min(0, ahead) - margin),
       to: Math.min(this.lines.length, lineAt(this.lines, top + this.height + Math.max(0, ahead) + margin) + 1),
     };
   }
 
+  private get jumps() {
+    return Math.abs(this.drift) > 2 * this.height;
+  }
+
   /** Draws what the window needs at once, then grows towards the margins frame by frame. */
   private fill = () => {
     cancelAnimationFrame(this.frame);
+    const { span, jumps } = this;
     const seen = this.around(0);
-    const fast = Math.abs(this.drift) > FAST;
-    const wanted = this.around(fast ? 0 : MARGIN);
-    const { state } = this;
-    const jumped = state.to <= seen.from || state.from >= seen.to;
-    const from = jumped ? seen.from : Math.max(wanted.from, Math.min(seen.from, state.from - LINES_A_FRAME));
-    const to = jumped ? seen.to : Math.min(wanted.to, Math.max(seen.to, state.to + LINES_A_FRAME));
-    if (from !== state.from || to !== state.to) this.setState({ from, to });
-    if (fast || from !== wanted.from || to !== wanted.to) this.frame = requestAnimationFrame(this.calm);
+    // While somebody jumps about, margins only cost time.
+    const wanted = jumps ? seen : this.around(MARGIN);
+    const away = span.to <= seen.from || span.from >= seen.to;
+    const from = away ? seen.from : Math.max(wanted.from, Math.min(seen.from, span.from - LINES_A_FRAME));
+    const to = away ? seen.to : Math.min(wanted.to, Math.max(seen.to, span.to + LINES_A_FRAME));
+    if (from !== span.from || to !== span.to) {
+      this.span = { from, to };
+      this.setState(this.span);
+    }
+    if (jumps || from !== wanted.from || to !== wanted.to) this.frame = requestAnimationFrame(this.fill);
     this.watchEnd();
-  };
-
-  /** Runs unless the list has been scrolled on in the meantime. */
-  private calm = () => {
-    this.drift = 0;
-    this.fill();
   };
 
   private watchEnd() {
@@ -122,7 +130,8 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
 
   private handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const offset = nativeEvent.contentOffset.y;
-    this.drift = offset - this.offset;
+    this.lastStep = offset - this.offset;
+    this.scrolledAt = Date.now();
     this.offset = offset;
     this.fill();
     this.props.onScroll?.(offset);
@@ -159,7 +168,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
         testID={testID}
         style={this.props.style}
         contentContainerStyle={this.props.contentStyle}
-        scrollEventThrottle={16}
+        scrollEventThrottle={1}
         onScroll={this.handleScroll}
         onLayout={this.handleLayout}
         keyboardShouldPersistTaps="handled"
