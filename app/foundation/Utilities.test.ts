@@ -27,8 +27,9 @@ test("one terminal's build cannot use its camera, unless the build itself says s
   expect(await Utilities.hasCamera()).toBe(true);
 });
 
-test('tells the log about the device, with its country and time zone', async () => {
+test('tells the log about the device, even when it keeps its battery and address to itself', async () => {
   pretend({ country: 'DO', tablet: true });
+  jest.spyOn(hardware, 'details').mockRejectedValue(new Error('not allowed'));
   expect(await Utilities.getUserInfo()).toMatchObject({
     uniqueId: device.profile().uniqueId,
     country: 'DO',

@@ -16,33 +16,32 @@ provideClock({ is24Hour: () => (calendar ??= getCalendars()[0]).uses24hourClock 
 export const getCountry = () => device.profile().country;
 export const getLanguage = () => device.profile().language;
 
+/** A question that the device cannot answer must not stop who asked it, least of all a sign-in. */
+const answer = async <Answer>(tag: string, question: Promise<Answer>, otherwise: Answer) => {
+  try {
+    return await question;
+  } catch (failure) {
+    error(tag, failure);
+    return otherwise;
+  }
+};
+
 /** What the operations log keeps of the device after each sign-in. */
 export const getUserInfo = async () => {
-  const {
-    platform,
-    platformVersion,
-    uniqueId,
-    manufacturer,
-    brand,
-    buildNumber,
-    model,
-    version,
-    tablet,
-    serialNumber,
-  } = device.profile();
+  const own = device.profile();
   return {
-    platformOS: platform,
-    platformVersion,
-    uniqueId,
-    manufacturer,
-    brand,
-    buildNumber,
-    model,
-    version,
-    isTablet: tablet,
-    serial: serialNumber,
-    ...(await hardware.details()),
-    country: getCountry(),
+    platformOS: own.platform,
+    platformVersion: own.platformVersion,
+    uniqueId: own.uniqueId,
+    manufacturer: own.manufacturer,
+    brand: own.brand,
+    buildNumber: own.buildNumber,
+    model: own.model,
+    version: own.version,
+    isTablet: own.tablet,
+    serial: own.serialNumber,
+    ...(await answer('Utilities/getUserInfo', hardware.details(), null)),
+    country: own.country,
     timezone: getTimeZone(),
   };
 };
@@ -64,13 +63,5 @@ export const supportsNewArch = () => {
   );
 };
 
-const answer = async (tag: string, question: Promise<boolean>) => {
-  try {
-    return await question;
-  } catch (failure) {
-    error(tag, failure);
-    return false;
-  }
-};
-export const hasCamera = async () => supportsNewArch() && answer('Utilities/hasCamera', hardware.hasCamera());
-export const checkPlayServices = () => answer('Utilities/checkPlayServices', hardware.hasPlayServices());
+export const hasCamera = async () => supportsNewArch() && answer('Utilities/hasCamera', hardware.hasCamera(), false);
+export const checkPlayServices = () => answer('Utilities/checkPlayServices', hardware.hasPlayServices(), false);

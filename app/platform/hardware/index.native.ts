@@ -38,7 +38,12 @@ export const hardware: Hardware = {
   // Google's own services declare it on every device that carries them.
   hasPlayServices: async () => android && anyFeature('com.google.android.feature.GOOGLE_BUILD'),
   newArchitecture: () => {
-    const { NEW_ARCH_ENABLED } = NativeModules.DeviceModule?.getConstants?.() ?? {};
-    return typeof NEW_ARCH_ENABLED === 'boolean' ? NEW_ARCH_ENABLED : null;
+    try {
+      const { NEW_ARCH_ENABLED } = NativeModules.DeviceModule?.getConstants?.() ?? {};
+      return typeof NEW_ARCH_ENABLED === 'boolean' ? NEW_ARCH_ENABLED : null;
+    } catch (failure) {
+      console.log('DeviceModule.getConstants', failure);
+      return null;
+    }
   },
 };
