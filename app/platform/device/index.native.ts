@@ -10,12 +10,14 @@ import type { Device } from './contract';
 const ID = 'tandrel.device-id';
 
 /** Apple's own id arrives late and changes with a new installation; the keychain keeps one from the first start on. */
-const uniqueId = () => {
-  if (Platform.OS === 'android') return Application.getAndroidId();
+const keptId = () => {
   const id = getItem(ID) ?? randomUUID();
   setItem(ID, id);
   return id;
 };
+/** Every call to the server carries it, and the keychain is slow. */
+let known: string | null = null;
+const uniqueId = () => (known ??= Platform.OS === 'android' ? Application.getAndroidId() : keptId());
 
 let network: Network.NetworkState = { isConnected: true };
 const keep = (state: Network.NetworkState) => {

@@ -8,11 +8,12 @@ const SIMULATED = 'tandrel.device';
 const randomId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('');
 
-const uniqueId = () => {
-  const id = localStorage.getItem(ID) ?? randomId();
+const newId = () => {
+  const id = randomId();
   localStorage.setItem(ID, id);
   return id;
 };
+const uniqueId = () => localStorage.getItem(ID) ?? newId();
 
 const simulated = (): Partial<DeviceProfile> => {
   if (process.env.EXPO_PUBLIC_SIMULATOR !== '1') return {};
