@@ -1,4 +1,5 @@
-import { Utilities } from '@/foundation/Utilities';
+import { getLanguage } from '@/foundation/device';
+import { getUserIdFromToken } from '@/foundation/requests';
 import { Session } from '@/models/Session';
 import { User } from '@/models/User';
 import { backend } from '@/platform/backend';
@@ -10,7 +11,7 @@ import { buildException } from './failures';
 export class SessionApi extends ApiCore {
   /** Trades the ID token of the identity service for an API session; answers whose it is. */
   establishSession(idToken: string) {
-    const body = { token: idToken, language: Utilities.getLanguage() };
+    const body = { token: idToken, language: getLanguage() };
     return this.call('AUTHORIZE', {}, { method: 'POST', body, anonymous: true }, one(Session)).then(session =>
       this.begin(session),
     );
@@ -42,7 +43,7 @@ export class SessionApi extends ApiCore {
 
   private async begin(session: Session) {
     await this.setSession(session);
-    return Utilities.getUserIdFromToken(session.token);
+    return getUserIdFromToken(session.token);
   }
 }
 
