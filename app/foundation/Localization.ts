@@ -122,7 +122,7 @@ const table = {
 };
 
 export type TextKey = keyof typeof table;
-export type LanguageCode = keyof Text;
+type LanguageCode = keyof Text;
 
 const rows: Record<string, Text> = table;
 let language: LanguageCode = 'en';

@@ -64,10 +64,14 @@ export class LogManager {
       if (showsRecords) console.log(formatDevConsoleMessage(action, parseStoredData(record.data)));
       await this.#database.insertPendingLog(record);
       await this.#database.enforcePendingLogCaps(MAX_ROWS, MAX_AGE);
-      if (!this.#isResting && (await this.#database.countPendingLogs()) >= DRAIN_THRESHOLD) void this.processQueue();
+      await this.maybeDrainByThreshold();
     } catch (failure) {
       console.log('error writing log:', failure);
     }
+  }
+
+  async maybeDrainByThreshold(): Promise<void> {
+    if (!this.#isResting && (await this.#database.countPendingLogs()) >= DRAIN_THRESHOLD) void this.processQueue();
   }
 
   /** Sends what is stored now. It never fails. */

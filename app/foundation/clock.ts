@@ -2,7 +2,7 @@ import { texts } from './Localization';
 import { rightInput, wrongInput } from './money';
 
 /** The person's settings of this device; null leaves the answer to the region that the engine knows. */
-export interface DeviceClock {
+interface DeviceClock {
   is24Hour?: () => boolean | null;
   isDayFirst?: () => boolean | null;
 }

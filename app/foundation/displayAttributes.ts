@@ -3,7 +3,7 @@ import { type TextKey, texts } from './Localization';
 import { type ColorKey, getThemeColors } from './palette';
 
 /** "verified-user" is missing from the icon font; where icons are drawn, another glyph stands in. */
-export type GlyphName = keyof typeof MaterialCommunityIcons.glyphMap | 'verified-user';
+type GlyphName = keyof typeof MaterialCommunityIcons.glyphMap | 'verified-user';
 
 /** How the screens show one value of an enumeration. What it does not set is the empty text. */
 export interface DisplayAttributes {

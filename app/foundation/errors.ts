@@ -3,7 +3,7 @@ import { report } from './logs/reporting';
 import { sanitizeSensitiveData } from './logs/sanitizeSensitiveData';
 
 /** What the operations log keeps of a failure. */
-export interface ErrorDescription {
+interface ErrorDescription {
   name?: string;
   message?: string;
   stack?: string;

@@ -8,7 +8,7 @@ export interface DateRange {
 }
 
 /** Through the calendar, not by adding hours: the days of a clock change are shorter or longer. */
-export const addDays = (date: Date, days: number) => {
+const addDays = (date: Date, days: number) => {
   const copy = new Date(date);
   copy.setDate(copy.getDate() + days);
   return copy;
@@ -26,7 +26,7 @@ export const getDateWeekBoundaries = (date: Date, mondayFirst: boolean) => {
 
 /** Every day from the first to the last, both included. */
 export const getDatesInBoundary = (first: Date, last: Date) =>
-  first > last
+  startOfDay(first) > last
     ? []
     : Array.from({ length: (dayDifference(first, last) ?? 0) + 1 }, (_, day) => addDays(startOfDay(first), day));
 
