@@ -14,7 +14,7 @@ export async function openPrinters(cloudPort: number): Promise<SimulatedPrinter[
   ];
   const first = firstPort(cloudPort);
   await Promise.all(networked.map((printer, at) => printer.listen(first && first + at)));
-  return [...networked, new SimulatedPrinter('Built-in', PrinterSize.SIZE_58MM)];
+  return [...networked, new SimulatedPrinter('Built-in', PrinterSize.SIZE_80MM_EXTENDED)];
 }
 
 /** Registers them with a new café, whose tags send their tickets to the printer of the same name. */

@@ -52,6 +52,7 @@ const order = (fields: object = {}) =>
     taxDetails: [{ name: 'Sales tax', rate: 0.08, amount: 1.6 }],
     total: 21.6,
     transactions: [card],
+    requestCustomer: { fullName: 'Leo Park' },
     ...fields,
   });
 
@@ -68,7 +69,7 @@ test('a receipt in dollars, with its tax added and paid by card', async () => {
       '<left>--------------------------------',
       'Order A-12                  #341',
       'Date         07/03/2026 10:24 am',
-      '<left>Customer        Walk-in customer',
+      '<left>Customer                Leo Park',
       '--------------------------------',
       '<left>Items                     Amount',
       '<left><left> 1 Latte                   $3.50',

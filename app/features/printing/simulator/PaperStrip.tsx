@@ -1,6 +1,6 @@
 import { type CSSProperties, createElement, useEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { Animated, Easing } from 'react-native';
+import { Animated, Easing, StyleSheet, Text, View } from 'react-native';
 import type { PrintedDocument } from '@/platform/printer/simulated/paper';
 import { fromBase64 } from '../escpos/bytes';
 import { drawPaper } from './drawPaper';
@@ -36,7 +36,6 @@ function Sheet({ paper, size, testID }: { paper: Paper; size: number; testID: st
     role: 'img',
     'aria-label': textOf(paper),
     'data-testid': testID,
-    'data-pulse': paper.hasPulse || undefined,
     style: sheet,
   });
 }
@@ -51,6 +50,17 @@ export function PaperStrip({ document: { data }, size }: { document: PrintedDocu
     Animated.timing(way, motion).start();
   }, [way]);
 
+  if (paper.hasPulse && !paper.rows.length)
+    return (
+      <View style={styles.drawer} testID="opened-drawer">
+        <Text style={styles.drawerText}>Cash drawer opened</Text>
+        <View style={styles.coins}>
+          {COINS.map(color => (
+            <View key={color} style={[styles.coin, { backgroundColor: color }]} />
+          ))}
+        </View>
+      </View>
+    );
   return (
     <Animated.View style={{ transform: [{ translateY: way }], filter: SHADOW }}>
       {createElement(
@@ -74,3 +84,18 @@ export function PaperStrip({ document: { data }, size }: { document: PrintedDocu
     </Animated.View>
   );
 }
+
+const COINS = ['#d9a441', '#c9cedb', '#b87333', '#e8c66a'];
+const styles = StyleSheet.create({
+  drawer: {
+    padding: 10,
+    gap: 8,
+    borderRadius: 4,
+    borderBottomWidth: 6,
+    borderColor: '#0b0c10',
+    backgroundColor: '#3b4150',
+  },
+  drawerText: { color: '#e8eaf0', fontSize: 12, fontWeight: '600' },
+  coins: { flexDirection: 'row', gap: 6 },
+  coin: { flex: 1, height: 12, borderRadius: 6 },
+});
