@@ -18,6 +18,7 @@ interface Job {
   payload: string;
   /** What may be on paper by now; written down before a document is sent, for the application may stop. */
   paper: PaperState;
+  at: number;
   ticket?: TicketKey;
 }
 
@@ -30,6 +31,8 @@ export interface PrintTrouble {
 }
 
 const { PRINTS_WAITING } = ApplicationPreference;
+/** Nobody wants yesterday's tickets when the printers are switched on in the morning. */
+const FRESH_MS = 10 * 60_000;
 const paperAfter = (failure: unknown): PaperState => (failure instanceof PrintFailure ? failure.paper : 'none');
 
 /**
@@ -64,10 +67,17 @@ export class Outbox {
     }
   }
 
+  /** After a restart: sends what was about to be sent, and leaves the rest to the person at the device. */
+  async resume() {
+    await this.load();
+    const fresh = this.jobs.filter(job => job.paper === 'none' && Date.now() - job.at < FRESH_MS);
+    await Promise.all([...new Set(fresh.map(job => addressOf(job.printer)))].map(this.work));
+  }
+
   /** Resolves when the document is on paper or waits for a decision; then with what went wrong. */
   async add(printer: AnyPrinter, buffers: readonly Bytes[], ticket?: TicketKey): Promise<unknown> {
     await this.load();
-    const job: Job = { printer, payload: toPayload(buffers), paper: 'none', ticket };
+    const job: Job = { printer, payload: toPayload(buffers), paper: 'none', at: Date.now(), ticket };
     this.jobs.push(job);
     if (ticket) {
       await this.save();

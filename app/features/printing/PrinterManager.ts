@@ -39,7 +39,7 @@ export class PrinterManager extends PaperBuilders {
       events.subscribeEvent(EventType.USER_LOGIN, this.refreshPrinterCapabilities),
     ];
     simulator()?.showPrinters();
-    outbox.load();
+    outbox.resume();
     this.refreshPrinterCapabilities();
     return this.startIntegratedPrinter();
   };

@@ -43,7 +43,7 @@ test('a printer that is off keeps its tickets, over a restart too, and prints th
   expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
 
   counter = await box.restart();
-  await counter.outbox.load();
+  await counter.outbox.resume();
   expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
   await counter.outbox.retry(counter.outbox.getTroubles()[0]);
   expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
