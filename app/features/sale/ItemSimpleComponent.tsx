@@ -67,7 +67,7 @@ class ItemSimpleComponent extends RowComponent<ItemSimpleProps> {
               testID={testID && `${testID}-delete`}
             >
               <View style={this.styles.circle}>
-                <Icon name="trash-can-outline" size={20} color={this.colors.destructive} />
+                <Icon name="trash-can-outline" size={20} color={this.colors.crimson} />
               </View>
             </Touchable>
           )}

@@ -122,7 +122,6 @@ export const order = {
     zh: '按顾客要求',
     ca: 'Al gust del client',
   },
-  order_quick_actions: { es: 'Añadir', en: 'Add', zh: '添加', ca: 'Afegeix' },
   order_add_note: { es: 'Nota', en: 'Note', zh: '备注', ca: 'Nota' },
   order_note_placeholder: {
     es: 'Para la cocina o el cliente',
