@@ -106,13 +106,12 @@ class CancellationReasonComponent extends AnswerSheet<object, CancellationQuesti
         <Text style={this.styles.message_text}>{message}</Text>
         {order?.isExternalProviderOrder() && this.renderDenyReason()}
         <TextInputComponent
-          placeholder={placeholder}
+          placeholder={placeholder ?? texts.order_cancel_reason_comment}
           value={this.state.comment}
           onChangeText={comment => this.setState({ comment })}
           multiline
           numberOfLines={3}
           maxLength={500}
-          aria-label={message}
           testID="cancellation-reason-comment"
         />
         <ButtonComponent

@@ -18,5 +18,5 @@ export default (colors: Palette) => ({
     // So that the sum does not sway while its digits change.
     fontVariant: ['tabular-nums'],
   },
-  late_text: { color: colors.placeholderText },
+  old_text: { color: colors.placeholderText },
 });

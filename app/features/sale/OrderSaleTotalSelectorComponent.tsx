@@ -20,6 +20,8 @@ export interface TotalsProps {
   total: number;
   taxDetails: Order['taxDetails'];
   loading?: boolean;
+  /** The amounts are those of an earlier cart, and nothing newer is on its way. */
+  outdated?: boolean;
   testIDPrefix?: string;
 }
 
@@ -84,7 +86,7 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { op
   );
 
   override render() {
-    const { currency, total, testIDPrefix = 'order-total' } = this.props;
+    const { currency, total, outdated, testIDPrefix = 'order-total' } = this.props;
     const { open, late } = this.state;
     const lines = this.getLines();
     const height = this.position.interpolate({ inputRange: [0, 1], outputRange: [0, lines.length * LINE_HEIGHT + 8] });
@@ -108,7 +110,7 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { op
             )}
           </View>
           <Text
-            style={[this.styles.total_text, late && this.styles.late_text]}
+            style={[this.styles.total_text, (late || outdated) && this.styles.old_text]}
             numberOfLines={1}
             testID={`${testIDPrefix}-amount`}
           >

@@ -1,13 +1,12 @@
-import { CommonActions } from '@react-navigation/native';
 import React from 'react';
 import { Dimensions, View } from 'react-native';
-import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/errors';
 import { fillText, texts } from '@/foundation/Localization';
-import { sleep } from '@/foundation/requests';
+import { hasPermission } from '@/foundation/permissions';
 import { ServerError } from '@/foundation/ServerError';
 import { newUuid } from '@/foundation/uuid';
+import { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
 import type { Coupon } from '@/models/Coupon';
 import type { Customer } from '@/models/Customer';
 import type { Discount } from '@/models/Discount';
@@ -17,25 +16,34 @@ import type { OrderProduct } from '@/models/OrderProduct';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { navigate } from '@/shell/navigate';
 import { Screens } from '@/shell/Screens';
-import { canOpen, fetchScreen } from '@/shell/screenFiles';
 import { withAppearance } from '@/ui/BaseComponent';
-import { Icon } from '@/ui/Icon';
+import type { DialogOptions } from '@/ui/DialogComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
+import type { ToastKind } from '@/ui/ToastCard';
 import ToastComponent from '@/ui/ToastComponent';
-import { Touchable } from '@/ui/Touchable';
-import CancellationReasonComponent, { type CancellationReason } from '../../orders/CancellationReasonComponent';
+import CancellationReasonComponent, { type CancellationQuestion } from '../../orders/CancellationReasonComponent';
+import { PrinterManager } from '../../printing/PrinterManager';
 import OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent';
 import { OrderFlow, OrderManager } from '../OrderManager';
 import { log } from '../orderLog';
 import type SearchItemSelectorComponent from '../SearchItemSelectorComponent';
 import { type CartLine, isService } from './CartLineComponent';
+import HeaderButtons from './HeaderButtons';
 import SaleCart, { type SaleActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
+import { numberOf, SaleEnding } from './SaleEnding';
 import { SaleOptions } from './SaleOptions';
-import { cancelOrder, discardOrder, reopenOrder, saveOrder } from './saleCompletion';
+import { canOpenDrawer, reopenOrder } from './saleCompletion';
 import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from './saleDiscounts';
 import { applyCart, countLines, editAddedLine, isSameCart, opensEditor } from './saleLines';
-import { confirmMenu, loadMenu, type MenuSelection, readMenuSelection, syncCatalogMenuSelection } from './saleMenus';
+import {
+  applyMenuMode,
+  confirmMenu,
+  loadMenu,
+  type MenuSelection,
+  readMenuSelection,
+  syncCatalogMenuSelection,
+} from './saleMenus';
 import { TotalsCycle } from './TotalsCycle';
 
 interface SaleParams {
@@ -51,9 +59,10 @@ interface State extends MenuSelection {
   outdated: boolean;
   /** The catalog stands beside the cart. */
   extended: boolean;
+  showOpenDrawer: boolean;
 }
 
-const SAVED_MS = 500;
+const TOAST_MS = 2000;
 const RETRY_MS = 5000;
 
 /** The till: what is being sold, and the catalog it comes from. */
@@ -64,10 +73,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private options = React.createRef<SaleOptions>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private toast = React.createRef<ToastComponent>();
-  /** The line that the discount being chosen is for. */
-  private pendingLineKey: string | null = null;
-  /** The sale has ended: nothing may be pressed twice while the screen goes. */
-  private hasEnded = false;
+  private ending = new SaleEnding(this);
   private stops: (() => void)[] = [];
   private totals = new TotalsCycle({
     prepare: () => confirmMenu(this.state),
@@ -88,6 +94,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       calculationsLoading: false,
       outdated: false,
       extended: application.isTabletHorizontal(),
+      showOpenDrawer: false,
     };
   }
 
@@ -106,7 +113,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       navigation.addListener('beforeRemove', this.handleOnWayBack as never),
       () => resized.remove(),
     ];
-    this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
+    this.loadPrinterDrawerCapability();
     if (this.state.order) this.handleOnOrderOpened();
     else this.loadOrder();
   }
@@ -123,16 +130,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       () => reopenOrder(this.props.route.params!.orderId!),
       order => {
         if (order) this.setState({ order, ...readMenuSelection() }, this.handleOnOrderOpened);
-        else
-          this.dialogComponent.current?.present({
-            title: texts.sale_not_editable,
-            buttonPositiveOnPress: () => this.leave(),
-          });
+        else this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.props.navigation.goBack });
       },
     );
 
   private handleOnOrderOpened = () => {
     loadMenu(this.state);
+    this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
     if (countLines(this.state.order)) this.loadCalculations();
     // A phone shows one thing at a time, and a new sale begins in the catalog.
     else if (!this.state.extended) this.later(0, this.handleOnPressAddProduct);
@@ -142,7 +146,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleNavigationFocus = () => {
     const before = this.state.order;
     const order = OrderManager.getInstance().getOrder();
-    if (!before || !order || this.hasEnded) return;
+    if (!before || !order || this.ending.hasEnded) return;
     const menu = order.id ? readMenuSelection() : syncCatalogMenuSelection();
     if (menu.activeCatalogMenuId !== this.state.activeCatalogMenuId) loadMenu(menu);
     this.setState({ order, ...menu });
@@ -152,7 +156,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   /** What was tapped last belongs to the order, whichever layout comes next. */
   handleOnResize = () => {
     const extended = ApplicationManager.getInstance().isTabletHorizontal();
-    this.picker.current?.flush();
+    this.flush();
     if (extended !== this.state.extended) this.setState({ extended }, this.showOrder);
   };
 
@@ -171,14 +175,14 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   /** A change from beside the catalog, which may still hold back what was tapped last. */
   private change(run: (manager: OrderManager) => void) {
-    this.picker.current?.flush();
+    this.flush();
     run(OrderManager.getInstance());
     this.showOrder();
   }
 
   handleOnSearchCompleted = (lines: readonly OrderProduct[]): boolean => {
     const refusal = applyCart(lines);
-    if (refusal) this.dialogComponent.current?.present({ title: refusal });
+    if (refusal) this.ask({ title: refusal });
     this.showOrder();
     return !refusal;
   };
@@ -194,7 +198,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   };
 
   handleOnPressLine = (line: CartLine) => {
-    this.picker.current?.flush();
+    this.flush();
     if (isService(line)) this.editor.current?.present(null, line);
     else this.editor.current?.present(line, null);
   };
@@ -210,7 +214,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   };
 
   handleOnPressClearCart = () =>
-    this.dialogComponent.current?.present({
+    this.ask({
       title: texts.order_clear_cart_confirm,
       buttonPositiveTitle: texts.order_clear_cart,
       buttonNegativeTitle: texts.word_cancel,
@@ -231,8 +235,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private showTotals(order: Order, calculationsLoading: boolean, failure: unknown) {
     if (failure) error('OrderSaleView/loadCalculations', failure);
     const isRefused = failure instanceof ServerError;
-    if (isRefused)
-      this.dialogComponent.current?.present({ title: `${texts.order_retrieving_error}. ${failure.message}` });
+    if (isRefused) this.ask({ title: `${texts.order_retrieving_error}. ${failure.message}` });
     const outdated = !!failure && !isRefused;
     this.setState({ order, calculationsLoading, outdated });
     if (outdated && !calculationsLoading) this.later(RETRY_MS, () => this.state.outdated && this.loadCalculations());
@@ -249,13 +252,9 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnAddCouponComplete = (coupon: Coupon) => this.commitRelatedDiscounts(entries => withCoupon(entries, coupon));
   handleRemoveCoupon = (coupon: Coupon) => this.commitRelatedDiscounts(entries => withoutCoupon(entries, coupon));
 
-  handleOnPressLineDiscount = ({ orderReference }: OrderProduct) => {
-    this.pendingLineKey = orderReference;
-    this.options.current?.chooseDiscount();
-  };
-  handleOnAddDiscountComplete = (discount: Discount) => {
-    const lineKey = this.pendingLineKey;
-    this.pendingLineKey = null;
+  handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
+    this.options.current?.chooseDiscount(orderReference);
+  handleOnAddDiscountComplete = (discount: Discount, lineKey: string | null) => {
     // One that is limited to some items finds them by itself.
     const isForLine = lineKey && !discount.getDetailsCount();
     const added = isForLine ? discount.copyWith({ lineKey, general: false }) : discount;
@@ -271,151 +270,70 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     loadMenu(menu);
     this.setState({ order: OrderManager.getInstance().getOrder(), ...menu }, this.loadCalculations);
   };
+  handleToggleMenuMode = () => {
+    const menu = applyMenuMode(this.state.menuMode === 'customer' ? 'general' : 'customer');
+    loadMenu(menu);
+    this.setState({ order: OrderManager.getInstance().getOrder(), ...menu }, this.loadCalculations);
+  };
   handleOnPressCustomer = () => navigate(this.props.navigation, Screens.ORDER_CUSTOMER, { flow: OrderFlow.SALE });
+  /** Some roles may choose customers and not read about them. */
   handleOnPressEditCustomer = ({ id }: Customer) => {
-    if (canOpen(Screens.CUSTOMER_SUMMARY))
-      navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
+    const member = ApplicationManager.getInstance().resolveEntity()?.businessUser;
+    if (hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION)) this.handleOnPressCustomer();
+    else navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
   };
   handleOnCommission = (userId: number | null) => this.change(manager => manager.setCommissionUserId(userId));
   handleOnPressClearCommission = () => this.handleOnCommission(null);
   handleOnNote = (note: string | null) => this.change(manager => manager.setNotes(note));
   handleOnPressNote = () => this.options.current?.writeNote();
 
+  private loadPrinterDrawerCapability() {
+    const isCurrent = this.turn('drawer');
+    canOpenDrawer().then(
+      showOpenDrawer => isCurrent() && this.setState({ showOpenDrawer }),
+      failure => error('OrderSaleView/loadPrinterDrawerCapability', failure),
+    );
+  }
+  handleOnOpenDrawer = () => this.act('OrderSaleView/handleOnOpenDrawer', PrinterManager.getInstance().openDrawer);
+
   // How it ends --------------------------------------------------------------------------------------------------------
 
-  handleOnPressComplete = (status: OrderStatus, pay: boolean) => {
-    if (this.hasEnded) return;
-    this.picker.current?.flush();
-    if (!countLines(OrderManager.getInstance().getOrder())) {
-      this.toast.current?.present(texts.sale_nothing_yet);
-      return;
-    }
-    this.act(
-      'OrderSaleView/handleOnPressComplete',
-      async () => {
-        const saved = await saveOrder(status);
-        const isDue = pay && saved.needPayment();
-        if (!isDue) await sleep(SAVED_MS);
-        return { saved, isDue };
-      },
-      ({ saved, isDue }) => this.handleOnSubmitted(saved, isDue),
-    );
-  };
-
-  private handleOnSubmitted(saved: Order, isDue: boolean) {
-    if (isDue && canOpen(Screens.SERVICE_PAYMENT_ACTION)) {
-      this.leave(Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: saved.getSerialized() });
-      return;
-    }
-    this.toast.current?.present(fillText(texts.sale_saved, { number: saved.sequence ?? saved.id ?? '' }), 'positive');
-    const isTable = saved.restaurantTableSessionId !== null;
-    const goesOn = !isTable && ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
-    this.leave(goesOn ? Screens.ORDER_SALE : undefined);
+  flush = () => this.picker.current?.flush();
+  ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
+  askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
+  say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
+  override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
+    return super.act(tag, run, done);
   }
 
-  /** To where the sale was opened from: the table, or the first screen. */
-  private async leave(next?: Screens, params?: object) {
-    if (this.hasEnded) return;
-    this.hasEnded = true;
-    const isTable = !!this.state.order?.restaurantTableSessionId;
-    if (next) await fetchScreen(next).catch(failure => error('OrderSaleView/leave', failure));
-    this.props.navigation.dispatch(state => {
-      const kept: { name: string }[] = isTable ? state.routes.slice(0, -1) : state.routes.slice(0, 1);
-      const routes = next ? [...kept, { name: next, params }] : kept;
-      return CommonActions.reset({ index: routes.length - 1, routes });
-    });
-  }
+  handleOnPressComplete = (status: OrderStatus, pay: boolean) => this.ending.complete(status, pay);
+  handleOnPressBack = () => this.ending.back();
+  handleOnPressDeleteOrder = () => this.ending.remove();
 
   /** The device's own way back asks as the one on the screen does. */
-  handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
-    if (this.hasEnded || !['GO_BACK', 'POP'].includes(event.data.action.type)) return;
+  private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
+    if (this.ending.hasEnded || !['GO_BACK', 'POP'].includes(event.data.action.type)) return;
     event.preventDefault();
     this.handleOnPressBack();
   };
 
-  handleOnPressBack = () => {
-    this.picker.current?.flush();
-    const order = OrderManager.getInstance().getOrder();
-    if (!order?.id && !countLines(order)) {
-      this.leave();
-      return;
-    }
-    this.dialogComponent.current?.present({
-      title: texts.order_go_back_discard_changes,
-      buttonPositiveTitle: texts.order_go_back_confirm,
-      buttonNegativeTitle: texts.order_stay,
-      buttonPositiveOnPress: () => this.discard('OrderSaleView.handleOnPressBack (confirm discard changes)'),
-    });
-  };
-
-  private discard(message: string) {
-    discardOrder(message);
-    this.leave();
-  }
-
-  handleOnPressDeleteOrder = () => {
-    const { order } = this.state;
-    if (order?.id) {
-      this.cancellation.current?.present({
-        title: texts.order_cancel_reason_title,
-        message: texts.order_cancel_text,
-        confirmButtonTitle: texts.word_continue,
-        order,
-        onConfirm: reason => this.performCancelExistingOrder(order, reason),
-      });
-      return;
-    }
-    this.dialogComponent.current?.present({
-      title: texts.service_when_cancel_order,
-      buttonPositiveTitle: texts.word_continue,
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveStyle: this.theme.background_destructive,
-      buttonPositiveOnPress: () => this.discard('OrderSaleView.handleOnPressDeleteOrder (new / discard draft)'),
-    });
-  };
-
-  private performCancelExistingOrder = (order: Order, reason: CancellationReason) =>
-    this.act(
-      'OrderSaleView/handleOnPressDeleteOrder',
-      () => cancelOrder(order, reason),
-      () => this.leave(),
-    );
-
   protected override presentFailure(failure: unknown) {
-    const reference = failure instanceof ServerError ? failure.reference : null;
-    const known: Record<string, string> = {
-      [ErrorReferences.ORDER_SERVICE_RUNNING]: texts.order_pending_service,
-      [ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS]: texts.order_error_has_successful_transactions,
-    };
-    if (reference && known[reference]) this.dialogComponent.current?.present({ title: known[reference] });
+    const explained = this.ending.explain(failure);
+    if (explained) this.ask(explained);
     else super.presentFailure(failure);
   }
 
   // What is seen -------------------------------------------------------------------------------------------------------
 
   private renderHeaderButtons = () => (
-    <View style={this.theme.row}>
-      <Touchable
-        style={this.theme.menu_header_button}
-        onPress={() => this.options.current?.chooseDiscount()}
-        accessibilityLabel={texts.discounts_add}
-        testID="order-sale-add-discount"
-      >
-        <Icon name="sale-outline" color={this.colors.iconPrimary} />
-      </Touchable>
-      <Touchable
-        style={this.theme.menu_header_button}
-        onPress={() => this.options.current?.present()}
-        accessibilityLabel={texts.word_actions}
-        testID="order-sale-menu"
-      >
-        <Icon name="dots-horizontal" color={this.colors.iconPrimary} />
-      </Touchable>
-    </View>
+    <HeaderButtons
+      onPressDiscount={() => this.options.current?.chooseDiscount()}
+      onPressMenu={() => this.options.current?.present()}
+    />
   );
 
   private renderSale(order: Order) {
-    const { extended, activeCatalogMenuId, calculationsLoading, outdated } = this.state;
+    const { extended, activeCatalogMenuId, menuMode, calculationsLoading, outdated, showOpenDrawer } = this.state;
     return (
       <View style={[this.theme.flex_1, extended && this.theme.row]}>
         <SaleCatalog
@@ -431,6 +349,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           order={order}
           calculationsLoading={calculationsLoading}
           outdated={outdated}
+          menuMode={menuMode}
           extended={extended}
           actions={this}
         />
@@ -452,21 +371,20 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onCommission={this.handleOnCommission}
           onClearCart={this.handleOnPressClearCart}
           onDelete={this.handleOnPressDeleteOrder}
+          onOpenDrawer={showOpenDrawer ? this.handleOnOpenDrawer : undefined}
         />
         <CancellationReasonComponent ref={this.cancellation} />
-        <ToastComponent ref={this.toast} />
+        <ToastComponent ref={this.toast} timeout={TOAST_MS} />
       </View>
     );
   }
 
   override render() {
     const { order } = this.state;
-    const title = order?.id
-      ? fillText(texts.sale_title_saved, { number: order.sequence ?? order.id })
-      : texts.sale_title;
+    const title = order?.id ? fillText(texts.sale_title_saved, { number: numberOf(order) }) : texts.sale_title;
     return this.frame(
       {
-        title,
+        title: order ? title : '',
         back: true,
         onPressClose: this.handleOnPressBack,
         backTestID: 'order-sale-back',

@@ -16,12 +16,16 @@ import LinkButtonComponent from '@/ui/LinkButtonComponent';
 import { RowList } from '@/ui/RowList';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import { describeDiscount } from '../../checkout/describeDiscount';
+import CatalogMenuModeInlineButtonComponent, {
+  OrderTypeInlineButtonMode,
+} from '../CatalogMenuModeInlineButtonComponent';
 import OrderSaleTotalSelectorComponent from '../OrderSaleTotalSelectorComponent';
 import CartLineComponent, { type CartLine } from './CartLineComponent';
 import { CompleteButtons } from './CompleteButtons';
 import styles from './SaleCart.styles';
 import SaleEntryComponent from './SaleEntryComponent';
 import { isLineDiscount } from './saleDiscounts';
+import type { MenuMode } from './saleMenus';
 
 export interface SaleActions {
   handleOnPressLine(line: CartLine): void;
@@ -29,6 +33,7 @@ export interface SaleActions {
   handleOnPressAddProduct(): void;
   handleOnPressCustomer(): void;
   handleOnPressEditCustomer(customer: Customer): void;
+  handleToggleMenuMode(): void;
   handleRemoveCoupon(coupon: Coupon): void;
   handleRemoveDiscount(discount: Discount): void;
   handleOnPressClearCommission(): void;
@@ -40,6 +45,7 @@ export interface SaleActions {
 interface SaleCartProps {
   order: Order;
   calculationsLoading: boolean;
+  menuMode: MenuMode;
   /** The server could not be reached: the total is that of an earlier cart. */
   outdated: boolean;
   /** The catalog stands beside it, else it is opened from here. */
@@ -84,12 +90,30 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
     const { order, actions } = this.props;
     const customer = order.requestCustomer;
     if (!customer && !canOpen(Screens.ORDER_CUSTOMER)) return null;
+    const opensCustomer =
+      customer && canOpen(Screens.CUSTOMER_SUMMARY) ? () => actions.handleOnPressEditCustomer(customer) : undefined;
     return (
       <SaleEntryComponent
         icon="account-outline"
         title={customer?.getFullName() || texts.customer_add}
-        onPress={customer ? () => actions.handleOnPressEditCustomer(customer) : actions.handleOnPressCustomer}
+        onPress={customer ? opensCustomer : actions.handleOnPressCustomer}
         testID="order-sale-customer"
+      >
+        {this.renderMenuModeToggle()}
+      </SaleEntryComponent>
+    );
+  }
+
+  private renderMenuModeToggle() {
+    const { order, menuMode, extended, actions } = this.props;
+    if (!order.requestCustomer?.catalogMenuId) return null;
+    return (
+      <CatalogMenuModeInlineButtonComponent
+        menuMode={menuMode}
+        mode={extended ? OrderTypeInlineButtonMode.LARGE : OrderTypeInlineButtonMode.SMALL}
+        onPress={actions.handleToggleMenuMode}
+        style={this.theme.mr12}
+        testID="order-sale-toggle-menu-mode"
       />
     );
   }
@@ -189,6 +213,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
           total={amount(order.total)}
           taxDetails={isEmpty ? null : order.taxDetails}
           loading={calculationsLoading}
+          outdated={outdated}
           testIDPrefix="order-sale-total"
         />
       </>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
 import { Icon } from '@/ui/Icon';
@@ -5,6 +6,8 @@ import { Touchable } from '@/ui/Touchable';
 import styles from './SaleEntryComponent.styles';
 
 interface SaleEntryProps {
+  /** Stands at the end, for another control. */
+  children?: ReactNode;
   icon: string;
   title: string;
   text?: string;
@@ -18,7 +21,7 @@ interface SaleEntryProps {
 /** What goes with a sale besides its lines: the customer, a discount, a note. */
 class SaleEntryComponent extends BasePureComponent<SaleEntryProps> {
   override render() {
-    const { icon, title, text, onPress, onRemove, removeLabel, testID } = this.props;
+    const { icon, title, text, onPress, onRemove, removeLabel, children, testID } = this.props;
     return (
       <View style={this.styles.container}>
         <Touchable style={this.styles.content} disabled={!onPress} onPress={onPress} testID={testID}>
@@ -35,6 +38,7 @@ class SaleEntryComponent extends BasePureComponent<SaleEntryProps> {
           </View>
           {onPress && !onRemove && <Icon name="chevron-right" size={20} color={this.colors.iconMuted} />}
         </Touchable>
+        {children}
         {onRemove && (
           <Touchable
             style={this.styles.remove}

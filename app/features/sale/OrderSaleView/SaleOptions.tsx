@@ -11,12 +11,15 @@ import { OrderManager } from '../OrderManager';
 import { countLines } from './saleLines';
 
 interface SaleOptionsProps {
-  onDiscount: (discount: Discount) => void;
+  /** With the line that it is for, or null for the whole order. */
+  onDiscount: (discount: Discount, lineKey: string | null) => void;
   onCoupon: (coupon: Coupon) => void;
   onNote: (note: string | null) => void;
   onCommission: (userId: number) => void;
   onClearCart: () => void;
   onDelete: () => void;
+  /** Where there is a drawer to open. */
+  onOpenDrawer?: () => void;
 }
 
 /** What is done now and then with a sale, behind one button, and the sheets that it leads to. */
@@ -28,15 +31,16 @@ export class SaleOptions extends React.PureComponent<SaleOptionsProps, { chooses
   private note = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
 
   present = () => {
-    const { onClearCart, onDelete } = this.props;
+    const { onClearCart, onDelete, onOpenDrawer } = this.props;
     const order = OrderManager.getInstance().getOrder();
     const application = ApplicationManager.getInstance();
     const offersCommission = application.isCommissionAssignation() && application.getCommissionUsers().length > 0;
     const actions: (Action | false)[] = [
-      { title: texts.discounts_add, icon: 'sale-outline', onPress: this.chooseDiscount },
+      { title: texts.discounts_add, icon: 'sale-outline', onPress: () => this.chooseDiscount() },
       { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: this.typeCoupon },
       { title: texts.order_add_note, icon: 'note-text-outline', onPress: this.writeNote },
       offersCommission && { title: texts.commission_title, icon: 'account-cash-outline', onPress: this.chooseSeller },
+      !!onOpenDrawer && { title: texts.sale_open_drawer, icon: 'cash-register', onPress: onOpenDrawer },
       countLines(order) > 0 && { title: texts.order_clear_cart, icon: 'cart-remove', onPress: onClearCart },
       {
         title: order?.id ? texts.order_cancel : texts.sale_discard,
@@ -49,9 +53,9 @@ export class SaleOptions extends React.PureComponent<SaleOptionsProps, { chooses
   };
 
   /** The list of discounts is fetched when somebody first wants one. */
-  chooseDiscount = () =>
+  chooseDiscount = (lineKey: string | null = null) =>
     this.setState({ choosesDiscount: true }, () =>
-      this.discounts.current?.present(undefined, ([discount]) => this.props.onDiscount(discount)),
+      this.discounts.current?.present(undefined, ([discount]) => this.props.onDiscount(discount, lineKey)),
     );
 
   typeCoupon = () => this.coupon.current?.present(undefined, this.props.onCoupon);

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
 import { CustomerDisplayState } from '@/models/CustomerDisplay';
 import type { Order } from '@/models/Order';
 import type { OrderTotals } from '@/models/OrderTotals';
@@ -94,7 +95,9 @@ export class TotalsCycle {
       log('totals', { total, tax, discount });
       log('sendcustomerdisplayorderupdate_caller', { message: 'OrderSaleView.performLoadCalculations' });
       const update = { order, state: CustomerDisplayState.ORDERING, orderTotals };
-      PaymentManager.getInstance().sendCustomerDisplayOrderUpdate(update);
+      PaymentManager.getInstance()
+        .sendCustomerDisplayOrderUpdate(update)
+        .catch(failure => error('OrderSaleView/sendCustomerDisplayOrderUpdate', failure));
       EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order });
     });
   }

@@ -1,10 +1,16 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/errors';
+import { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
 import { CustomerDisplayState } from '@/models/CustomerDisplay';
 import { CancellationReasonType, type Order, OrderStatus } from '@/models/Order';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { CancellationReason } from '../../orders/CancellationReasonComponent';
 import { PaymentManager } from '../../payments/PaymentManager';
+import { PrinterManager } from '../../printing/PrinterManager';
 import { OrderManager } from '../OrderManager';
 import { log } from '../orderLog';
 
@@ -35,6 +41,26 @@ export async function reopenOrder(orderId: number): Promise<Order | null> {
   return manager.getOrder();
 }
 
+/** Neither a printer nor a display that fails may hold up the sale. */
+const inBackground = (operation: string, work: Promise<unknown>) =>
+  work.catch(failure => error(`OrderSaleView/${operation}`, failure));
+
+/** Prints an order that is finished with nothing left to pay. Answers whether the customer may want a copy. */
+export async function printFinished(order: Order): Promise<boolean> {
+  const printer = PrinterManager.getInstance();
+  try {
+    if (order.orderStatus !== OrderStatus.COMPLETED || !(await printer.canPrintAutomatic())) return false;
+    inBackground('printOrder', printer.printOrder(order));
+    return await printer.needPrintCopy();
+  } catch (failure) {
+    error('OrderSaleView/printFinished', failure);
+    return false;
+  }
+}
+
+export const printCopy = (order: Order) =>
+  inBackground('printCopy', PrinterManager.getInstance().printOrder(order, 'standby'));
+
 export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonType }: CancellationReason) {
   await ConnectionManager.getInstance().updateOrderCanceled(
     currentUserId(),
@@ -43,10 +69,10 @@ export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonTyp
     comment,
     uberEatsDenyReasonType,
   );
-  EventManager.getInstance().dispatchEvent(
-    EventType.ORDER_CHANGED,
-    order.copyWith({ orderStatus: OrderStatus.CANCELED }),
-  );
+  const canceled = order.copyWith({ orderStatus: OrderStatus.CANCELED });
+  // The kitchen stops working on it.
+  inBackground('printOrderItemsFromTags', PrinterManager.getInstance().printOrderItemsFromTags(canceled));
+  EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, canceled);
   discardOrder('OrderSaleView.handleOnPressDeleteOrder (edition, order canceled)');
 }
 
@@ -54,6 +80,17 @@ export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonTyp
 export function discardOrder(message: string) {
   OrderManager.getInstance().release();
   log('sendcustomerdisplayorderupdate_caller', { message });
-  PaymentManager.getInstance().sendCustomerDisplayOrderUpdate({ order: null, state: CustomerDisplayState.AVAILABLE });
+  const update = { order: null, state: CustomerDisplayState.AVAILABLE };
+  inBackground('discardOrder', PaymentManager.getInstance().sendCustomerDisplayOrderUpdate(update));
   EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order: null });
+}
+
+/** Whether there is a cash drawer that this person may open without a sale. */
+export async function canOpenDrawer(): Promise<boolean> {
+  const { ALLOW_MANUAL_DRAWER_OPEN } = BusinessRolePermissionsEnum;
+  if (!ApplicationManager.getInstance().hasProfessionalPermission(ALLOW_MANUAL_DRAWER_OPEN)) return false;
+  const { PRINTER_CAPABILITIES, PRINTER_DRAWER } = ApplicationPreference;
+  const read = (id: ApplicationPreference) => DatabaseManager.getInstance().getPreference(id);
+  const stored = await Promise.all([read(PRINTER_CAPABILITIES), read(PRINTER_DRAWER)]);
+  return stored.every(value => value === DeveloperConstants.BOOLEAN_TRUE);
 }

@@ -1,0 +1,37 @@
+import { View } from 'react-native';
+import { texts } from '@/foundation/Localization';
+import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { Icon } from '@/ui/Icon';
+import { Touchable } from '@/ui/Touchable';
+
+interface HeaderButtonsProps {
+  onPressDiscount: () => void;
+  onPressMenu: () => void;
+}
+
+class HeaderButtons extends BaseComponent<HeaderButtonsProps> {
+  private renderButton(icon: string, label: string, onPress: () => void, testID: string) {
+    return (
+      <Touchable
+        style={this.theme.menu_header_button}
+        onPress={onPress}
+        accessibilityLabel={label}
+        testID={`order-sale-${testID}`}
+      >
+        <Icon name={icon} color={this.colors.iconPrimary} />
+      </Touchable>
+    );
+  }
+
+  override render() {
+    const { onPressDiscount, onPressMenu } = this.props;
+    return (
+      <View style={this.theme.row}>
+        {this.renderButton('sale-outline', texts.discounts_add, onPressDiscount, 'add-discount')}
+        {this.renderButton('dots-horizontal', texts.word_actions, onPressMenu, 'menu')}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(HeaderButtons);

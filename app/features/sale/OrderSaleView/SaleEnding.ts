@@ -1,0 +1,171 @@
+import { CommonActions } from '@react-navigation/native';
+import { ErrorReferences } from '@/foundation/ErrorReferences';
+import { error } from '@/foundation/errors';
+import { fillText, texts } from '@/foundation/Localization';
+import { themeColors } from '@/foundation/palette';
+import { sleep } from '@/foundation/requests';
+import { ServerError } from '@/foundation/ServerError';
+import type { Order, OrderStatus } from '@/models/Order';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import { replace } from '@/shell/navigate';
+import { Screens } from '@/shell/Screens';
+import { canOpen, fetchScreen } from '@/shell/screenFiles';
+import type { DialogOptions } from '@/ui/DialogComponent';
+import type { ScreenProps } from '@/ui/ScreenComponent';
+import type { ToastKind } from '@/ui/ToastCard';
+import type { CancellationQuestion, CancellationReason } from '../../orders/CancellationReasonComponent';
+import { OrderManager } from '../OrderManager';
+import { cancelOrder, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
+import { countLines } from './saleLines';
+
+export interface EndingScreen {
+  readonly props: Pick<ScreenProps, 'navigation'>;
+  /** Hands over what the catalog still holds back. */
+  flush(): void;
+  ask(options: DialogOptions): void;
+  askReason(question: CancellationQuestion): void;
+  say(text: string, kind?: ToastKind): void;
+  act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
+}
+
+/** So that the word can be read before the screen goes. */
+const SAVED_MS = 500;
+
+/** What people call it. */
+export const numberOf = ({ sequence, id }: Order) => sequence ?? id ?? '';
+
+const currentOrder = () => OrderManager.getInstance().getOrder();
+const destructive = () => ({ backgroundColor: themeColors.destructive });
+
+/** The ways in which a sale ends: saved, paid, left or canceled. Each can be taken once. */
+export class SaleEnding {
+  hasEnded = false;
+
+  constructor(private readonly screen: EndingScreen) {}
+
+  // Saved and paid -----------------------------------------------------------------------------------------------------
+
+  complete(status: OrderStatus, pay: boolean) {
+    if (this.hasEnded) return;
+    this.screen.flush();
+    if (!countLines(currentOrder())) {
+      this.screen.say(texts.sale_nothing_yet);
+      return;
+    }
+    this.screen.act(
+      'OrderSaleView/handleOnPressComplete',
+      async () => {
+        const saved = await saveOrder(status);
+        if (pay && saved.needPayment()) return () => this.openPayment(saved);
+        const [wantsCopy] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
+        return () => (wantsCopy ? this.offerCopy(saved) : this.goOn(saved));
+      },
+      next => next(),
+    );
+  }
+
+  private openPayment = (saved: Order) =>
+    this.leave(saved, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: saved.getSerialized() });
+
+  private offerCopy = (saved: Order) =>
+    this.screen.ask({
+      title: texts.printer_copy_text,
+      buttonPositiveTitle: texts.order_print,
+      buttonNegativeTitle: texts.word_cancel,
+      enablePanDownToClose: false,
+      buttonPositiveOnPress: () => {
+        printCopy(saved);
+        this.goOn(saved);
+      },
+      buttonNegativeOnPress: () => this.goOn(saved),
+    });
+
+  /** A cashier's next customer is waiting already. */
+  private goOn(saved: Order) {
+    this.screen.say(fillText(texts.sale_saved, { number: numberOf(saved) }), 'positive');
+    const isNextSale =
+      !saved.restaurantTableSessionId && ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
+    this.leave(saved, isNextSale ? Screens.ORDER_SALE : undefined);
+  }
+
+  /** To where the sale was opened from, the table or the first screen, and on to the next one. */
+  private async leave(order: Order | null, next?: Screens, params?: object) {
+    if (this.hasEnded) return;
+    this.hasEnded = true;
+    if (next) await fetchScreen(next).catch(failure => error('OrderSaleView/leave', failure));
+    this.screen.props.navigation.dispatch(({ routes }) => {
+      const kept: { name: string }[] = order?.restaurantTableSessionId ? routes.slice(0, -1) : routes.slice(0, 1);
+      if (next) kept.push({ name: next, params } as { name: string });
+      return CommonActions.reset({ index: kept.length - 1, routes: kept });
+    });
+  }
+
+  // Left ---------------------------------------------------------------------------------------------------------------
+
+  back() {
+    this.screen.flush();
+    const order = currentOrder();
+    if (!order?.id && !countLines(order)) {
+      this.leave(order);
+      return;
+    }
+    this.screen.ask({
+      title: texts.order_go_back_discard_changes,
+      buttonPositiveTitle: texts.order_go_back_confirm,
+      buttonNegativeTitle: texts.order_stay,
+      buttonPositiveStyle: destructive(),
+      buttonPositiveOnPress: () => this.discard('OrderSaleView.handleOnPressBack (confirm discard changes)'),
+    });
+  }
+
+  private discard(message: string) {
+    const order = currentOrder();
+    discardOrder(message);
+    this.leave(order);
+  }
+
+  // Canceled -----------------------------------------------------------------------------------------------------------
+
+  remove() {
+    const order = currentOrder();
+    if (order?.id)
+      this.screen.askReason({
+        title: texts.order_cancel_reason_title,
+        message: texts.order_cancel_text,
+        confirmButtonTitle: texts.word_continue,
+        order,
+        onConfirm: reason => this.cancel(order, reason),
+      });
+    else
+      this.screen.ask({
+        title: texts.service_when_cancel_order,
+        buttonPositiveTitle: texts.word_continue,
+        buttonNegativeTitle: texts.word_cancel,
+        buttonPositiveStyle: destructive(),
+        buttonPositiveOnPress: () => this.discard('OrderSaleView.handleOnPressDeleteOrder (new / discard draft)'),
+      });
+  }
+
+  private cancel = (order: Order, reason: CancellationReason) =>
+    this.screen.act(
+      'OrderSaleView/handleOnPressDeleteOrder',
+      () => cancelOrder(order, reason),
+      () => {
+        this.screen.say(fillText(texts.sale_canceled, { number: numberOf(order) }));
+        this.leave(order);
+      },
+    );
+
+  /** What keeps an order from being canceled, and what can be done about it; null for any other failure. */
+  explain(failure: unknown): DialogOptions | null {
+    const reference = failure instanceof ServerError ? failure.reference : null;
+    if (reference === ErrorReferences.ORDER_SERVICE_RUNNING) return { title: texts.order_pending_service };
+    if (reference !== ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS) return null;
+    const orderId = currentOrder()?.id;
+    const openOrder = () => replace(this.screen.props.navigation, Screens.ORDER_DETAIL, { orderId });
+    return {
+      title: texts.order_error_has_successful_transactions,
+      buttonPositiveOnPress: canOpen(Screens.ORDER_DETAIL) ? openOrder : undefined,
+    };
+  }
+}

@@ -1,0 +1,91 @@
+/** @jest-environment node */
+import '@cloud/testPage';
+
+import { Discount } from '@/models/Discount';
+import type { Order } from '@/models/Order';
+import type { OrderTotals } from '@/models/OrderTotals';
+import { openTestShop } from '../testing';
+import { withDiscount } from './saleDiscounts';
+
+jest.setTimeout(30_000);
+
+let shop: Awaited<ReturnType<typeof openTestShop>>;
+let cycle: import('./TotalsCycle').TotalsCycle;
+/** Requests that were sent and wait for their turn to be answered. */
+let waiting: { answer: () => void; fail: () => void }[] = [];
+let shown: { total: number | null; loading: boolean; failed: boolean }[] = [];
+
+beforeAll(async () => {
+  globalThis.requestAnimationFrame = run => setTimeout(run, 0) as never;
+  shop = await openTestShop();
+  const ask = shop.client.retrieveOrderTotals.bind(shop.client);
+  jest.spyOn(shop.client, 'retrieveOrderTotals').mockImplementation((userId, order: Order) => {
+    const totals = ask(userId, order);
+    return new Promise<OrderTotals>((resolve, reject) => {
+      waiting.push({ answer: () => resolve(totals), fail: () => reject(new Error('no network')) });
+    });
+  });
+});
+afterAll(() => shop.close());
+
+const settled = () => new Promise(resolve => setTimeout(resolve, 300));
+const answerNext = async () => {
+  await settled();
+  waiting.shift()!.answer();
+  await settled();
+};
+const sell = (...names: string[]) => {
+  shop.orders.setProducts('unassigned', null, [...shop.orders.products, ...names.map(name => shop.line(name))]);
+  cycle.load();
+};
+
+beforeEach(async () => {
+  const { TotalsCycle } = await import('./TotalsCycle');
+  waiting = [];
+  shown = [];
+  shop.orders.initializeForSale(shop.user, shop.business);
+  cycle = new TotalsCycle({
+    prepare: () => {},
+    onLoading: () => {},
+    onSettled: ({ total }, loading, failure) => shown.push({ total, loading, failed: failure !== null }),
+  });
+});
+
+it('asks once more for all that changed while a request was out', async () => {
+  for (const name of ['Espresso', 'Oat Cookie', 'Latte', 'Butter Croissant']) sell(name);
+  await answerNext();
+  await answerNext();
+  expect(waiting).toEqual([]);
+  expect(shown).toEqual([
+    { total: 3.51, loading: true, failed: false },
+    { total: 17.01, loading: false, failed: false },
+  ]);
+});
+
+it('drops an answer for other discounts, and one for an order that has been left', async () => {
+  sell('Espresso');
+  const half = new Discount().deserialize({ type: 'manual', general: true, rate: 0.5, value: 0 });
+  shop.orders.setRelatedDiscounts(withDiscount([], half));
+  await answerNext();
+  expect(shown).toEqual([{ total: null, loading: true, failed: false }]);
+  shop.orders.initializeForSale(shop.user, shop.business);
+  shop.orders.setProducts('unassigned', null, [shop.line('Oat Cookie')]);
+  await answerNext();
+  await answerNext();
+  expect(shown.at(-1)).toEqual({ total: 3.51, loading: false, failed: false });
+  expect(shop.orders.getOrder()!.relatedDiscounts).toEqual([]);
+});
+
+it('keeps the old totals after a failure, and still asks for what changed meanwhile', async () => {
+  sell('Espresso');
+  await answerNext();
+  sell('Oat Cookie');
+  await settled();
+  sell('Latte');
+  waiting.shift()!.fail();
+  await answerNext();
+  expect(shown.slice(1)).toEqual([
+    { total: 3.51, loading: true, failed: true },
+    { total: 12.42, loading: false, failed: false },
+  ]);
+});
