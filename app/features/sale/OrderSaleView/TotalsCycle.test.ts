@@ -28,11 +28,15 @@ beforeAll(async () => {
 });
 afterAll(() => shop.close());
 
-const settled = () => new Promise(resolve => setTimeout(resolve, 300));
-const answerNext = async () => {
-  await settled();
-  waiting.shift()!.answer();
-  await settled();
+const until = async (isSo: () => boolean) => {
+  while (!isSo()) await new Promise(resolve => setTimeout(resolve, 5));
+};
+/** The next request gets its answer, or none, and the screen what follows from it. */
+const settleNext = async (way: 'answer' | 'fail' = 'answer') => {
+  await until(() => waiting.length > 0);
+  const before = shown.length;
+  waiting.shift()![way]();
+  await until(() => shown.length > before);
 };
 const sell = (...names: string[]) => {
   shop.orders.setProducts('unassigned', null, [...shop.orders.products, ...names.map(name => shop.line(name))]);
@@ -53,8 +57,8 @@ beforeEach(async () => {
 
 it('asks once more for all that changed while a request was out', async () => {
   for (const name of ['Espresso', 'Oat Cookie', 'Latte', 'Butter Croissant']) sell(name);
-  await answerNext();
-  await answerNext();
+  await settleNext();
+  await settleNext();
   expect(waiting).toEqual([]);
   expect(shown).toEqual([
     { total: 3.51, loading: true, failed: false },
@@ -66,24 +70,23 @@ it('drops an answer for other discounts, and one for an order that has been left
   sell('Espresso');
   const half = new Discount().deserialize({ type: 'manual', general: true, rate: 0.5, value: 0 });
   shop.orders.setRelatedDiscounts(withDiscount([], half));
-  await answerNext();
+  await settleNext();
   expect(shown).toEqual([{ total: null, loading: true, failed: false }]);
   shop.orders.initializeForSale(shop.user, shop.business);
   shop.orders.setProducts('unassigned', null, [shop.line('Oat Cookie')]);
-  await answerNext();
-  await answerNext();
+  await settleNext();
+  await settleNext();
   expect(shown.at(-1)).toEqual({ total: 3.51, loading: false, failed: false });
   expect(shop.orders.getOrder()!.relatedDiscounts).toEqual([]);
 });
 
 it('keeps the old totals after a failure, and still asks for what changed meanwhile', async () => {
   sell('Espresso');
-  await answerNext();
+  await settleNext();
   sell('Oat Cookie');
-  await settled();
   sell('Latte');
-  waiting.shift()!.fail();
-  await answerNext();
+  await settleNext('fail');
+  await settleNext();
   expect(shown.slice(1)).toEqual([
     { total: 3.51, loading: true, failed: true },
     { total: 12.42, loading: false, failed: false },
