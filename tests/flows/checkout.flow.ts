@@ -51,28 +51,36 @@ flow('Bread is paid with a note, or with several, and the next customer is serve
   assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 5.82]]);
 });
 
-flow('A payment whose answer is lost counts once, however often it is pressed', async house => {
+flow('A payment whose answer is lost counts once, whatever is pressed next', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');
-  const { id } = await sell(tablet);
   const { page } = tablet;
-
-  // The cloud records it, and neither its answer nor any other comes through.
   const lose = async (route: Route) => {
     if (PAYING.test(route.request().url())) await route.fetch();
     await route.abort();
   };
+
+  // Only the answer is lost: the order tells that the payment has counted.
+  const first = await sell(tablet);
+  await page.route(PAYING, lose);
+  await tablet.press(screen('cash-2'));
+  await gives(tablet, '$10.82');
+  assert.deepEqual(await paymentsOf(house, first.id), [[9.18, 10.82]]);
+  await tablet.press('action-result-button');
+
+  // Nothing comes through, so nobody says that it was paid.
+  const second = await sell(tablet);
   await page.route('**/v1/**', lose);
   await tablet.press(screen('cash-2'));
   await tablet.press('dialog-positive');
   await tablet.press(screen('submit'));
   await tablet.press('dialog-positive');
   assert.equal(await tablet.at('action-result').count(), 0);
-
-  await page.unroute('**/v1/**', lose);
-  await tablet.press(screen('submit'));
+  await page.unrouteAll();
+  await tablet.press(screen('tender-remove'));
+  await tablet.press(screen('cash-exact'));
   await gives(tablet, '$10.82');
-  assert.deepEqual(await paymentsOf(house, id), [[9.18, 10.82]]);
+  assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 10.82]]);
 });
 
 flow('Two friends pay their halves one after the other', async house => {

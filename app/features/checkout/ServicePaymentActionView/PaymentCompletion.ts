@@ -45,12 +45,14 @@ export class PaymentCompletion {
   constructor(private readonly screen: PaymentScreen) {}
 
   /** The sheet has settled a payment by itself. */
-  handleOnUpdateOrder = (order: Order) =>
-    this.screen.act(
+  handleOnUpdateOrder = (order: Order) => {
+    this.screen.submission.forgetLost();
+    return this.screen.act(
       'ServicePaymentActionView/handleOnUpdateOrder',
       () => this.takeOrder(order),
       isSettled => this.goOn(isSettled, null),
     );
+  };
 
   /** Shows the order as the server has it now. True when what was being paid, the order or one bill of it, is settled. */
   async takeOrder(order: Order): Promise<boolean> {

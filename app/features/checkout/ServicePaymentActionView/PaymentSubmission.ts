@@ -17,10 +17,11 @@ export interface Received {
 
 type Send = (userId: number | null) => Promise<Order>;
 
-interface Paid {
-  order: Order;
+interface Attempt {
+  billId: number | null;
   received: Received;
 }
+type Paid = Attempt & { order: Order };
 
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
@@ -30,8 +31,8 @@ const isRefused = (failure: unknown) => failure instanceof ServerError && Number
 /** Tells the server of the payments that this screen takes itself, each exactly once. */
 export class PaymentSubmission {
   isPaying = false;
-  /** The payments of the order before the one whose answer was lost. */
-  private knownBefore: Set<number | null> | null = null;
+  /** Nobody knows whether it counted. With the payments that the order had before. */
+  private lost: (Attempt & { knownBefore: Set<number | null> }) | null = null;
 
   constructor(private readonly screen: PaymentScreen) {}
 
@@ -85,58 +86,81 @@ export class PaymentSubmission {
   private async pay(operation: string, received: Received, send: Send) {
     if (this.isPaying) return;
     this.isPaying = true;
-    const { totals, tenders, tips, completion } = this.screen;
-    const billId = totals.bill?.id ?? null;
-    log(operation, { orderId: totals.order.id, billId, ...received });
+    const { totals } = this.screen;
+    const attempt: Attempt = { billId: totals.bill?.id ?? null, received };
+    log(operation, { orderId: totals.order.id, billId: attempt.billId, ...received });
     await this.screen.act(
       `ServicePaymentActionView/${operation}`,
       async () => {
         try {
-          const paid = await this.payOnce(received, send);
-          tenders.clear(billId);
-          tips.clear();
-          return { ...paid, isSettled: await completion.takeOrder(paid.order) };
+          return await this.settle((await this.findLost()) ?? (await this.payOnce(attempt, send)));
         } finally {
           this.isPaying = false;
         }
       },
-      paid => completion.goOn(paid.isSettled, paid.received),
+      this.goOn,
     );
   }
 
-  /** After a lost answer the order itself tells whether the payment counted; only then is anything sent again. */
-  private async payOnce(received: Received, send: Send): Promise<Paid> {
-    if (this.knownBefore) {
-      const found = await this.findPayment(received);
-      if (found) return found;
-    }
-    this.knownBefore ??= new Set(this.screen.totals.order.transactions?.map(({ id }) => id));
+  private async payOnce(attempt: Attempt, send: Send): Promise<Paid> {
     try {
-      const order = await send(userId());
-      this.knownBefore = null;
-      return { order, received };
+      return { ...attempt, order: await send(userId()) };
     } catch (failure) {
-      if (isRefused(failure)) this.knownBefore = null;
-      else {
-        const found = await this.findPayment(received).catch(unread =>
-          error('ServicePaymentActionView/findPayment', unread),
-        );
-        if (found) return found;
+      if (isRefused(failure)) {
+        this.lost = null;
+        // Somebody else may have paid or changed it meanwhile.
+        this.screen.loadData();
+        throw failure;
       }
+      const known = this.screen.totals.order.transactions?.map(({ id }) => id);
+      this.lost = { ...attempt, knownBefore: this.lost?.knownBefore ?? new Set(known) };
+      const found = await this.findLost().catch(unread => error('ServicePaymentActionView/findLost', unread));
+      if (found) return found;
       throw failure;
     }
   }
 
-  private async findPayment({ amount, change }: Received): Promise<Paid | null> {
+  private async settle(paid: Paid) {
+    this.lost = null;
+    this.screen.tenders.clear(paid.billId);
+    this.screen.tips.clear();
+    return { ...paid, isSettled: await this.screen.completion.takeOrder(paid.order) };
+  }
+
+  private goOn = ({ isSettled, received }: Paid & { isSettled: boolean }) =>
+    this.screen.completion.goOn(isSettled, received);
+
+  // After a lost answer ------------------------------------------------------------------------------------------------
+
+  /** Whatever else takes money waits until the order has told whether the payment counted whose answer was lost. */
+  whenClear(then: () => void) {
+    if (this.isPaying) return;
+    if (!this.lost) return then();
+    return this.screen.act(
+      'ServicePaymentActionView/whenClear',
+      async () => {
+        const found = await this.findLost();
+        return found && this.settle(found);
+      },
+      settled => (settled ? this.goOn(settled) : then()),
+    );
+  }
+
+  /** Another payment has gone through since. */
+  forgetLost() {
+    this.lost = null;
+  }
+
+  private async findLost(): Promise<Paid | null> {
+    if (!this.lost) return null;
+    const { knownBefore, billId, received } = this.lost;
     const order = await OrderManager.getInstance().retrieveOrder(userId(), this.screen.totals.order.id, {
       hydrateExtras: 'transactions',
     });
+    const amount = received.amount - received.change;
     const ours = order
       .getPurchaseTransactions()
-      .find(one => !this.knownBefore?.has(one.id) && !isDue(Math.abs(toAmount(one.amount) - (amount - change))));
-    if (!ours) return null;
-    this.knownBefore = null;
-    const given = toAmount(ours.change);
-    return { order, received: { amount: toAmount(ours.amount) + given, change: given } };
+      .find(one => !knownBefore.has(one.id) && !isDue(Math.abs(toAmount(one.amount) - amount)));
+    return ours ? { order, billId, received } : null;
   }
 }

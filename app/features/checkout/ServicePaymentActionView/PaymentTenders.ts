@@ -90,7 +90,7 @@ export class PaymentTenders {
   }
 
   getAllTenders(): TenderEntry[] {
-    return [...this.getOrderTenders(), ...this.entered];
+    return this.screen.totals.isPaid() ? this.getOrderTenders() : [...this.getOrderTenders(), ...this.entered];
   }
 
   /** Records the payment as soon as nothing is due any more. */
@@ -144,9 +144,11 @@ export class PaymentTenders {
   }
 
   private take(type: TransactionTenderType, value = this.screen.totals.getResolvedPending(), fields = {}) {
-    if (value === null || !isDue(value) || this.screen.submission.isPaying) return;
-    if (type === CASH) this.openDrawer();
-    this.handleOnSetTender({ id: newUuid(), type, currency: this.currency, value, ...fields });
+    if (value === null || !isDue(value)) return;
+    this.screen.submission.whenClear(() => {
+      if (type === CASH) this.openDrawer();
+      this.handleOnSetTender({ id: newUuid(), type, currency: this.currency, value, ...fields });
+    });
   }
 
   /** Nobody waits for it: a drawer that stays shut must not hold up the payment. */
@@ -192,7 +194,7 @@ export class PaymentTenders {
   }
 
   private present(fields: Partial<TenderSheetRequest>) {
-    if (!this.screen.submission.isPaying) this.screen.tenderSheet()?.present(this.request(fields));
+    this.screen.submission.whenClear(() => this.screen.tenderSheet()?.present(this.request(fields)));
   }
 
   private get everyWay() {
@@ -217,13 +219,14 @@ export class PaymentTenders {
   };
 
   /** Hands the order to a colleague's card terminal. */
-  handleOnPressPaymentDevice = ({ id, name }: PaymentDeviceRecord) =>
-    this.screen.act(
-      'ServicePaymentActionView/handleOnPressPaymentDevice',
-      () => {
-        const businessId = ApplicationManager.getInstance().getBusiness()?.id;
-        return ConnectionManager.getInstance().processOrderRemote(businessId, id, this.screen.totals.order.id);
-      },
-      () => this.screen.completion.handleOnSentToDevice(name ?? ''),
+  handleOnPressPaymentDevice = ({ id, name }: PaymentDeviceRecord) => {
+    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+    this.screen.submission.whenClear(() =>
+      this.screen.act(
+        'ServicePaymentActionView/handleOnPressPaymentDevice',
+        () => ConnectionManager.getInstance().processOrderRemote(businessId, id, this.screen.totals.order.id),
+        () => this.screen.completion.handleOnSentToDevice(name ?? ''),
+      ),
     );
+  };
 }
