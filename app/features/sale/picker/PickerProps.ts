@@ -32,7 +32,7 @@ export interface PickerProps {
   /** Whose catalog it is; with a business, the business alone counts. */
   userId?: number | null;
   businessId?: number | null;
-  /** The caller's order, which an embedded picker follows. */
+  /** The caller's order, which the picker follows: without it, changes made elsewhere need `updateProducts`. */
   order?: Order | null;
   /** A menu that stands in for the catalog. */
   catalogMenuId?: number | null;
@@ -75,7 +75,7 @@ export interface PickerProps {
   /** Warns when an added service would run into the professional's next appointment. */
   validateOverlaps?: boolean;
 
-  showBusinessInfo?: boolean;
+  /** Whose catalog a consumer orders from, before there is an order. */
   business?: Business | null;
 
   showCartButton?: boolean;
@@ -84,6 +84,6 @@ export interface PickerProps {
 
   /** Receives all lines: embedded 180 ms after the last change, as a sheet once the person has finished. */
   onCompleted?: (lines: OrderProduct[]) => void;
-  /** Asked before a line is added. False: the caller has taken the lines over. */
+  /** Asked before a line is added. False: the caller has put all of the lines into the order itself. */
   onItemAdded?: (line: OrderProduct, lines: OrderProduct[]) => boolean | Promise<boolean>;
 }
