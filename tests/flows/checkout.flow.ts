@@ -6,17 +6,27 @@ import { flow } from './harness';
 
 const SAVING = /\/orders(\/\d+)?\?hydrate/;
 const PAYING = /\/pay-cash\?/;
+const TILL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  tablet: true,
+  brand: 'SUNMI',
+  serialNumber: 'SIM-SUNMI-1',
+};
 const screen = (name: string) => `service-payment-action-${name}`;
 
 /** Sells bread for $9.18 and stands at its payment. */
-async function sell(device: Device) {
+async function sell(device: Device, price = '$9.18') {
   const picker = 'order-sale-search-completed';
   await device.type(`${picker}-search-input`, 'Sourdough Loaf');
   await device.page.waitForTimeout(250);
   await device.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
-  const saved = device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === 'POST');
+  const answerTo = (method: string) =>
+    device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === method);
+  const [saved, read] = [answerTo('POST'), answerTo('GET')];
   await device.press('order-sale-control-15');
-  await owes(device, '$9.18');
+  await read;
+  await device.page.getByText(price).filter({ visible: true }).last().waitFor();
   return (await saved).json();
 }
 
@@ -110,4 +120,54 @@ flow('Two friends pay their halves one after the other', async house => {
     [4.59, 0.41],
     [4.59, 0],
   ]);
+});
+
+flow('Where cash costs less, each part costs what its way of paying costs', async house => {
+  const tablet = await house.open({
+    as: 'Elena',
+    on: 'tablet',
+    device: TILL,
+  });
+  await tablet.press('home-sale');
+  const { businessId } = await sell(tablet);
+  house.choose({ cashDiscount: true });
+  await house.ask('Elena', 'POST', 'ORDER_CASH_DISCOUNT_BUSINESS', { businessId }, { rate: 0.04 });
+  await tablet.start();
+  await tablet.press('home-sale');
+  const { id } = await sell(tablet, '$9.54');
+  await tablet.press(screen('total-cash'));
+  await tablet.press(screen('cash-other'));
+  await tablet.press(screen('set-tender-note-5'));
+  await tablet.press(screen('set-tender-continue'));
+  await owes(tablet, '$4.18');
+  await tablet.press(screen('rest-by-card'));
+  await tablet.role('radio', 'By card $4.34').waitFor();
+  await tablet.press(screen('card'));
+  await tablet.press('action-result-button');
+  house.choose({ cashDiscount: false });
+  assert.deepEqual(await paymentsOf(house, id), [
+    [5, 0],
+    [4.34, 0],
+  ]);
+});
+
+flow('A transfer that begins by itself waits until the order is there, and is made once', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.press('home-sale');
+  const order = await sell(tablet);
+  await tablet.press(screen('back'));
+  const params = { orderSerialized: { payload: JSON.stringify(order) }, autoTriggerBankTransfer: true };
+  await tablet.page.route(/\/orders\/\d+/, route => route.abort());
+  await tablet.show('service_payment_action', params);
+  await tablet.at('error-dialog-positive').waitFor();
+  await tablet.page.unrouteAll();
+  assert.deepEqual(await paymentsOf(house, order.id), []);
+  await tablet.press('error-dialog-positive');
+  await tablet.press('action-result-close');
+  await tablet.at('home').waitFor();
+
+  // The order that the screen is opened with may be an old one.
+  await tablet.show('service_payment_action', params);
+  await tablet.at(screen('submit')).filter({ hasText: 'Done' }).waitFor();
+  assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
 });

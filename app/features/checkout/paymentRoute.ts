@@ -1,4 +1,3 @@
-import type { CustomerDisplayState } from '@/models/CustomerDisplay';
 import type { OrderSerialized } from '@/models/Order';
 import type { OrderPaymentBill } from '@/models/OrderPaymentBill';
 import type { TenderEntry, TipLine } from './tenders';
@@ -17,9 +16,6 @@ export interface PaymentRouteParams {
   skipTipOnRecovery?: boolean;
   /** Pays the whole amount by bank transfer as soon as the order is here. */
   autoTriggerBankTransfer?: boolean;
-  /** Of a display that faces the customer: what it showed when it opened the screen, and whether a kiosk asks for it. */
-  customerDisplayStateSnapshot?: CustomerDisplayState;
-  hostedByKiosk?: boolean;
   /** Tips that the customer chose before. */
   tips?: TipLine[];
 }
