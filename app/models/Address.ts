@@ -4,7 +4,7 @@ import { Location } from './Location';
 import { Model } from './Model';
 
 /** One part of an address as the geocoding service answers it. */
-export interface GeocodingComponent {
+interface GeocodingComponent {
   long_name: string;
   short_name: string;
   types: string[];

@@ -1,7 +1,7 @@
 import type { Currency } from './Currency';
 import { Model } from './Model';
 
-export interface BankAccountDetails {
+interface BankAccountDetails {
   institutionNumber?: string | null;
   transitNumber?: string | null;
   routingNumber?: string | null;

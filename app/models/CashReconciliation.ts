@@ -3,7 +3,7 @@ import type { DenominationType } from './Denomination';
 import { Model, twinOf } from './Model';
 import { Order } from './Order';
 
-export type CountedDenomination = {
+type CountedDenomination = {
   denominationId: number;
   type: DenominationType;
   value: number;

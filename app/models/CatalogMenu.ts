@@ -5,7 +5,7 @@ import { refreshRelationship } from './lists';
 import { type Json, Model, twinOf } from './Model';
 
 /** How a menu departs from the catalog's prices. */
-export interface MenuPrices {
+interface MenuPrices {
   /** Instead of the catalog's price; only above 0. */
   priceOverride: number | null;
   adjustmentFixed: number | null;

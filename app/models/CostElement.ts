@@ -1,5 +1,5 @@
+import { toFiniteNumber } from './amounts';
 import { Model, twinOf } from './Model';
-import { toFiniteNumber } from './numbers';
 
 /** A named cost, such as packaging, that items can include in theirs. */
 export class CostElement extends Model {

@@ -12,6 +12,10 @@ test("a row of the device's table reads like the server's record", () => {
   expect(build({ phoneNumberText: '{"digits' }).phoneNumber).toBeNull();
 });
 
+test('a change without a phone number leaves the one that is there', () => {
+  expect(build({ phoneNumber }).deserialize({ email: 'ana@mail.example' }).phoneNumber?.getDigits()).toBe('8095551234');
+});
+
 test('a phone number that was removed does not come back from the row', () => {
   const customer = build({ phoneNumberText: JSON.stringify(phoneNumber) });
   customer.phoneNumber = null;

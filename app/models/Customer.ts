@@ -1,4 +1,4 @@
-import { type Json, Model, type OneOf, twinOf } from './Model';
+import { Model, type OneOf, twinOf } from './Model';
 import { PhoneNumber } from './PhoneNumber';
 import type { TaxReceiptType } from './TaxReceipt';
 
@@ -57,14 +57,17 @@ export class Customer extends Model {
   createdAt: Date | null = null;
   updatedAt: string | null = null;
 
-  /** Also reads a row of the device's customers table, which keeps the phone number as text and flags as 1 and 0. */
+  /** Also reads a row of the device's customers table, which keeps the phone number as text. */
   override deserialize(source?: object | null): this {
-    const row: Json = source ?? {};
-    super.deserialize(row);
-    if (!('phoneNumber' in row)) this.phoneNumber = readPhoneNumber(row.phoneNumberText);
+    super.deserialize(source);
+    if (source && 'phoneNumberText' in source && !('phoneNumber' in source))
+      this.phoneNumber = readPhoneNumber(source.phoneNumberText);
+    return this;
+  }
+
+  protected override normalize() {
     this.default = readFlag(this.default);
     this.disableLoyalty = readFlag(this.disableLoyalty);
-    return this;
   }
 
   getSerialized() {

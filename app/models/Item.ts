@@ -1,6 +1,7 @@
 import { getPrettyDuration } from '@/foundation/dates';
 import { formatAmount } from '@/foundation/money';
 import { type Allergen, sanitizeAllergens } from './Allergen';
+import { toFiniteNumber } from './amounts';
 import { type CashDiscountSetting, getCardPrice } from './CashDiscountSetting';
 import { Coupon } from './Coupon';
 import type { Currency } from './Currency';
@@ -11,7 +12,6 @@ import { ItemModifierAssignation } from './ItemModifierGroup';
 import type { ItemMeasure, ItemUnits } from './ItemUnits';
 import { upsertById } from './lists';
 import { type Json, Model, type OneOf, twinOf } from './Model';
-import { toFiniteNumber } from './numbers';
 import { Tag } from './Tag';
 import { TaxSetting } from './TaxSetting';
 

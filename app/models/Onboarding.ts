@@ -60,7 +60,7 @@ export class OnboardingType extends Model {
   createdAt: Date | null = null;
 
   hasOnboardingDescriptorReference(reference: OnboardingDescriptorReference) {
-    return !!this.onboardingDescriptors?.some(descriptor => descriptor?.reference === reference);
+    return !!this.onboardingDescriptors?.some(descriptor => descriptor.reference === reference);
   }
 }
 

@@ -8,7 +8,7 @@ const zeros = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map(name => [name, 0])) as Record<Name, number>;
 
 /** What the invoices or expenses of a period come to. */
-export interface DocumentSummary {
+interface DocumentSummary {
   total: number;
   paid: number;
   openBalance: number;
@@ -16,7 +16,7 @@ export interface DocumentSummary {
   statusCounts: Json[];
 }
 
-export interface InventorySummary {
+interface InventorySummary {
   unitsIn: number;
   unitsOut: number;
   netUnits: number;

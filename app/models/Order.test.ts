@@ -178,10 +178,12 @@ describe('the receipt', () => {
       { name: 'IVA', rate: 0.21, amount: '2.10' },
       { name: 'Bag', rate: 0, amount: 0.1 },
       { name: 'Unknown', rate: 0.1 },
+      { rate: 0.1, amount: 1 },
     ];
     expect(make({ taxDetails }).getTaxDetailLines()).toEqual([
       { name: 'IVA (21%)', amount: 2.1 },
       { name: 'Bag', amount: 0.1 },
+      { name: 'Tax (10%)', amount: 1 },
     ]);
     expect(make({ taxDetails: [{ name: 'IVA' }], tax: 3 }).getTaxDetailLines()).toEqual([{ name: 'Tax', amount: 3 }]);
   });

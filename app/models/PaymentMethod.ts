@@ -24,10 +24,10 @@ export const CardBrand = {
 export type CardBrand = OneOf<typeof CardBrand>;
 
 /** A processor, and the merchant account there, with which a stored method is registered. */
-export type PaymentMethodProvider = { provider: ProcessorProvider; merchantId: number | null };
+type PaymentMethodProvider = { provider: ProcessorProvider; merchantId: number | null };
 
 /** The seller's online card set-up, as the server describes it for a checkout. */
-export type CheckoutCard = { onlineCardProcessor?: ProcessorProvider | null; onlineCardMerchantId?: number | null };
+type CheckoutCard = { onlineCardProcessor?: ProcessorProvider | null; onlineCardMerchantId?: number | null };
 
 /** A stored card, bank account or wallet of a person. */
 export class PaymentMethod extends Model {

@@ -14,7 +14,7 @@ export interface ShiftEntry {
 }
 
 /** The row of one weekday in the editor of fixed shifts. */
-export interface ShiftRow {
+interface ShiftRow {
   startHour: string | null;
   endHour: string | null;
   active: boolean;

@@ -18,7 +18,7 @@ export const TransferType = {
 } as const;
 export type TransferType = OneOf<typeof TransferType>;
 
-export interface CommissionDetail {
+interface CommissionDetail {
   amount: number | null;
   [key: string]: unknown;
 }

@@ -4,3 +4,9 @@ export const toAmount = (value: unknown) => Number(value) || 0;
 /** Fifteen digits are what a double carries faithfully: 0.1 and 0.2 make 0.3. */
 export const sumOf = <T>(list: readonly T[] | null | undefined, amountOf: (entry: T) => unknown) =>
   Number((list ?? []).reduce((sum, entry) => sum + toAmount(amountOf(entry)), 0).toPrecision(15));
+
+/** A number or the text of one; anything else gives null. */
+export const toFiniteNumber = (value: unknown): number | null => {
+  const number = value === null ? Number.NaN : Number(value);
+  return Number.isFinite(number) ? number : null;
+};

@@ -15,7 +15,7 @@ export interface ReceiptLine {
   modifiers: ModifierDetail[];
   notes: string | null;
 }
-export interface ReceiptTotals {
+interface ReceiptTotals {
   subtotal: string;
   discount: string;
   cashDiscount: string;
@@ -103,10 +103,10 @@ export const getDetailsForPrint = (order: Order): ReceiptLine[] => {
 export const getTaxDetailLines = (order: Order) => {
   const details = (order.taxDetails ?? []).filter(detail => detail.amount != null);
   if (!details.length) return [{ name: texts.word_tax, amount: toAmount(order.tax) }];
-  return details.map(({ name, rate, amount }) => ({
-    name: toAmount(rate) > 0 ? `${name} (${getFormattedPercentFloat(rate, order.currency)}%)` : (name ?? ''),
-    amount: toAmount(amount),
-  }));
+  return details.map(({ name, rate, amount }) => {
+    const percent = toAmount(rate) > 0 ? ` (${getFormattedPercentFloat(rate, order.currency)}%)` : '';
+    return { name: (name || texts.word_tax) + percent, amount: toAmount(amount) };
+  });
 };
 
 /** The part of the order that one of its payments pays; an order that is all tip has nothing to share out. */
