@@ -142,6 +142,17 @@ test('a printer on the network receives exactly the bytes of the document', asyn
   await counter.manager.print(printer, document);
   expect(Buffer.concat(received).equals(Buffer.concat(document))).toBe(true);
   server.close();
-  await counter.manager.print(new Printer().deserialize({ type: 'network', reference: 'fe80::1:9100' }), document);
-  expect(troubles()).toEqual([]);
+});
+
+test('a document for a printer that this device cannot reach waits, and says so', async () => {
+  const { manager } = counter;
+  for (const [name, type, reference] of [
+    ['Deli', 'network', 'fe80::1:9100'],
+    ['Grill', 'serial-printer', 'USB:7'],
+  ])
+    await manager.print(new Printer().deserialize({ name, type, reference }), await manager.buildPrintTest(32));
+  expect(troubles()).toEqual([
+    ['Deli', 'none', 1],
+    ['Grill', 'none', 1],
+  ]);
 });

@@ -1,6 +1,8 @@
 import { BluetoothDevice } from '@/models/BluetoothDevice';
 import { PrinterType } from '@/models/Printer';
+import { device } from '@/platform/device';
 import type { Bytes } from './escpos/bytes';
+import { PrintFailure } from './PrintFailure';
 import type { AnyPrinter } from './printers';
 import { printBluetooth } from './transports/bluetooth';
 import { printIntegrated } from './transports/integrated';
@@ -11,8 +13,17 @@ import { printHostUsb, printSerialUsb } from './transports/usb';
 export const isOtherDevice = (printer: AnyPrinter) =>
   printer.type === PrinterType.PAYMENT_DEVICE || printer.type === PrinterType.PROXY_DEVICE;
 
+const isAndroid = () => device.profile().platform === 'android';
+
+/** The ways to a printer do nothing where they lead nowhere; the document must wait all the same. */
+const isReachable = ({ type, reference }: AnyPrinter & { reference?: string | null }) => {
+  if (type === PrinterType.SERIAL_PRINTER || type === PrinterType.USB_PRINTER) return isAndroid();
+  return type !== PrinterType.NETWORK || /^[^:]+:\d+$/.test(reference?.trim() ?? '');
+};
+
 /** Sends a document the way that this printer is reached. Fails when it does not arrive. */
 export async function transmit(printer: AnyPrinter, buffers: readonly Bytes[]): Promise<void> {
+  if (!isReachable(printer)) throw new PrintFailure('This device cannot reach the printer');
   if (printer instanceof BluetoothDevice) return printBluetooth(printer, buffers);
   switch (printer.type) {
     case PrinterType.SUNMI_CLOUD_PRINT:
