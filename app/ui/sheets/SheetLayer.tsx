@@ -33,6 +33,8 @@ interface State {
   /** The snap point at which it rests. */
   rest: number;
   dragged: boolean;
+  /** While it rises it takes no presses: the second tap of a hasty finger was meant for what lay there before. */
+  rising: boolean;
   /** What the soft keyboard takes of the window. */
   covered: number;
 }
@@ -46,11 +48,12 @@ const CLICK_MS = 50;
 
 /** What is seen of a sheet: the dimmed screen, and the panel that rises over it. */
 class SheetLayer extends BaseComponent<SheetLayerProps, State> {
-  override state: State = { rest: 0, dragged: false, covered: 0 };
+  override state: State = { rest: 0, dragged: false, rising: true, covered: 0 };
   private place = new Animated.Value(-1);
   private panel = React.createRef<View>();
   private releases: (() => void)[] = [];
   private goneTimer?: ReturnType<typeof setTimeout>;
+  private risenTimer?: ReturnType<typeof setTimeout>;
   private shownBefore = 0;
   private releasedAt = 0;
 
@@ -70,15 +73,19 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
 
   override componentWillUnmount() {
     clearTimeout(this.goneTimer);
+    clearTimeout(this.risenTimer);
     for (const release of this.releases) release();
   }
 
   private follow() {
     const { open, onGone } = this.props;
     clearTimeout(this.goneTimer);
+    clearTimeout(this.risenTimer);
     if (open) {
       moveFocusInto(this.panel.current);
       this.settle(0);
+      this.setState({ rising: true });
+      this.risenTimer = setTimeout(() => this.setState({ rising: false }), RISE_MS);
       return;
     }
     this.glideTo(-1, SINK_MS);
@@ -173,7 +180,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
 
   override render() {
     const { open, opening, label, bare, enableContentPanning, testID, children } = this.props;
-    const { rest, dragged, covered } = this.state;
+    const { rest, dragged, rising, covered } = this.state;
     const { heights, highest, room } = this.measure();
     const translateY = this.place.interpolate({
       inputRange: [-1, ...heights.keys()],
@@ -190,7 +197,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             this.styles.panel,
             highest < room && this.styles.panel_column,
             !bare && this.styles.panel_ground,
-            { height: highest, transform: [{ translateY }] },
+            { height: highest, transform: [{ translateY }], pointerEvents: rising ? 'none' : 'auto' },
           ]}
           role="dialog"
           aria-modal
