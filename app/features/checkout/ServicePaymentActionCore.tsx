@@ -198,7 +198,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   /** Money that lies on the counter would be forgotten. */
   private canEdit() {
     const { order } = this.totals;
-    const isFree = !Number(order.paid) && !order.hasRefunds() && !this.tenders.entered.length;
+    const isFree = !Number(order.paid) && !order.paymentSplit && !order.hasRefunds() && !this.tenders.entered.length;
     return isFree && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SALE);
   }
 

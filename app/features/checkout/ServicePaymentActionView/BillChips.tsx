@@ -1,3 +1,4 @@
+import React from 'react';
 import { ScrollView, Text } from 'react-native';
 import { fillText, texts } from '@/foundation/Localization';
 import { formatAmount } from '@/foundation/money';
@@ -39,6 +40,15 @@ const styles = (colors: Palette) => ({
 
 /** The shares of a split order: those that are paid, the one that is being paid, those to come. */
 class BillChips extends BaseComponent<BillChipsProps> {
+  private scroll = React.createRef<ScrollView>();
+  private places = new Map<number | null, number>();
+
+  /** With many friends at a table, the next one stands beyond the edge. */
+  override componentDidUpdate({ selected }: BillChipsProps) {
+    const next = this.props.selected;
+    if (next && next.id !== selected?.id) this.scroll.current?.scrollTo({ x: this.places.get(next.id) ?? 0 });
+  }
+
   private renderBill = (bill: OrderPaymentBill, place: number) => {
     const { selected, currency, onPress } = this.props;
     const isSelected = bill.id === selected?.id;
@@ -46,6 +56,7 @@ class BillChips extends BaseComponent<BillChipsProps> {
     return (
       <Touchable
         key={bill.id}
+        onLayout={({ nativeEvent }) => this.places.set(bill.id, nativeEvent.layout.x)}
         style={[this.styles.chip, isSelected && this.styles.selected]}
         role="radio"
         aria-checked={isSelected}
@@ -66,6 +77,7 @@ class BillChips extends BaseComponent<BillChipsProps> {
     if (!bills.length) return null;
     return (
       <ScrollView
+        ref={this.scroll}
         horizontal
         style={this.styles.container}
         contentContainerStyle={this.styles.content}
