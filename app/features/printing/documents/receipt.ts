@@ -141,7 +141,7 @@ export async function buildPrintOrder(
     ...(toAmount(loyaltyPointsEarned) > 0
       ? columnLine(texts.printer_points_earned, formatLoyaltyPoints(loyaltyPointsEarned), width)
       : []),
-    ...(mayStillTip(order) ? buildTipSuggestions(order, kind, width, emulate) : []),
+    ...(mayStillTip(order) ? [...feed(emulate ? 0 : 1), ...buildTipSuggestions(order, kind, width, emulate)] : []),
     ...buildRaffleTicketBuffers(order),
     LINE_FEED,
     ...(isPaid(order) ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
