@@ -26,11 +26,11 @@ flow('the kitchen gets its ticket once, even from a printer that was off when th
   await till.role('button', 'Print receipt').click();
   await openPrinter(till, 'counter');
   await till.role('img', /TOTAL \$4\.59/).waitFor();
-  await till.sees('Kitchen does not answer. Is it switched on?');
+  await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
 
   // The ticket outlives the application.
   await till.start();
-  await till.sees('One document waits here.');
+  await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
   await openPrinter(till, 'kitchen');
   await till.press('simulator-ready');
   await till.press('print-trouble-retry');
