@@ -49,9 +49,9 @@ export abstract class Model {
 
   /** The same record with some fields changed. Both share their nested records, which are then replaced, never changed. */
   copyWith(changes: Partial<this> = {}): this {
-    const copy: this = new (this.constructor as Kind<this>)();
-    copy.#rest = this.#rest && Object.assign(Object.create(null), this.#rest);
-    return Object.assign(copy, this, changes);
+    const changed: this = new (this.constructor as Kind<this>)();
+    changed.#rest = this.#rest && Object.assign(Object.create(null), this.#rest);
+    return Object.assign(changed, this, changes);
   }
 
   toJSON(): Json {
