@@ -34,7 +34,7 @@ import { SaleCatalog } from './SaleCatalog';
 import { numberOf, SaleEnding } from './SaleEnding';
 import { SaleOptions } from './SaleOptions';
 import { canOpenDrawer, reopenOrder } from './saleCompletion';
-import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from './saleDiscounts';
+import { dropDiscountsOfLostLines, withCoupon, withDiscount, withoutCoupon, withoutDiscount } from './saleDiscounts';
 import { applyCart, countLines, editAddedLine, isSameCart, opensEditor } from './saleLines';
 import {
   applyMenuMode,
@@ -164,11 +164,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   /** Shows the order as it is now, here and in the catalog. Its totals are asked for once the change can be seen. */
   private showOrder = () => {
-    const before = this.state.order;
-    const order = OrderManager.getInstance().getOrder();
+    const manager = OrderManager.getInstance();
+    const isChanged = !isSameCart(this.state.order, manager.getOrder());
+    if (isChanged) dropDiscountsOfLostLines(manager);
+    const order = manager.getOrder();
     if (!order) return;
     this.picker.current?.updateProducts({ order });
-    const isChanged = !isSameCart(before, order);
     this.setState({ order, calculationsLoading: this.state.calculationsLoading || isChanged });
     if (isChanged) requestAnimationFrame(() => setTimeout(this.loadCalculations));
   };

@@ -1,6 +1,7 @@
 import type { Coupon } from '@/models/Coupon';
 import type { Discount } from '@/models/Discount';
 import { OrderDiscount } from '@/models/OrderDiscount';
+import type { OrderManager } from '../OrderManager';
 
 type Entries = readonly OrderDiscount[];
 
@@ -26,3 +27,11 @@ export const withDiscount = (entries: Entries, discount: Discount): OrderDiscoun
 
 export const withoutDiscount = (entries: Entries, discount: Discount): OrderDiscount[] =>
   entries.filter(entry => !!entry.coupon || (entry.discount !== discount && !isSame(discount, entry.discount)));
+
+/** A discount for one line goes with it. */
+export function dropDiscountsOfLostLines(manager: OrderManager) {
+  const { relatedDiscounts, services, products } = manager;
+  const names = [...services.map(({ reference }) => reference), ...products.map(line => line.orderReference)];
+  const kept = relatedDiscounts.filter(({ discount }) => !discount?.lineKey || names.includes(discount.lineKey));
+  if (kept.length < relatedDiscounts.length) manager.setRelatedDiscounts(kept);
+}
