@@ -39,6 +39,13 @@ export const push = (navigation: Navigation, screen: Screens, params?: object) =
 export const replace = (navigation: Navigation, screen: Screens, params?: object) =>
   open(navigation, screen, StackActions.replace(screen, params));
 
+/** Opens the screen with nothing but the first one below it. */
+export const navigateFromRoot = (navigation: Navigation, screen: Screens, params?: object) =>
+  open(navigation, screen, ({ routes }) => {
+    const kept: { name: string; params?: object }[] = [routes[0], { name: screen, params }];
+    return CommonActions.reset({ index: 1, routes: kept });
+  });
+
 const refundSteps: string[] = [Screens.REFUND_SELECT_PRODUCTS, Screens.REFUND_BY_ITEM, Screens.REFUND_METHOD];
 
 /** Goes on in a refund, so that the way back leads past its earlier steps. */

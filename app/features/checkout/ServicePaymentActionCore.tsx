@@ -1,4 +1,4 @@
-import { CommonActions, StackActions } from '@react-navigation/native';
+import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { Dimensions, ScrollView, View } from 'react-native';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
@@ -10,9 +10,9 @@ import { ServerError } from '@/foundation/ServerError';
 import { CustomerDisplayState } from '@/models/CustomerDisplay';
 import { Order, PaymentAcceptType } from '@/models/Order';
 import { ApplicationManager } from '@/shell/ApplicationManager';
-import { replace } from '@/shell/navigate';
+import { navigateFromRoot, replace } from '@/shell/navigate';
 import { Screens } from '@/shell/Screens';
-import { canOpen, fetchScreen } from '@/shell/screenFiles';
+import { canOpen } from '@/shell/screenFiles';
 import ActionResultComponent from '@/ui/ActionResultComponent';
 import ButtonComponent from '@/ui/ButtonComponent';
 import type { DialogOptions } from '@/ui/DialogComponent';
@@ -168,18 +168,14 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     return true;
   }
 
-  async leave(order: Order, startsNewSale: boolean) {
+  leave(order: Order, startsNewSale: boolean) {
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
     if (order.restaurantTableSessionId) return navigation.goBack();
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
       return navigation.dispatch(StackActions.popToTop());
     OrderManager.getInstance().initializeForSale(application.getUser(), application.getBusiness());
-    await fetchScreen(Screens.ORDER_SALE).catch(failure => error('ServicePaymentActionView/leave', failure));
-    navigation.dispatch(state => {
-      const routes: { name: string }[] = [state.routes[0], { name: Screens.ORDER_SALE }];
-      return CommonActions.reset({ index: 1, routes });
-    });
+    navigateFromRoot(navigation, Screens.ORDER_SALE);
   }
 
   // What is seen -------------------------------------------------------------------------------------------------------

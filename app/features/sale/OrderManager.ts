@@ -61,7 +61,7 @@ export class OrderManager extends OrderInProgress {
   initializeForSale(user: User | null, business: Business | null) {
     start.initializeForSale(this, user, business);
   }
-  initializeForCustomerSale(customer: Customer, user: User | null, business: Business | null) {
+  initializeForCustomerSale(customer: Customer | null, user: User | null, business: Business | null) {
     start.initializeForCustomerSale(this, customer, user, business);
   }
   initializeForCustomerUserSale(requestUser: User | null, professionalUser: User | null, business: Business | null) {

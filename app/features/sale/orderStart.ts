@@ -118,12 +118,12 @@ export function initializeForTableSession(
 
 export function initializeForCustomerSale(
   draft: OrderInProgress,
-  requestCustomer: Customer,
+  requestCustomer: Customer | null,
   user: User | null,
   business: Business | null,
 ) {
   log('initialize_for_customer_sale');
-  const customer = { requestCustomer, requestCustomerId: requestCustomer.id };
+  const customer = { requestCustomer, requestCustomerId: requestCustomer?.id ?? null };
   begin(draft, { ...sale(), ...customer, ...soldBy(user, business) });
   applyResolvedCatalogMenuId(draft);
 }

@@ -41,4 +41,31 @@ export const customer = {
   },
   customer_add: { es: 'Añadir cliente', en: 'Add a customer', zh: '添加顾客', ca: 'Afegeix un client' },
   customer_loyalty_card: { es: 'Tarjeta de fidelidad', en: 'Loyalty card', zh: '会员卡', ca: 'Targeta de fidelitat' },
+  customer_duplicated_alert_title: {
+    es: 'Puede que este cliente ya exista',
+    en: 'This customer may already exist',
+    zh: '该顾客可能已存在',
+    ca: 'Potser aquest client ja existeix',
+  },
+  customer_duplicated_alert_body: {
+    es: 'Ya hay un cliente con el mismo dato (%field%): %name%.',
+    en: 'There is already a customer with the same %field%: %name%.',
+    zh: '已有%field%相同的顾客：%name%。',
+    ca: 'Ja hi ha un client amb la mateixa dada (%field%): %name%.',
+  },
+  customer_duplicated_field_tax_id: { es: 'NIF', en: 'tax ID', zh: '税号', ca: 'NIF' },
+  customer_duplicated_field_email: { es: 'correo', en: 'email', zh: '邮箱', ca: 'correu' },
+  customer_duplicated_field_phone: { es: 'teléfono', en: 'phone number', zh: '电话号码', ca: 'telèfon' },
+  customer_duplicated_unknown_customer: {
+    es: 'alguien sin nombre',
+    en: 'somebody without a name',
+    zh: '未留姓名的顾客',
+    ca: 'algú sense nom',
+  },
+  customer_duplicated_create_anyway: {
+    es: 'Crear igualmente',
+    en: 'Create anyway',
+    zh: '仍然创建',
+    ca: 'Crea igualment',
+  },
 } satisfies Texts;
