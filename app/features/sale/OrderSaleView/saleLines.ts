@@ -32,10 +32,9 @@ export function editAddedLine({ orderReference }: OrderProduct, editor: Editor |
   const manager = OrderManager.getInstance();
   const product = manager.getProductByReference(orderReference);
   if (product) return editor?.present(product, null);
-  // A unit that joined others of its kind has a name of its own.
+  // The cart counts equal appointments together; the one just added has a name of its own.
   const added = manager.getLastAddedItem();
-  const name = added instanceof Service ? added.reference : orderReference;
-  const service = manager.getServiceByReference(orderReference) ?? manager.getServiceByReference(name);
+  const service = manager.getServiceByReference(added instanceof Service ? added.reference : orderReference);
   if (service) editor?.present(null, service);
 }
 

@@ -1,0 +1,42 @@
+/** @jest-environment node */
+import '@cloud/testPage';
+
+import { openTestShop } from '../testing';
+
+jest.setTimeout(30_000);
+
+let shop: Awaited<ReturnType<typeof openTestShop>>;
+let sale: typeof import('./saleLines');
+beforeAll(async () => {
+  shop = await openTestShop();
+  sale = await import('./saleLines');
+});
+afterAll(() => shop.close());
+
+const present = jest.fn();
+const editor = { present } as never;
+
+it('edits the appointment that was just added, and not an equal one from before', () => {
+  const { orders, business, user, line } = shop;
+  business.entityOption!.assignationRequired = true;
+  orders.initializeForSale(user, business);
+  const tasting = line('Coffee Tasting', { orderReference: 'cart line' });
+  sale.applyCart([tasting]);
+  const [first] = orders.getServices();
+  const both = tasting.copyWith({ quantity: 2 });
+  sale.applyCart([both]);
+  sale.editAddedLine(both, editor);
+  const added = orders.getServices().find(service => service.reference !== first.reference);
+  expect(orders.getServices()).toHaveLength(2);
+  expect(present).toHaveBeenCalledWith(null, added);
+  business.entityOption!.assignationRequired = false;
+});
+
+it('edits a product in the line that it joined', () => {
+  const { orders, business, user, line } = shop;
+  orders.initializeForSale(user, business);
+  const cookies = line('Oat Cookie', { orderReference: 'cookies', quantity: 2 });
+  sale.applyCart([cookies]);
+  sale.editAddedLine(cookies, editor);
+  expect(present).toHaveBeenCalledWith(orders.getProductByReference('cookies'), null);
+});
