@@ -4,6 +4,7 @@ import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/errors';
 import { darkColors, getThemeColors, lightColors, setCurrentPalette } from '@/foundation/palette';
+import { isLiteFocus } from './LitePalette';
 
 export const ApplicationTheme = { LIGHT: 'light', DARK: 'dark' } as const;
 export type ApplicationTheme = (typeof ApplicationTheme)[keyof typeof ApplicationTheme];
@@ -27,6 +28,8 @@ export class AppearanceManager {
   private constructor() {
     setCurrentPalette(this.resolveColors());
     Appearance.addChangeListener(() => this.refresh());
+    // A device that takes another role shows other screens.
+    EventManager.getInstance().subscribeEvent(EventType.NAVIGATION_STATE_CHANGED, () => this.refresh());
   }
 
   getColors() {
@@ -60,6 +63,8 @@ export class AppearanceManager {
   }
 
   private resolveColors() {
+    // The lite look is light on every device, also where a component without one stands in it.
+    if (isLiteFocus()) return lightColors;
     const theme = this.chosen ?? Appearance.getColorScheme();
     return theme === ApplicationTheme.DARK ? darkColors : lightColors;
   }

@@ -1,6 +1,9 @@
 import { act, render } from '@testing-library/react';
 import { StyleSheet, Text } from 'react-native';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { darkColors, lightColors, type Palette } from '@/foundation/palette';
+import { provideSession, session } from '@/foundation/session';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
 import AppearanceProvider from './AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from './AppearanceManager';
 import { BaseComponent, withAppearance } from './BaseComponent';
@@ -52,6 +55,18 @@ it('draws a row that was built before the switch in the palette it is mounted in
   const view = render(<AppearanceProvider>{row.renderComponent()}</AppearanceProvider>);
   expect(colorOf(view.getByText('Name'))).toBe(rgb(lightColors.secondaryText));
   expect(view.container.querySelector(`[style*="height: ${row.getSize()}px"]`)).not.toBeNull();
+});
+
+it('stays light while the device works as the reduced point of sale, whatever look was chosen', () => {
+  const change = (focus: ApplicationFocus) => {
+    provideSession({ ...session(), getApplicationFocus: () => focus });
+    EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, 'any');
+    return appearance.getColors().logoType;
+  };
+  expect(change(ApplicationFocus.LITE)).toBe('light');
+  appearance.show(ApplicationTheme.DARK);
+  expect(appearance.getColors().logoType).toBe('light');
+  expect(change(ApplicationFocus.NONE)).toBe('dark');
 });
 
 it('dresses a component without styles of its own in colours and fragments alone', () => {

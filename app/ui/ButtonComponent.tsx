@@ -49,6 +49,7 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
             disabled && looks('disabled_container'),
           ]}
           activeOpacity={0.8}
+          hitSlop={3}
           disabled={loading || (disabled && !allwaysTouchable)}
           onPress={this.handleOnPress}
           accessibilityLabel={title}
@@ -64,6 +65,7 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
               loading && { opacity: 0 },
             ]}
             adjustsFontSizeToFit={this.props.adjustsFontSizeToFit ?? true}
+            numberOfLines={2}
           >
             {title}
           </FitText>

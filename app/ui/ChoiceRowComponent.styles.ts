@@ -1,5 +1,6 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from './FontFamily';
+import { warningColor } from './theme';
 
 export const getContainerHeight = () => 56;
 
@@ -14,5 +15,5 @@ export default (colors: Palette) => ({
   selected_container: { backgroundColor: colors.optionSelectedBackground },
   title_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
   selected_text: { fontFamily: FontFamily.medium },
-  destructive_text: { color: colors.crimson },
+  destructive_text: { color: warningColor(colors) },
 });

@@ -4,6 +4,7 @@ import styles, { getContainerHeight } from './ChoiceRowComponent.styles';
 import { Icon } from './Icon';
 import { RowComponent } from './RowComponent';
 import { Touchable } from './Touchable';
+import { warningColor } from './theme';
 
 export interface ChoiceRowProps {
   title: string;
@@ -22,7 +23,7 @@ class ChoiceRowComponent extends RowComponent<ChoiceRowProps> {
 
   override render() {
     const { title, icon, selected, destructive, onPress, testID } = this.props;
-    const { crimson, secondaryAccent } = this.colors;
+    const { secondaryAccent } = this.colors;
     return (
       <Touchable
         style={[this.styles.container, selected && this.styles.selected_container]}
@@ -30,7 +31,7 @@ class ChoiceRowComponent extends RowComponent<ChoiceRowProps> {
         aria-pressed={selected}
         testID={testID}
       >
-        {icon && <Icon name={icon} color={destructive ? crimson : secondaryAccent} />}
+        {icon && <Icon name={icon} color={destructive ? warningColor(this.colors) : secondaryAccent} />}
         <Text
           style={[
             this.styles.title_text,

@@ -49,6 +49,7 @@ class CodeElementsComponent extends BaseComponent<CodeElementsProps, { code: str
     return (
       <Touchable
         style={[this.styles.container, style]}
+        hitSlop={2}
         onPress={onPressCursor}
         accessibilityLabel={`${[...code].join(' ')} (${code.length} / ${size})`}
       >

@@ -1,5 +1,13 @@
+import type React from 'react';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from 'react-native';
+import {
+  ActivityIndicator,
+  type LayoutChangeEvent,
+  Platform,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { BasePureComponent, withAppearance } from './BaseComponent';
 import styles from './ContainerLoadingComponent.styles';
 import { FadeIn } from './FadeIn';
@@ -14,6 +22,16 @@ interface ContainerLoadingProps {
   onLayout?: (event: LayoutChangeEvent) => void;
   children?: ReactNode;
 }
+
+/** Keys that would press a covered control. Fields can still be typed in, as a search goes on while it is awaited. */
+const holdPresses = {
+  onKeyDownCapture: (event: React.KeyboardEvent) => {
+    const isTyping = event.target instanceof Element && event.target.matches('input, textarea');
+    if (isTyping || !['Enter', ' '].includes(event.key)) return;
+    event.preventDefault();
+    event.stopPropagation();
+  },
+} as object;
 
 /** Holds a screen's content and covers it while the screen waits for the server. */
 class ContainerLoadingComponent extends BasePureComponent<ContainerLoadingProps, { status: LoadingStatus }> {
@@ -31,7 +49,12 @@ class ContainerLoadingComponent extends BasePureComponent<ContainerLoadingProps,
     const { style, onLayout, children } = this.props;
     const loading = this.isLoading();
     return (
-      <View style={[this.styles.container, style]} onLayout={onLayout} aria-busy={loading}>
+      <View
+        style={[this.styles.container, style]}
+        onLayout={onLayout}
+        aria-busy={loading}
+        {...(loading && Platform.OS === 'web' && holdPresses)}
+      >
         {children}
         {loading && (
           <FadeIn style={this.styles.loading_overlay} to={0.8} duration={300}>

@@ -14,11 +14,17 @@ export default (colors: Palette) => ({
   },
   scroll: { flexGrow: 0 },
   title_text: { fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 22, color: colors.primaryText },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, marginTop: 24 },
-  /** Longer labels widen it, and take a line of their own where two do not fit. */
-  button: { minWidth: 140, maxWidth: '100%', height: 38 },
+  buttons: { flexDirection: 'row', justifyContent: 'center', gap: 8, marginTop: 24 },
+  button: { flexShrink: 1, width: 140, height: 38 },
+  buttons_below: { flexDirection: 'column' },
+  button_below: { flex: 0, flexBasis: 'auto', width: '100%' },
   button_surface: { height: 38 },
-  negative_surface: { backgroundColor: colors.auxContent },
+  negative_surface: {
+    backgroundColor: colors.auxContent,
+    // On the dark palette it has the colour of the card.
+    borderWidth: colors.auxContent === colors.primaryContent ? 1 : 0,
+    borderColor: colors.thirdText,
+  },
   button_text: { fontSize: 16 },
   negative_text: { color: colors.textOnDark },
 });

@@ -14,6 +14,9 @@ interface DialogCardProps {
   onGone: () => void;
 }
 
+/** Letters of a label that has room beside another one. */
+const LONGEST_BESIDE = 14;
+
 /** One dialog, from its mounting until it has gone. */
 class DialogCard extends BaseComponent<DialogCardProps> {
   private sheet = React.createRef<Sheet>();
@@ -34,6 +37,12 @@ class DialogCard extends BaseComponent<DialogCardProps> {
     if (this.props.options.enablePanDownToClose ?? true) this.sheet.current?.dismiss();
   };
 
+  /** Long labels stand one below the other. */
+  private get isLong() {
+    const { buttonPositiveTitle = '', buttonNegativeTitle = '' } = this.props.options;
+    return !!buttonNegativeTitle && Math.max(buttonPositiveTitle.length, buttonNegativeTitle.length) > LONGEST_BESIDE;
+  }
+
   renderButton(name: 'positive' | 'negative', title: string, surface: StyleProp<ViewStyle>, onPress: () => void) {
     const lite = isLiteFocus();
     const quiet = name === 'negative';
@@ -41,7 +50,7 @@ class DialogCard extends BaseComponent<DialogCardProps> {
       <ButtonComponent
         title={title}
         onPress={onPress}
-        style={[this.styles.button, lite && liteStyles.button]}
+        style={[this.styles.button, lite && liteStyles.button, this.isLong && this.styles.button_below]}
         buttonStyle={[!lite && this.styles.button_surface, !lite && quiet && this.styles.negative_surface, surface]}
         textStyle={[this.styles.button_text, !lite && quiet && this.styles.negative_text]}
         lite={lite}
@@ -61,7 +70,7 @@ class DialogCard extends BaseComponent<DialogCardProps> {
           <ScrollView style={this.styles.scroll}>
             <Text style={[this.styles.title_text, lite && liteStyles.title_text]}>{title}</Text>
           </ScrollView>
-          <View style={this.styles.buttons}>
+          <View style={[this.styles.buttons, this.isLong && this.styles.buttons_below]}>
             {!!buttonNegativeTitle &&
               this.renderButton(
                 'negative',

@@ -84,7 +84,7 @@ it('leaves a dialog that must be answered open on Escape, and closes others with
   expect(calls).toEqual(['dismissed']);
 });
 
-it('confirms by Enter, but not by the Enter that ends a scanned code', () => {
+it('confirms by Enter, but neither by a second one of the hand that opened it nor by that of a scanned code', () => {
   const { present, calls, note } = open();
   present({ title: 'Delete it?', buttonPositiveOnPress: note('deleted') });
   const key = (name: string, at: number) => {
@@ -92,6 +92,9 @@ it('confirms by Enter, but not by the Enter that ends a scanned code', () => {
     Object.defineProperty(event, 'timeStamp', { value: at });
     act(() => void document.body.dispatchEvent(event));
   };
+  key('Enter', 4000);
+  expect(calls).toEqual([]);
+  act(() => void jest.advanceTimersByTime(500));
   key('7', 5000);
   key('Enter', 5010);
   expect(calls).toEqual([]);

@@ -2,6 +2,42 @@ import { useLayoutEffect, useRef } from 'react';
 import { Text, type TextProps } from 'react-native';
 
 const SMALLEST = 0.7;
+const ROUNDS = 4;
+
+const shown = new Set<HTMLElement>();
+const waiting = new Set<HTMLElement>();
+
+/** How much smaller the letters must be; 1 when all of them can be seen. */
+const roomOf = ({ clientWidth, scrollWidth, clientHeight, scrollHeight }: HTMLElement) => {
+  // Smaller letters need fewer lines as well, so the height shrinks twice.
+  return Math.min(1, clientWidth / scrollWidth, Math.sqrt(clientHeight / scrollHeight)) || 1;
+};
+
+/** Measures all texts of one drawing together: each write between two reads would lay out the page again. */
+const fitAll = () => {
+  let texts = [...waiting].map(element => ({ element, scale: 1 }));
+  waiting.clear();
+  for (let round = 0; texts.length && round < ROUNDS; round++) {
+    texts = texts
+      .map(({ element, scale }) => ({ element, scale, room: roomOf(element) }))
+      .filter(({ room }) => room < 1)
+      .map(({ element, scale, room }) => ({ element, scale: Math.max(SMALLEST, scale * room * 0.99) }));
+    for (const { element, scale } of texts) {
+      element.style.zoom = String(scale);
+      if (scale === SMALLEST) element.style.overflowWrap = 'anywhere';
+    }
+  }
+};
+
+const fitSoon = (element: HTMLElement) => {
+  element.style.zoom = '';
+  element.style.overflowWrap = 'normal'; // a long word shrinks before it breaks
+  if (!waiting.size) queueMicrotask(fitAll);
+  waiting.add(element);
+};
+
+// The shipped faces are wider or narrower than those that stand in for them.
+document.fonts?.addEventListener('loadingdone', () => shown.forEach(fitSoon));
 
 /** A text that shrinks until it fits its place; the browser has no such setting, so it is measured here. */
 export const FitText = ({ numberOfLines = 1, adjustsFontSizeToFit = true, ...rest }: TextProps) => {
@@ -9,11 +45,11 @@ export const FitText = ({ numberOfLines = 1, adjustsFontSizeToFit = true, ...res
   useLayoutEffect(() => {
     const element = text.current as unknown as HTMLElement | null;
     if (!element || !adjustsFontSizeToFit) return;
-    element.style.zoom = '';
-    const { clientWidth, scrollWidth, clientHeight, scrollHeight } = element;
-    // Smaller letters need less width and fewer lines, so several lines shrink by the root only.
-    const room = numberOfLines === 1 ? clientWidth / scrollWidth : Math.sqrt(clientHeight / scrollHeight);
-    if (room < 1) element.style.zoom = String(Math.max(SMALLEST, room));
+    shown.add(element);
+    fitSoon(element);
+    return () => {
+      shown.delete(element);
+    };
   });
   return <Text {...rest} ref={text} numberOfLines={numberOfLines} />;
 };

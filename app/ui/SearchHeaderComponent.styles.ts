@@ -13,10 +13,11 @@ export default (colors: Palette) => ({
     paddingHorizontal: 24,
     ...centered,
   },
-  field: { flex: 1, height: getContainerHeight(), justifyContent: 'center' },
+  field: { flex: 1, height: '100%', justifyContent: 'center' },
   text_input: {
     width: '100%',
-    height: 48,
+    height: '100%',
+    maxHeight: 48,
     paddingLeft: 34,
     paddingRight: 45,
     backgroundColor: colors.primaryContent,
@@ -29,10 +30,10 @@ export default (colors: Palette) => ({
   text_input_inline: { paddingRight: 70 },
   text_input_inline_large: { paddingRight: 124 },
   text_input_rounded: { borderRadius: 24 },
-  icon_container: { position: 'absolute', left: 4, top: 5, width: 30, height: 40, ...centered },
-  clear_button: { position: 'absolute', right: 0, top: 5, width: 40, height: 40, ...centered },
+  icon_container: { position: 'absolute', left: 4, top: 0, bottom: 0, width: 30, ...centered },
+  clear_button: { position: 'absolute', right: 0, top: 0, bottom: 0, width: 40, ...centered },
   clear_button_inline: { right: 36 },
-  inline_container: { position: 'absolute', right: 8, top: 9, flexDirection: 'row' },
+  inline_container: { position: 'absolute', right: 8, top: 0, bottom: 0, ...centered },
 });
 
 /** The same on every palette, for the screens of the reduced point of sale. */

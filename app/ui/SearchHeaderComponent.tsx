@@ -121,7 +121,7 @@ class SearchHeaderComponent extends BasePureComponent<SearchHeaderProps, { text:
             autoCorrect={false}
             enterKeyHint="search"
             placeholder={placeholder}
-            placeholderTextColor={outlined ? LitePalette.label : this.colors.primaryAccent}
+            placeholderTextColor={outlined ? LitePalette.muted : this.colors.secondaryAccent}
             aria-label={placeholder}
             style={[
               this.styles.text_input,
@@ -144,6 +144,7 @@ class SearchHeaderComponent extends BasePureComponent<SearchHeaderProps, { text:
           {!!text && (
             <Touchable
               style={[this.styles.clear_button, inlineScan && this.styles.clear_button_inline]}
+              hitSlop={2}
               accessibilityLabel={texts.word_clear}
               onPress={this.handleOnPressClear}
               testID={`${testIDPrefix}-clear`}

@@ -1,10 +1,8 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from './FontFamily';
+import { warningColor } from './theme';
 
 export const getContainerHeight = () => 45;
-
-/** Red that can be read on the ground of each palette. */
-const wrong = (colors: Palette) => (colors.logoType === 'light' ? colors.crimson : colors.aux07);
 
 export default (colors: Palette) => ({
   row: { flexDirection: 'row' },
@@ -19,7 +17,7 @@ export default (colors: Palette) => ({
     fontSize: 14,
   },
   text_container_focused: { borderColor: colors.primaryAccent, boxShadow: `0 0 0 1px ${colors.primaryAccent}` },
-  text_container_wrong: { borderColor: wrong(colors) },
+  text_container_wrong: { borderColor: warningColor(colors) },
   text_input: {
     flex: 1,
     paddingHorizontal: 16,
@@ -49,6 +47,6 @@ export default (colors: Palette) => ({
     marginHorizontal: 16,
     fontFamily: FontFamily.regular,
     fontSize: 13,
-    color: wrong(colors),
+    color: warningColor(colors),
   },
 });

@@ -97,7 +97,8 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> {
             ]}
           >
             <TextInput
-              placeholderTextColor={lite ? LitePalette.placeholder : this.colors.placeholderText}
+              // The placeholder is the field's name, so it is drawn to be read.
+              placeholderTextColor={lite ? LitePalette.muted : this.colors.secondaryText}
               aria-label={field.placeholder}
               {...field}
               placeholder={label}

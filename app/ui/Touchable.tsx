@@ -1,10 +1,12 @@
 import type { ReactNode, Ref } from 'react';
-import { Pressable, type PressableProps, type StyleProp, type View, type ViewStyle } from 'react-native';
+import { Platform, Pressable, type PressableProps, type StyleProp, View, type ViewStyle } from 'react-native';
 
-export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'onPress'> {
+export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'onPress' | 'hitSlop'> {
   style?: StyleProp<ViewStyle>;
   /** Opacity while pressed. */
   activeOpacity?: number;
+  /** How far beyond its edges it can be pressed: fingers need 44 points. */
+  hitSlop?: number;
   onPress?: () => void;
   children?: ReactNode;
   ref?: Ref<View>;
@@ -27,8 +29,22 @@ const withSpaceBar = (onPress?: () => void) => ({
   },
 });
 
+/** Browsers know no `hitSlop`, so this unseen child takes the presses around its parent. */
+const Reach = ({ by }: { by: number }) => (
+  <View style={{ position: 'absolute', top: -by, right: -by, bottom: -by, left: -by }} />
+);
+
 /** Whatever can be pressed: fades under the finger, answers the mouse and the keyboard. */
-export const Touchable = ({ style, activeOpacity = 0.7, disabled, onPress, role, ...rest }: TouchableProps) => (
+export const Touchable = ({
+  style,
+  activeOpacity = 0.7,
+  disabled,
+  hitSlop,
+  onPress,
+  role,
+  children,
+  ...rest
+}: TouchableProps) => (
   <Pressable
     accessibilityRole={role ? undefined : 'button'}
     {...(disabled ? null : mark)}
@@ -36,7 +52,11 @@ export const Touchable = ({ style, activeOpacity = 0.7, disabled, onPress, role,
     {...rest}
     role={role}
     disabled={disabled}
+    hitSlop={hitSlop}
     onPress={() => onPress?.()}
     style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
-  />
+  >
+    {Platform.OS === 'web' && !!hitSlop && <Reach by={hitSlop} />}
+    {children}
+  </Pressable>
 );

@@ -24,6 +24,9 @@ const raised = (depth: number, strength: number): ViewStyle => ({
   boxShadow: `0 ${depth / 2}px ${depth * 2}px rgba(15, 23, 42, ${strength})`,
 });
 
+/** Red letters that can be read on the ground of each palette. */
+export const warningColor = (colors: Palette) => (colors.logoType === 'light' ? colors.crimson : colors.aux07);
+
 const build = (colors: Palette, windowWidth: number) => {
   const divider: ViewStyle = { height: StyleSheet.hairlineWidth, backgroundColor: colors.borderPrimary };
   const roomy = windowWidth > COLUMN_WIDTH;
@@ -54,7 +57,8 @@ const build = (colors: Palette, windowWidth: number) => {
     elevation4: raised(4, 0.12),
     elevation5: raised(5, 0.14),
     background_normal: { backgroundColor: colors.primaryAccent } as ViewStyle,
-    background_positive: { backgroundColor: colors.positive } as ViewStyle,
+    // A deeper tone of `positive`, on which white letters can be read.
+    background_positive: { backgroundColor: '#078270' } as ViewStyle,
     background_destructive: { backgroundColor: colors.destructive } as ViewStyle,
     menu_header_button: { width: 44, height: 44, ...centered } as ViewStyle,
     circle_header_button: {

@@ -22,11 +22,11 @@ import { sheets } from './sections/sheets';
 
 const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists, codes, permissions };
 type Section = keyof typeof sections;
-/** `till` is the light look while a PIN opens the sessions. */
+/** `lite` stays light on a dark device too; `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {
   light: { theme: ApplicationTheme.LIGHT, focus: ApplicationFocus.NONE },
   dark: { theme: ApplicationTheme.DARK, focus: ApplicationFocus.NONE },
-  lite: { theme: ApplicationTheme.LIGHT, focus: ApplicationFocus.LITE },
+  lite: { theme: ApplicationTheme.DARK, focus: ApplicationFocus.LITE },
   till: { theme: ApplicationTheme.LIGHT, focus: ApplicationFocus.POS },
 };
 type Look = keyof typeof looksOfDevice;
@@ -35,9 +35,9 @@ const nobody = session();
 const user = Object.assign(new User(), { firstName: 'Marta', lastName: 'Soler' });
 const apply = (look: Look) => {
   const { theme, focus } = looksOfDevice[look];
-  AppearanceManager.getInstance().show(theme);
   const owner = { userId: 1, businessId: null };
   provideSession({ ...nobody, getUser: () => user, getOwner: () => owner, getApplicationFocus: () => focus });
+  AppearanceManager.getInstance().show(theme);
 };
 
 /** The address may name both, as /gallery?section=rows&look=dark. */

@@ -1,7 +1,7 @@
 import React, { type ReactNode } from 'react';
 import { holdKeys } from './keys';
 import { newLayerKey, SheetHostContext, type SheetHostPort } from './SheetHost';
-import SheetLayer from './SheetLayer';
+import SheetLayer, { RISE_MS } from './SheetLayer';
 import type { SnapPoint } from './safeArea';
 
 export interface SheetLook {
@@ -36,6 +36,7 @@ export class Sheet extends React.Component<SheetProps> {
   private key = newLayerKey();
   private stage: 'closed' | 'open' | 'closing' = 'closed';
   private opening = 0;
+  private presentedAt = 0;
   private onGone?: () => void;
   private releaseKeys?: () => void;
 
@@ -44,10 +45,11 @@ export class Sheet extends React.Component<SheetProps> {
     const ended = this.onGone;
     this.onGone = onGone;
     this.opening++;
+    this.presentedAt = Date.now();
     if (this.stage !== 'open') {
       this.stage = 'open';
       // Before the content is mounted, which may want the keys for itself.
-      this.releaseKeys = holdKeys({ onBack: this.handleOnBackPress, onEnter: () => this.props.onEnter?.() });
+      this.releaseKeys = holdKeys({ onBack: this.handleOnBackPress, onEnter: this.handleOnEnter });
     }
     this.draw();
     ended?.();
@@ -74,6 +76,11 @@ export class Sheet extends React.Component<SheetProps> {
   }
 
   private handleOnBackPress = () => (this.props.onBackPress ?? this.dismiss)();
+
+  /** A second Enter of a hasty hand was meant for what lay there before. */
+  private handleOnEnter = () => {
+    if (Date.now() - this.presentedAt > RISE_MS) this.props.onEnter?.();
+  };
 
   private handleOnGone = () => {
     this.stage = 'closed';

@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { BaseComponent, withAppearance } from '../BaseComponent';
+import { isLiteFocus, LitePalette } from '../LitePalette';
 import { Touchable } from '../Touchable';
 import BottomSheetSafeAreaMarginComponent from './BottomSheetSafeAreaMarginComponent';
 import { moveFocusInto } from './focus';
@@ -39,7 +40,7 @@ interface State {
   covered: number;
 }
 
-const RISE_MS = 240;
+export const RISE_MS = 240;
 const SINK_MS = 180;
 /** Moved by less, a finger has pressed the handle and not dragged it. */
 const STILL = 4;
@@ -197,6 +198,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             this.styles.panel,
             highest < room && this.styles.panel_column,
             !bare && this.styles.panel_ground,
+            !bare && isLiteFocus() && { backgroundColor: LitePalette.background },
             { height: highest, transform: [{ translateY }], pointerEvents: rising ? 'none' : 'auto' },
           ]}
           role="dialog"

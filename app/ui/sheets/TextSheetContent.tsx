@@ -5,7 +5,7 @@ import { BaseComponent, withAppearance } from '../BaseComponent';
 import ButtonComponent from '../ButtonComponent';
 import { FontFamily } from '../FontFamily';
 import TextInputComponent, { type TextInputComponentProps } from '../TextInputComponent';
-import { theme } from '../theme';
+import { theme, warningColor } from '../theme';
 
 interface TextSheetProps extends TextInputComponentProps {
   title: string;
@@ -26,7 +26,7 @@ const styles = (colors: Palette) => ({
     paddingTop: 6,
     fontFamily: FontFamily.regular,
     fontSize: 15,
-    color: colors.crimson,
+    color: warningColor(colors),
   },
   button: { borderRadius: 8 },
 });

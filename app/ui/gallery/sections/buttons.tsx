@@ -39,12 +39,14 @@ export const buttons = () => {
         </View>
       </Specimen>
       <Specimen name="ButtonComponent, a title too long for its place">
-        <ButtonComponent
-          title="Send the receipt and the invoice to the customer's e-mail address"
-          onPress={nothing}
-          style={{ width: 300 }}
-          lite={lite}
-        />
+        <View style={{ width: 240, gap: 12 }}>
+          {['Save and send the invoice', "Send the receipt and the invoice to the customer's e-mail address"].map(
+            title => (
+              <ButtonComponent key={title} title={title} onPress={nothing} lite={lite} />
+            ),
+          )}
+          <ButtonComponent title="Zahlungsbestätigungsnummern" onPress={nothing} lite={lite} />
+        </View>
       </Specimen>
       <Specimen name="LinkButtonComponent">
         <LinkButtonComponent title="View all" onPress={nothing} lite={lite} style={{ alignSelf: 'flex-start' }} />
