@@ -1,6 +1,7 @@
 import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { error } from '@/foundation/errors';
+import { PrinterType } from '@/models/Printer';
 import type { Bytes } from './escpos/bytes';
 import { type PaperState, PrintFailure } from './PrintFailure';
 import { fromPayload, toPayload } from './payload';
@@ -16,8 +17,9 @@ export interface TicketKey {
 interface Job {
   printer: AnyPrinter;
   payload: string;
-  /** What may be on paper by now; written down before a document is sent, for the application may stop. */
-  paper: PaperState;
+  /** What may be on paper by now; `sending` is written down before the first byte, for the application may stop. */
+  paper: PaperState | 'sending';
+  /** When somebody last wanted it. */
   at: number;
   ticket?: TicketKey;
 }
@@ -31,9 +33,12 @@ export interface PrintTrouble {
 }
 
 const { PRINTS_WAITING } = ApplicationPreference;
-/** Nobody wants yesterday's tickets when the printers are switched on in the morning. */
-const FRESH_MS = 10 * 60_000;
+/** Nobody wants yesterday's tickets when the printers are switched on in the morning: older ones wait to be asked for. */
+const FRESH_MS = 30 * 60_000;
+const LOOK_AGAIN_MS = 30_000;
+
 const paperAfter = (failure: unknown): PaperState => (failure instanceof PrintFailure ? failure.paper : 'none');
+const isDue = (job: Job) => job.paper === 'none' && Date.now() - job.at < FRESH_MS;
 
 /**
  * The documents on their way to paper, in one line for each printer. A document leaves it when its printer has taken it
@@ -46,6 +51,7 @@ export class Outbox {
   private troubles = new Map<string, PrintTrouble>();
   private shown: readonly PrintTrouble[] = [];
   private watchers = new Set<() => void>();
+  private looks = new Map<string, ReturnType<typeof setTimeout>>();
   /** Hears when a ticket can no longer be lost. */
   onTicketKept: (ticket: TicketKey) => unknown = () => {};
   /** Hears of tickets that somebody has thrown away. */
@@ -59,7 +65,8 @@ export class Outbox {
       const stored = await DatabaseManager.getInstance().getPreference(PRINTS_WAITING);
       for (const job of JSON.parse(stored ?? '[]')) {
         const printer = readPrinter(job.printer);
-        if (printer) this.jobs.push({ ...job, printer });
+        const paper = job.paper === 'sending' ? 'unsure' : job.paper;
+        if (printer) this.jobs.push({ ...job, printer, paper });
       }
       for (const { printer } of this.jobs) this.tell(addressOf(printer));
     } catch (failure) {
@@ -70,8 +77,12 @@ export class Outbox {
   /** After a restart: sends what was about to be sent, and leaves the rest to the person at the device. */
   async resume() {
     await this.load();
-    const fresh = this.jobs.filter(job => job.paper === 'none' && Date.now() - job.at < FRESH_MS);
-    await Promise.all([...new Set(fresh.map(job => addressOf(job.printer)))].map(this.work));
+    await Promise.all([...new Set(this.jobs.filter(isDue).map(job => addressOf(job.printer)))].map(this.work));
+  }
+
+  /** Sends nothing more by itself. */
+  rest() {
+    for (const look of this.looks.values()) clearTimeout(look);
   }
 
   /** Resolves when the document is on paper or waits for a decision; then with what went wrong. */
@@ -92,17 +103,22 @@ export class Outbox {
     this.inLine(addressOf(printer), () => transmit(printer, buffers));
 
   retry = async (trouble: PrintTrouble) => {
-    for (const job of this.behind(trouble)) job.paper = 'none';
+    for (const job of this.behind(trouble)) Object.assign(job, { paper: 'none', at: Date.now() });
     await this.work(trouble.address);
   };
 
   /** They have come out after all, or nobody wants them any more. */
-  dismiss = async (trouble: PrintTrouble) => {
-    const dropped = this.behind(trouble);
-    this.jobs = this.jobs.filter(job => !dropped.includes(job));
-    this.tell(trouble.address);
-    await this.save();
-    if (trouble.paper === 'none') for (const { ticket } of dropped) if (ticket) await this.onTicketDropped(ticket);
+  dismiss = (trouble: PrintTrouble) => {
+    const { address, paper } = trouble;
+    const drop = async () => {
+      const dropped = this.behind(trouble);
+      this.jobs = this.jobs.filter(job => !dropped.includes(job));
+      this.tell(address);
+      await this.save();
+      if (paper === 'none') for (const { ticket } of dropped) if (ticket) await this.onTicketDropped(ticket);
+    };
+    // One that is being tried at this moment may still come out.
+    return paper === 'none' ? this.inLine(address, drop) : drop();
   };
 
   watch = (run: () => void) => {
@@ -120,13 +136,23 @@ export class Outbox {
     return turn;
   }
 
+  /** A printer on the network says nothing when it is switched on; the other ways would ask the person each time. */
+  private lookAgain(address: string) {
+    clearTimeout(this.looks.get(address));
+    const isWaiting = this.waitingFor(address).some(job => isDue(job) && job.printer.type === PrinterType.NETWORK);
+    if (isWaiting)
+      this.looks.set(
+        address,
+        setTimeout(() => this.work(address), LOOK_AGAIN_MS),
+      );
+  }
+
   /** Sends what has not been sent, in order; a printer that cannot be reached keeps the rest waiting. */
   private work = (address: string) =>
     this.inLine(address, async () => {
       const failures = new Map<Job, unknown>();
-      const isUnsent = (job: Job) => job.paper === 'none';
-      for (let job = this.waitingFor(address).find(isUnsent); job; job = this.waitingFor(address).find(isUnsent)) {
-        job.paper = 'unsure';
+      for (let job = this.waitingFor(address).find(isDue); job; job = this.waitingFor(address).find(isDue)) {
+        job.paper = 'sending';
         await this.save();
         try {
           await transmit(job.printer, fromPayload(job.payload));
@@ -138,6 +164,7 @@ export class Outbox {
         }
       }
       this.tell(address);
+      this.lookAgain(address);
       await this.save();
       return failures;
     });
@@ -152,10 +179,11 @@ export class Outbox {
   private tell(address: string) {
     const jobs = this.waitingFor(address);
     const paper = (['none', 'held', 'unsure'] as const).find(state => jobs.some(job => job.paper === state));
-    if (paper) {
-      const count = jobs.filter(job => job.paper === paper).length;
-      this.troubles.set(address, { address, name: jobs[0].printer.name ?? '', paper, count });
-    } else this.troubles.delete(address);
+    const count = jobs.filter(job => job.paper === paper).length;
+    const told = this.troubles.get(address);
+    if (told && told.paper === paper && told.count === count) return; // whoever has put the message aside has read it
+    if (paper) this.troubles.set(address, { address, name: jobs[0].printer.name ?? '', paper, count });
+    else this.troubles.delete(address);
     this.shown = [...this.troubles.values()];
     for (const run of this.watchers) run();
   }

@@ -13,3 +13,8 @@ export class PrintFailure extends Error {
     super(message);
   }
 }
+
+/** For whatever fails from the first byte on: nobody knows what is on the paper. */
+export function leaveOpen(failure: unknown): never {
+  throw new PrintFailure(failure instanceof Error ? failure.message : String(failure), 'unsure');
+}

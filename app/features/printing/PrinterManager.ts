@@ -68,6 +68,7 @@ export class PrinterManager extends PaperBuilders {
 
   release = () => {
     for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
+    outbox.rest();
     return this.releaseSession();
   };
 

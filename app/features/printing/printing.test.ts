@@ -54,14 +54,56 @@ test('a printer that is off keeps its tickets, over a restart too, and prints th
   expect(troubles()).toEqual([]);
 });
 
-test('a ticket that nobody wanted any more can be printed later', async () => {
+test('what waits comes out by itself once its printer is switched on, unless it is of yesterday', async () => {
   await counter.setMood('Kitchen', 'off');
-  const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
-  await counter.manager.printOrderItemsFromTags(paid);
-  await counter.outbox.dismiss(counter.outbox.getTroubles()[0]);
+  const print = async (dish: string) =>
+    counter.manager.printOrderItemsFromTags(await counter.payInCash(await counter.order([dish])));
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 24 * 3_600_000);
+  await print('Butter Croissant');
+  clock.mockRestore();
+  await print('Avocado Toast');
   await counter.setMood('Kitchen', 'ready');
-  await counter.manager.printOrderItemsFromTags(paid);
-  expect(await papers('Kitchen')).toEqual([1]);
+  await new Promise(resolve => setTimeout(resolve, 40_000));
+  expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('Avocado Toast')]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 1]]);
+});
+
+test('the kitchen knows nothing of a ticket that was thrown away, and still knows those before it', async () => {
+  const { manager, outbox } = counter;
+  const order = await counter.order(['Butter Croissant']);
+  const [croissant] = order.products!;
+  const orderOf = (quantity: number) => order.copyWith({ products: [croissant.copyWith({ quantity })] });
+  for (const [quantity, mood] of [
+    [1, 'off'],
+    [2, 'ready'],
+    [3, 'off'],
+    [4, 'ready'],
+  ] as const) {
+    await counter.setMood('Kitchen', mood);
+    await manager.printOrderItemsFromTags(orderOf(quantity));
+    for (const trouble of outbox.getTroubles()) await outbox.dismiss(trouble);
+  }
+  expect(await counter.paper('Kitchen')).toEqual([
+    expect.stringContaining('\n2 Butter Croissant\n'),
+    expect.stringContaining('\n4 Butter Croissant (was 2)\n'),
+  ]);
+});
+
+test('a printer restarted in the middle of a document may have lost the rest of it', async () => {
+  let breaksOff = false;
+  const server = createServer(socket => {
+    socket.on('data', () => breaksOff && socket.resetAndDestroy()).on('error', () => {});
+  }).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const reference = `127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const printer = new Printer().deserialize({ name: 'Grill', type: 'network', reference, size: 32 });
+  const document = await counter.manager.buildPrintTest(32);
+  await counter.manager.print(printer, document);
+  expect(troubles()).toEqual([]);
+  breaksOff = true;
+  await counter.manager.print(printer, document);
+  expect(troubles()).toEqual([['Grill', 'unsure', 1]]);
+  server.close();
 });
 
 test('out of paper, the printer holds what it took: it is not sent again unasked', async () => {
@@ -122,6 +164,16 @@ describe('for other devices', () => {
   test('what is no document is refused', async () => {
     for (const text of ['{}', 'null', '{"data":[1]}', '{"data":["?"]}'])
       await expect(counter.manager.printFromPayload(text)).rejects.toThrow('Invalid remote print payload');
+  });
+
+  test('only what the server refuses has surely not been printed', async () => {
+    const { manager, client } = counter;
+    const ask = (id: number) =>
+      manager.print(new Printer().deserialize({ id, type: 'proxy-device', reference: `PX:${id}` }), []);
+    await expect(ask(1)).rejects.toThrow();
+    jest.spyOn(client, 'printProxyDevice').mockRejectedValueOnce(new Error('timeout'));
+    await expect(ask(2)).rejects.toThrow('timeout');
+    expect(troubles().map(([, paper]) => paper)).toEqual(['none', 'unsure']);
   });
 
   test('a request never travels on from a device that prints elsewhere itself', async () => {

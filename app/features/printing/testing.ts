@@ -88,9 +88,16 @@ export async function openTestPrinting() {
   actAsPage();
   hurry();
   const box = await openTestDevice();
+  let running: TestPrinting | null = null;
+  /** What ran before the restart runs no longer. */
+  const start = async (device: TestDevice) => {
+    running?.outbox.rest();
+    running = await open(device);
+    return running;
+  };
   return {
     async startNew() {
-      const device = await open(await box.startNew());
+      const device = await start(await box.startNew());
       await device.signIn('elena@harbor.example');
       for (const name of ['Counter', 'Kitchen', 'Bar']) {
         await device.setMood(name, 'ready');
@@ -99,10 +106,13 @@ export async function openTestPrinting() {
       return device;
     },
     async restart() {
-      const device = await open(await box.start());
+      const device = await start(await box.start());
       await device.app.initializeSession();
       return device;
     },
-    close: box.close,
+    close() {
+      running?.outbox.rest();
+      return box.close();
+    },
   };
 }

@@ -5,8 +5,8 @@ import type { TicketKey } from '../Outbox';
 import { readPrinter } from '../printers';
 import type { Detail } from './details';
 
-/** More orders than any kitchen has in hand. */
-const KEPT_ORDERS = 200;
+/** More tickets than any kitchen has in hand. */
+const KEPT = 200;
 
 interface Told {
   order: number;
@@ -17,8 +17,14 @@ interface Told {
   isCanceled: boolean;
 }
 
+const isOf =
+  ({ orderId, printer }: TicketKey) =>
+  (one: Told) =>
+    one.order === orderId && one.printer === printer;
+
 /** What each kitchen printer has been told of the latest orders, so that nothing is cooked twice. */
 export class TicketMemory {
+  /** A ticket after the other; the last one of an order and printer says what is known there. */
   private told: Told[] = [];
   private loading: Promise<void> | null = null;
 
@@ -33,22 +39,23 @@ export class TicketMemory {
     }
   }
 
-  find = ({ orderId, printer }: TicketKey) =>
-    this.told.find(one => one.order === orderId && one.printer === printer) ?? null;
+  find = (ticket: TicketKey) => this.told.findLast(isOf(ticket)) ?? null;
 
   /** Every printer that has a ticket of this order. */
-  printersOf = (orderId: number) =>
-    this.told.flatMap(one => (one.order === orderId && one.details.length ? (readPrinter(one.record) ?? []) : []));
+  printersOf(orderId: number) {
+    const last = new Map(this.told.filter(({ order }) => order === orderId).map(one => [one.printer, one]));
+    return [...last.values()].flatMap(one => (one.details.length ? (readPrinter(one.record) ?? []) : []));
+  }
 
   /** In mind only: it is written down once the ticket itself is, for a forgotten one is worse than one told twice. */
   keep({ orderId, printer }: TicketKey, news: Pick<Told, 'record' | 'details' | 'isCanceled'>) {
-    const others = this.told.filter(one => one.order !== orderId || one.printer !== printer);
-    this.told = [...others, { order: orderId, printer, ...news }].slice(-KEPT_ORDERS);
+    this.told = [...this.told, { order: orderId, printer, ...news }].slice(-KEPT);
   }
 
-  /** The ticket was thrown away before anybody could read it. */
-  forget = ({ orderId, printer }: TicketKey) => {
-    this.told = this.told.filter(one => one.order !== orderId || one.printer !== printer);
+  /** The last ticket was thrown away before anybody could read it; those before it still hold. */
+  forget = (ticket: TicketKey) => {
+    const at = this.told.findLastIndex(isOf(ticket));
+    if (at >= 0) this.told.splice(at, 1);
     return this.save();
   };
 

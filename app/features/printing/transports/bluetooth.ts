@@ -3,7 +3,7 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { type BluetoothDevice, BluetoothDeviceType } from '@/models/BluetoothDevice';
 import { bluetoothHardware } from '@/platform/bluetooth';
 import { type Bytes, join } from '../escpos/bytes';
-import { PrintFailure } from '../PrintFailure';
+import { leaveOpen, PrintFailure } from '../PrintFailure';
 
 export async function printBluetooth({ id, type }: BluetoothDevice, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printbluetooth', buffers.length);
@@ -11,7 +11,7 @@ export async function printBluetooth({ id, type }: BluetoothDevice, buffers: rea
     const isLowEnergy = type === BluetoothDeviceType.PRINTER;
     const radio = isLowEnergy ? bluetoothHardware.bleClient() : bluetoothHardware.classicBluetooth();
     if (!radio || !id) throw new PrintFailure('This device cannot print by Bluetooth');
-    await radio.write(id, join(buffers));
+    await radio.write(id, join(buffers)).catch(leaveOpen);
   } catch (failure) {
     error('printBluetooth', failure);
     throw failure;

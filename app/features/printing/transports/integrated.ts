@@ -10,7 +10,7 @@ import { printerHardware } from '@/platform/printer';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { type Bytes, join, toBase64 } from '../escpos/bytes';
 import { convertEscPosToJson } from '../escpos/rows';
-import { PrintFailure } from '../PrintFailure';
+import { leaveOpen, PrintFailure } from '../PrintFailure';
 
 /** Stands for the printer inside the device wherever printers are chosen. */
 export const INTEGRATED_PRINTER_ID = 9999999999;
@@ -61,7 +61,7 @@ export async function printIntegrated(_printer: Printer, buffers: readonly Bytes
     if (!module) throw new PrintFailure('This device has no printer of its own');
     const document = join(buffers);
     const isSunmi = ApplicationManager.getInstance().isSunmiDevice();
-    await module.print(isSunmi ? toBase64(document) : JSON.stringify(convertEscPosToJson(document)));
+    await module.print(isSunmi ? toBase64(document) : JSON.stringify(convertEscPosToJson(document))).catch(leaveOpen);
   } catch (failure) {
     error('printIntegrated', failure);
     throw failure;

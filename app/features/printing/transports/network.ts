@@ -12,8 +12,8 @@ const ANSWER_MS = 1_000;
 const PAPER_QUESTION = bytes(16, 4, 4);
 const PAPER_END = 0x60;
 
-/** How long to wait for the end of a job, for printers that never close a connection. */
-const patience = new Map<string, number>();
+/** Whether a printer closes the connection after a document, as its last one showed. Some never do. */
+const hangsUp = new Map<string, boolean>();
 
 const connect = (host: string, port: number): Promise<Socket> =>
   new Promise((resolve, reject) => {
@@ -101,9 +101,13 @@ export async function printNetwork({ reference }: Printer, buffers: readonly Byt
   if (!port || more !== undefined) return;
   try {
     const socket = await connect(host, Number.parseInt(port, 10));
-    if (await send(socket, join(buffers), patience.get(address) ?? SILENCE_MS)) return void patience.delete(address);
+    const didHangUp = hangsUp.get(address);
+    const hasHungUp = await send(socket, join(buffers), didHangUp === false ? ANSWER_MS : SILENCE_MS);
+    hangsUp.set(address, hasHungUp);
+    if (hasHungUp) return;
     await askForPaper(host, Number.parseInt(port, 10));
-    patience.set(address, ANSWER_MS);
+    // One that always did may have been restarted, and have forgotten the rest.
+    if (didHangUp) throw new PrintFailure('The printer broke off', 'unsure');
   } catch (failure) {
     error('printNetwork', failure);
     throw failure;

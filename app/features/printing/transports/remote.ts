@@ -1,17 +1,33 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { error } from '@/foundation/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { ServerError } from '@/foundation/ServerError';
 import type { Printer } from '@/models/Printer';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
+import { leaveOpen } from '../PrintFailure';
 import { toPayload } from '../payload';
+
+const CONFLICT = 409;
+
+/** Only a refusal says that nothing has come out: a lost answer says nothing, and a device that failed had begun. */
+function leaveOpenUnlessRefused(failure: unknown) {
+  const isRefusal =
+    failure instanceof ServerError &&
+    (failure.status !== CONFLICT || failure.reference === ErrorReferences.GENERAL_REQUEST_UNATTENDED);
+  if (isRefusal) throw failure;
+  leaveOpen(failure);
+}
 
 /** A printer that the server reaches. */
 export async function printRemote({ id }: Printer, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printremote', buffers.length);
   try {
     const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
-    await ConnectionManager.getInstance().requestPrinterPrint(userId, businessId, id, toPayload(buffers));
+    await ConnectionManager.getInstance()
+      .requestPrinterPrint(userId, businessId, id, toPayload(buffers))
+      .catch(leaveOpenUnlessRefused);
   } catch (failure) {
     error('printRemote', failure);
     throw failure;
@@ -35,9 +51,12 @@ export async function printWithRemoteDevice({ id, type, reference }: Printer, bu
       bufferCount: buffers.length,
     });
     const client = ConnectionManager.getInstance();
-    if (referenceType === 'CD') await client.printCustomerDisplay(businessId, Number(target), payload);
-    else if (referenceType === 'PD') await client.printPaymentDevice(businessId, target, payload);
-    else await client.printProxyDevice(businessId, target, payload);
+    const ways = {
+      CD: () => client.printCustomerDisplay(businessId, Number(target), payload),
+      PD: () => client.printPaymentDevice(businessId, target, payload),
+      PX: () => client.printProxyDevice(businessId, target, payload),
+    };
+    await ways[referenceType as keyof typeof ways]().catch(leaveOpenUnlessRefused);
     opsLog(LogAction.PRINTER, 'remote_print_dispatch_complete', way);
   } catch (failure) {
     error('printWithRemoteDevice', failure);

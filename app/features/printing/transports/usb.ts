@@ -5,7 +5,7 @@ import { device } from '@/platform/device';
 import type { SerialPort } from '@/platform/usb/contract';
 import { UsbManager } from '@/platform/usb/UsbManager';
 import { type Bytes, join, toHex } from '../escpos/bytes';
-import { PrintFailure } from '../PrintFailure';
+import { leaveOpen, PrintFailure } from '../PrintFailure';
 
 const ACCESS_MS = 60_000;
 const LOOK_EVERY_MS = 500;
@@ -13,15 +13,6 @@ const LOOK_EVERY_MS = 500;
 const PIECE = 8_192;
 
 const isAndroid = () => device.profile().platform === 'android';
-
-/** A failure after the first byte leaves open what is on the paper. */
-async function transfer(work: Promise<void>) {
-  try {
-    await work;
-  } catch (failure) {
-    throw new PrintFailure(failure instanceof Error ? failure.message : String(failure), 'unsure');
-  }
-}
 
 export async function printSerialUsb({ reference }: Printer, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printserialusb', buffers.length);
@@ -39,7 +30,7 @@ export async function printSerialUsb({ reference }: Printer, buffers: readonly B
       throw new PrintFailure('USB permission not granted');
     port = await usb.openSerialSession(deviceId, { baudRate: 9600, parity: 'none', dataBits: 8, stopBits: 1 });
     const text = toHex(join(buffers));
-    for (let at = 0; at < text.length; at += PIECE) await transfer(port.send(text.slice(at, at + PIECE)));
+    for (let at = 0; at < text.length; at += PIECE) await port.send(text.slice(at, at + PIECE)).catch(leaveOpen);
     opsLog(LogAction.PRINTER, 'printserialusb_job_complete');
   } catch (failure) {
     error('printSerialUsb', failure);
@@ -65,7 +56,7 @@ export async function printHostUsb({ reference }: Printer, buffers: readonly Byt
       !(await usb.waitForHostPermission(deviceId, ACCESS_MS, LOOK_EVERY_MS))
     )
       throw new PrintFailure('USB host permission not granted');
-    await transfer(usb.hostBulkTransferOut(deviceId, interfaceIndex, endpointAddress, join(buffers)));
+    await usb.hostBulkTransferOut(deviceId, interfaceIndex, endpointAddress, join(buffers)).catch(leaveOpen);
     opsLog(LogAction.PRINTER, 'printhostusb_job_complete');
   } catch (failure) {
     error('printHostUsb', failure);
