@@ -100,6 +100,17 @@ test.each([
   },
 );
 
+test('a refused sign-in says why, and neither renews nor repeats anything', async () => {
+  server = () => [401, { reference: 'auth/invalid-id-token', message: 'Sign in again' }];
+  await expect(client.establishSession('old')).rejects.toMatchObject({ reference: 'auth/invalid-id-token' });
+  expect(sent).toHaveLength(1);
+});
+
+test('a terminal has no open batch when the server finds none, however it says so', async () => {
+  server = () => [404, 'Not found'];
+  expect(await client.retrieveCurrentOpenTerminalBatch(null, 1, 2, 3)).toBeNull();
+});
+
 test('equal reads in flight cost one exchange, and never cross from one person to the next', async () => {
   const answers = [later<[number, unknown]>(), later<[number, unknown]>()];
   server = () => answers[sent.length - 1].promise;

@@ -14,7 +14,7 @@ import { type FormFields, toForm } from './forms';
 import { createTransport } from './transport';
 import type { UrlKey } from './urls';
 
-export type Headers = Record<string, string>;
+type Headers = Record<string, string>;
 export type Id = number | string | null | undefined;
 /** The public name of a user or business. */
 export type Code = string | null | undefined;

@@ -22,6 +22,8 @@ export class ApiSession {
   signIns = 0;
   private refreshing: Promise<string> | null = null;
   private current: Promise<Session | null> | null = null;
+  /** One change of the device's store after the other, or the older session could be the one that is kept. */
+  private saved: Promise<void> = Promise.resolve();
 
   constructor(private readonly renew: Renew) {}
 
@@ -51,7 +53,7 @@ export class ApiSession {
     this.signIns++;
     this.refreshing = null;
     this.current = Promise.resolve(null);
-    await secureStore.remove(ENTRY);
+    await this.save(() => secureStore.remove(ENTRY));
   }
 
   async token(): Promise<string> {
@@ -91,6 +93,11 @@ export class ApiSession {
   private async store(session: Session) {
     this.current = Promise.resolve(session);
     this.lost = false;
-    await secureStore.write(ENTRY, JSON.stringify(session));
+    await this.save(() => secureStore.write(ENTRY, JSON.stringify(session)));
+  }
+
+  private save(change: () => Promise<void>) {
+    this.saved = this.saved.then(change, change);
+    return this.saved;
   }
 }

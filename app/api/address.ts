@@ -1,7 +1,7 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { ConnectionUrl, type UrlKey } from './urls';
 
-export type UrlValue = string | number | boolean | null | undefined;
+type UrlValue = string | number | boolean | null | undefined;
 export type UrlValues = Record<string, UrlValue>;
 
 /** Placeholders whose values open doors or carry money; no log shows them. */

@@ -12,6 +12,7 @@ import { TerminalTransactionStatus } from '@/models/TransactionTender';
 import type { Id } from './ApiCore';
 import { nothing, one, simple } from './answers';
 import { linkTo } from './displayLink';
+import { buildException } from './failures';
 import { type TipInput, tipRecords } from './tips';
 import { TransactionsApi } from './transactions';
 
@@ -208,7 +209,10 @@ export class DisplaysApi extends TransactionsApi {
       refundAmount,
     });
     requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'remote payment');
-    return this.retrieveTransaction(null, businessId, transactionId);
+    // It is done: "not found" must not reach a caller who would then ask the next display for the same refund.
+    return this.retrieveTransaction(null, businessId, transactionId).catch(failure => {
+      throw buildException(failure);
+    });
   }
 
   // Devices that print for others --------------------------------------------------------------------------------------

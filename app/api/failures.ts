@@ -26,9 +26,10 @@ const parsed = (text: string) => {
 /** The one form in which every server call fails. Personal details stay out of the message, which logs keep. */
 export function buildException(failure: unknown): Error {
   const body = failureBody(failure);
+  const status = isAxiosError(failure) ? failure.response?.status : undefined;
   const { name = 'Error', message = String(failure) } = (failure ?? {}) as Partial<Error>;
-  if (!body) return new Error(`${name}: ${message}`);
-  if (!body.reference) return new Error(JSON.stringify(sanitizeSensitiveData(body)));
+  if (!body) return Object.assign(new Error(`${name}: ${message}`), { status });
+  if (!body.reference) return Object.assign(new Error(JSON.stringify(sanitizeSensitiveData(body))), { status });
   const { reference, details } = body;
   const text = typeof details === 'string' ? details : details ? JSON.stringify(sanitizeSensitiveData(details)) : '';
   const refusal = new ServerError(
@@ -37,6 +38,6 @@ export function buildException(failure: unknown): Error {
     `${body.message ?? ''}. ${text}`.trim(),
     typeof details === 'object' ? (details as Record<string, unknown>) : undefined,
   );
-  refusal.status = isAxiosError(failure) ? failure.response?.status : undefined;
+  refusal.status = status;
   return refusal;
 }

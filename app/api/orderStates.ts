@@ -1,4 +1,3 @@
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { buildQueryString } from '@/foundation/requests';
 import { Business } from '@/models/Business';
 import type { Location } from '@/models/Location';
@@ -9,8 +8,8 @@ import { Service } from '@/models/Service';
 import { ServiceResource, type ServiceResourceDraft } from '@/models/ServiceResource';
 import { Transaction } from '@/models/Transaction';
 import { User } from '@/models/User';
-import { device } from '@/platform/device';
 import { ApiCore, type Id } from './ApiCore';
+import { applicationKey } from './accounts';
 import { list, listOrNone, nothing, one } from './answers';
 import type { Upload } from './forms';
 import { hydrated } from './orderRecord';
@@ -147,9 +146,8 @@ export class OrderStatesApi extends ApiCore {
 
   /** The order behind a shared link; nobody needs to be signed in. */
   retrieveOrderFromQuickLook(orderCode: string) {
-    const { TANDREL_ANDROID_KEY, TANDREL_IOS_KEY } = DeveloperConstants;
-    const key = device.profile().platform === 'android' ? TANDREL_ANDROID_KEY : TANDREL_IOS_KEY;
-    return this.call('ORDER_QUICK_LOOK', { orderCode, key }, { query: hydrated, anonymous: true }, one(Order));
+    const values = { orderCode, key: applicationKey() };
+    return this.call('ORDER_QUICK_LOOK', values, { query: hydrated, anonymous: true }, one(Order));
   }
 
   // Appointments and their photos --------------------------------------------------------------------------------------

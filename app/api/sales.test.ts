@@ -119,7 +119,7 @@ it.each([
   ['counts a user 0 as set', () => client.retrieveEntityBatches(0, 2), 'TERMINALS_USERS_BATCHES_ALL'],
   ['takes a user 0 for none', () => client.retrieveTerminals(0, 2), 'TERMINALS_BUSINESS_RETRIEVE'],
 ])('%s', async (_, ask, expected) => {
-  answer = { terminals: [] };
+  answer = { terminals: [], cashReconciliations: [] };
   await ask();
   expect(key()).toBe(expected);
 });
@@ -164,6 +164,12 @@ describe('the link to the bound customer display', () => {
     answer = { id: 9, amount: 4 };
     expect(await client.processCustomerDisplayRemote(1, 5, 9, 'refund', [], 4)).toMatchObject({ id: 9, amount: 4 });
     expect(key()).toBe('PAYMENTS_BUSINESS_TRANSACTION');
+  });
+
+  it('sends nobody to the next display when only the answer was lost', async () => {
+    answer = new ServerError('general/record_not_found', 'general/record_not_found', 'Not found');
+    const lost = client.processCustomerDisplayRemote(1, 5, 9, 'refund', [], 4);
+    await expect(lost).rejects.not.toHaveProperty('reference');
   });
 });
 

@@ -5,7 +5,7 @@ import { InvoicePaymentLink, OrderPaymentLink, OrdersPaymentsLinkType } from '@/
 import { type SurchargePolicy, SurchargeSettings } from '@/models/SurchargeSettings';
 import { TransactionTenderTypeCustom } from '@/models/TransactionTenderTypeCustom';
 import { ApiCore, type Id } from './ApiCore';
-import { listOrNone, one, simple } from './answers';
+import { list, listOrNone, one, simple } from './answers';
 
 const tenderType = (answer: any) => one(TransactionTenderTypeCustom)(answer?.transactionTenderTypeCustom ?? answer);
 
@@ -93,7 +93,7 @@ export class TendersApi extends ApiCore {
       businessId != null ? 'BUSINESS_CASH_RECONCILIATION_RETRIEVE' : 'USER_CASH_RECONCILIATION_RETRIEVE',
       { userId, businessId, query: buildQueryString(filters) },
       {},
-      listOrNone(CashReconciliation, 'cashReconciliations'),
+      list(CashReconciliation, 'cashReconciliations'),
     );
   }
 

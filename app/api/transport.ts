@@ -32,11 +32,11 @@ const BOOTSTRAP: UrlKey[] = [
   'ACCESS_PIN',
   'OPERATION_PIN_LOGIN',
 ];
-export const isAuthBootstrapUrl = (url = '') => BOOTSTRAP.some(key => url.includes(ConnectionUrl[key]));
+const isAuthBootstrapUrl = (url = '') => BOOTSTRAP.some(key => url.includes(ConnectionUrl[key]));
 const isRefresh = (url = '') => url.includes(ConnectionUrl.TOKEN_REFRESH);
 
 /** What makes two requests the same, for the log: method and address without secrets. */
-export const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: InternalAxiosRequestConfig) =>
+const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: InternalAxiosRequestConfig) =>
   `${method.toUpperCase()} ${shownUrl ?? url}${params ? ` ${Object.keys(params).join()}` : ''}`;
 
 /** Identical reads in flight cost one exchange; each caller gets a copy of its own to read and replay. */
@@ -84,7 +84,9 @@ export function createTransport(session: ApiSession, markLost: (signIn?: number)
     if (session.lost) throw new Error(ConnectionError.API_SESSION_TOKEN);
     if (expired && isRefresh(config.url)) markLost(config.signIn);
     const own = config.url?.startsWith(DeveloperConstants.HOST_DOMAIN);
-    if (!expired || config.retryWithRefreshedToken || isRefresh(config.url) || !own) throw failure;
+    // Calls without a session, such as a sign-in, are not mended by renewing somebody's.
+    const isRenewable = own && config.headers.Authorization && !config.retryWithRefreshedToken;
+    if (!expired || !isRenewable) throw failure;
     if (config.signIn !== session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
 
     config.retryWithRefreshedToken = true;
