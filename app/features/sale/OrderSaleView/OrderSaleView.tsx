@@ -144,13 +144,11 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   /** Another screen may have changed the order meanwhile. */
   handleNavigationFocus = () => {
-    const before = this.state.order;
     const order = OrderManager.getInstance().getOrder();
-    if (!before || !order || this.ending.hasEnded) return;
+    if (!this.state.order || !order || this.ending.hasEnded) return;
     const menu = order.id ? readMenuSelection() : syncCatalogMenuSelection();
     if (menu.activeCatalogMenuId !== this.state.activeCatalogMenuId) loadMenu(menu);
-    this.setState({ order, ...menu });
-    if (!isSameCart(before, order)) this.loadCalculations();
+    this.setState(menu, this.showOrder);
   };
 
   /** What was tapped last belongs to the order, whichever layout comes next. */
