@@ -41,6 +41,8 @@ interface State {
   stage: Stage;
   /** The terminal or the server is at work on the payment, so the sheet stays. */
   isWorking: boolean;
+  /** What a card has changed, while the sheet still explains it. */
+  updated: Order | null;
   denominations: readonly Denomination[];
 }
 
@@ -56,15 +58,13 @@ class AddPaymentSelectorComponent
   extends SheetComponent<TenderSheetProps, TenderSheetRequest, State>
   implements TenderSheet
 {
-  override state: State = { stage: { name: 'form' }, isWorking: false, denominations: [] };
+  override state: State = { stage: { name: 'form' }, isWorking: false, updated: null, denominations: [] };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private overlay = React.createRef<InstanceType<typeof ContainerLoadingComponent>>();
   private signature = React.createRef<InstanceType<typeof SignatureComponent>>();
   private card = React.createRef<InstanceType<typeof CardPayment>>();
   private form = React.createRef<InstanceType<typeof TenderForm>>();
   private request: TenderSheetRequest | null = null;
-  /** The order that a settled payment has changed; the screen hears of it once the sheet has gone. */
-  private updated: Order | null = null;
   private hasFailed = false;
   private signing: { answer: (signature: string | null) => void; cancel: () => void } | null = null;
 
@@ -101,9 +101,8 @@ class AddPaymentSelectorComponent
 
   private open(stage: Stage) {
     if (!this.request) return;
-    this.updated = null;
     this.hasFailed = false;
-    this.setState({ stage, isWorking: false });
+    this.setState({ stage, isWorking: false, updated: null });
     if (stage.name === 'form' && this.request.supportedTypes.includes(CASH)) this.loadDenominations();
     super.present(this.request);
   }
@@ -118,8 +117,6 @@ class AddPaymentSelectorComponent
 
   protected override dismissed() {
     this.acknowledge();
-    if (this.updated) this.tell(this.updated);
-    this.updated = null;
   }
 
   override componentWillUnmount() {
@@ -128,16 +125,14 @@ class AddPaymentSelectorComponent
     super.componentWillUnmount();
   }
 
+  /**
+   * The screen hears of it in the same moment in which it can be pressed again: until then it asks for money that has
+   * been paid.
+   */
   private finish(order: Order) {
-    if (!this.sheet.current?.isOpen) return this.tell(order);
-    this.updated = order;
     this.dismiss();
-  }
-
-  /** In the next frame, when whatever the screen opens has room. */
-  private tell(order: Order) {
     this.props.onLoading?.(false);
-    this.later(16, () => this.props.onOrderUpdated?.(order));
+    this.props.onOrderUpdated?.(order);
   }
 
   private acknowledge() {
@@ -288,8 +283,8 @@ class AddPaymentSelectorComponent
   // The card -------------------------------------------------------------------------------------------------------------
 
   handleOnCardUpdated = (order: Order, isPlain: boolean) => {
-    this.updated = order;
-    if (isPlain) this.dismiss();
+    if (isPlain) this.finish(order);
+    else this.setState({ updated: order });
   };
 
   handleOnCardFailed = (message: string, isOpen: boolean) => {
@@ -302,10 +297,10 @@ class AddPaymentSelectorComponent
   };
 
   handleOnCardLeft = () => {
-    const { stage } = this.state;
-    const isFirst = stage.name !== 'card' || stage.value === null || this.request?.headless;
-    if (!this.updated) this.props.onLoading?.(false);
-    if (isFirst || this.updated) return this.dismiss();
+    const { stage, updated } = this.state;
+    if (updated) return this.finish(updated);
+    this.props.onLoading?.(false);
+    if (stage.name !== 'card' || stage.value === null || this.request?.headless) return this.dismiss();
     this.acknowledge();
     this.setState({ stage: { name: 'form' } });
   };
@@ -317,14 +312,20 @@ class AddPaymentSelectorComponent
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  handleOnBackPress = () => {
+    if (this.state.isWorking) return;
+    if (this.state.stage.name === 'card') this.handleOnCardLeft();
+    else this.dismiss();
+  };
+
   protected override look(request: TenderSheetRequest) {
-    const { isWorking, stage } = this.state;
+    const { isWorking, stage, updated } = this.state;
     return {
       snapPoints: [this.hasForm(request) ? getFormHeight(getTenderChoices(request).length) : CARD_HEIGHT],
       label: texts.word_pay,
       testID: this.props.testIDPrefix,
-      enablePanDownToClose: !isWorking,
-      onBackPress: isWorking ? () => {} : this.dismiss,
+      enablePanDownToClose: !isWorking && !updated,
+      onBackPress: this.handleOnBackPress,
       onEnter: () => stage.name === 'form' && this.form.current?.submit(),
     };
   }

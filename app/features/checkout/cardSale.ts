@@ -1,6 +1,7 @@
 import { error } from '@/foundation/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { roundToTwoDecimals } from '@/foundation/money';
+import { sleep } from '@/foundation/requests';
 import type { Order } from '@/models/Order';
 import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
@@ -46,8 +47,9 @@ export interface CardSaleHost {
   sign(amount: number): Promise<string | null>;
 }
 
-/** By then a terminal that could stop has said so. */
-const STOP_MS = 5_000;
+/** A terminal that is just beginning does not hear the first call to stop. */
+const STOP_CALLS = 5;
+const STOP_PAUSE_MS = 1_000;
 
 const app = () => ApplicationManager.getInstance();
 const payments = () => PaymentManager.getInstance();
@@ -100,8 +102,10 @@ export class CardSale {
     if (!this.isAtTerminal) return;
     this.isCancelled = true;
     this.host.show('stopping');
-    await payments().cancelTerminalTransaction();
-    await new Promise(resolve => setTimeout(resolve, STOP_MS));
+    for (let call = 0; call < STOP_CALLS && this.isAtTerminal; call++) {
+      await payments().cancelTerminalTransaction();
+      await sleep(STOP_PAUSE_MS);
+    }
     if (this.isAtTerminal) this.host.show('unstopped');
   }
 

@@ -110,6 +110,8 @@ export class PaymentManager {
   generateTransactionReference = this.ledger.generateTransactionReference;
   addPendingTransaction = this.ledger.addPendingTransaction;
   setPendingTransactionSignature = this.ledger.setPendingTransactionSignature;
+  hasRecoverablePendingSaleForOrder = this.ledger.hasRecoverablePendingSaleForOrder;
+  hasRecoverablePendingSaleForInvoice = this.ledger.hasRecoverablePendingSaleForInvoice;
   getPendingTransactionsForOrder = this.ledger.getPendingTransactionsForOrder;
   getPendingTransactionsForInvoice = this.ledger.getPendingTransactionsForInvoice;
   removePendingTransactionByReference = this.ledger.removePendingTransactionByReference;
@@ -166,6 +168,7 @@ export class PaymentManager {
 
   release() {
     this.service.release();
+    this.recovery.forget();
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.subscriptions = [];
   }

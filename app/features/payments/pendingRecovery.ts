@@ -11,7 +11,6 @@ import { isApproved, isRefused } from './historyRecords';
 import { log } from './log';
 import { isOwn, type PendingLedger } from './pendingLedger';
 import { type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
-import { isKnownToServer } from './serverPayments';
 import type { TerminalHistory } from './terminalHistory';
 import { IntegratedPaymentType, type TerminalService } from './terminalService';
 
@@ -27,6 +26,10 @@ interface LiveOperations {
   mayStillAnswer(reference: string): boolean;
 }
 
+/** A terminal that is still at work is asked again, ever less often. */
+const FIRST_PAUSE_MS = 5_000;
+const LONGEST_PAUSE_MS = 300_000;
+
 /** Finds out what became of interrupted sales, and leads people back to the payment screen that settles them. */
 export class PendingRecovery {
   private readonly inFlight = new Map<string, Promise<Finding>>();
@@ -35,6 +38,8 @@ export class PendingRecovery {
   private navigation: Navigation = null;
   private running: Promise<void> = Promise.resolve();
   private next: Promise<void> | null = null;
+  private pause = FIRST_PAUSE_MS;
+  private timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     private readonly ledger: PendingLedger,
@@ -98,6 +103,14 @@ export class PendingRecovery {
 
   forget() {
     this.dealtWith.clear();
+    this.pause = FIRST_PAUSE_MS;
+    clearTimeout(this.timer);
+  }
+
+  private askAgainLater() {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.start('PaymentManager/askAgainLater'), this.pause);
+    this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
   }
 
   registerNavigationForRecovery = (navigation: Navigation) => {
@@ -144,10 +157,11 @@ export class PendingRecovery {
   private async needsPaymentScreen(entry: PendingPayment) {
     const { entry: found, isMissing } = entry.state === PENDING ? await this.findOut(entry.reference) : { entry };
     // Without an answer of the terminal there is nothing to decide yet; without a trace, the cashier decides.
+    if (!found && !isMissing) this.askAgainLater();
     if (!found) return isMissing === true;
-    const isSettled = isRefused(found.payload) || (found.isReportBegun && (await isKnownToServer(found)));
-    if (isSettled) await this.ledger.removePendingTransactionByReference(entry.reference);
-    return !isSettled;
+    if (!isRefused(found.payload)) return true;
+    await this.ledger.removePendingTransactionByReference(entry.reference);
+    return false;
   }
 
   /** True once somebody is on the way to the payment screen. One that is open already hears of its charge instead. */

@@ -172,7 +172,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
       case 'unknown':
         return [ask, later];
       case 'missing':
-        return [this.action('not-charged', texts.tender_missing_confirm, this.confirmNotCharged), ask];
+        return [ask, this.action('not-charged', texts.tender_missing_confirm, this.confirmNotCharged), later];
       case 'unsaved':
         return [this.action('save', texts.tender_save_now, this.settle), later];
       case 'absent':
