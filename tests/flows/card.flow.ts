@@ -1,0 +1,249 @@
+import assert from 'node:assert/strict';
+import { setTimeout as sleep } from 'node:timers/promises';
+import type { BrowserContext } from 'playwright-core';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+/** A tablet with a card terminal inside, as the simulator knows it. */
+const TERMINAL = 'SIM-SUNMI-1';
+const TILL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  tablet: true,
+  brand: 'SUNMI',
+  serialNumber: TERMINAL,
+};
+const PAY_BY_CARD = 'service-payment-action-card';
+const card = (name: string) => `service-payment-action-set-tender-card-${name}`;
+
+/** With a terminal that has taken nothing yet. */
+async function openTill(house: House) {
+  await askTerminal(house, 'clear', {});
+  return house.open({ as: 'Elena', on: 'tablet', device: TILL });
+}
+
+/** Sells bread for $9.18 and stands at its payment. */
+async function sell(till: Device) {
+  await till.press('home-sale');
+  await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
+  await till.page.waitForTimeout(250);
+  await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  return (await (await saved).json()).id as number;
+}
+
+/** What the terminal will do with the next card. */
+const script = (till: Device, next: object) =>
+  till.page.evaluate(text => {
+    localStorage['tandrel.terminal'] = text;
+  }, JSON.stringify(next));
+
+async function askTerminal(house: House, action: string, body?: object) {
+  const response = await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/${action}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
+    body: body && JSON.stringify(body),
+  });
+  return response.json();
+}
+
+/** Waits until the terminal is at work on a card, or has charged one. */
+async function untilTerminal(house: House, has: 'begun' | 'charged') {
+  for (;;) {
+    const { running, ledger } = await askTerminal(house, 'state');
+    if (has === 'begun' ? running : ledger.length) return;
+    await sleep(50);
+  }
+}
+
+/** The terminal has charged so much, and the cloud has the same payments; what was paid in cash besides comes last. */
+async function expectPaid(house: House, orderId: number, charges: number[], cash: number[] = []) {
+  const { ledger, overlaps } = await askTerminal(house, 'state');
+  const { transactions } = await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId });
+  const charged = ledger.map((entry: { approvedAmount: number }) => entry.approvedAmount).filter(Boolean);
+  const paid = transactions.map(({ amount }: { amount: number }) => amount);
+  assert.deepEqual([charged, paid, overlaps], [charges, [...charges, ...cash], []]);
+}
+
+const SALE = '**/simulator/terminals/*/sale';
+const REPORT = '**/pay-card?**';
+
+/** Holds the request there for good, before or after the cloud has dealt with it, and says when. */
+const hold = (context: BrowserContext, address: string, isDone: boolean) =>
+  new Promise<void>(resolve =>
+    context.route(address, async route => {
+      if (isDone) await route.fetch();
+      resolve();
+    }),
+  );
+
+/** Resolves when the application has come to the moment at which it is to end. */
+const stops: Record<string, (till: Device) => Promise<unknown>> = {
+  'before the terminal is asked': till => hold(till.context, SALE, false),
+  'before the terminal has answered': till => hold(till.context, SALE, true),
+  'before the answer is written down': async till => {
+    await till.page.evaluate(() => {
+      const { postMessage } = Worker.prototype;
+      Worker.prototype.postMessage = function (...sent: any[]) {
+        if (/state\W+resolved/.test(JSON.stringify(sent[0]))) Object.assign(globalThis, { isStopped: true });
+        else postMessage.apply(this, sent as any);
+      };
+    });
+    return till.page.waitForFunction(() => 'isStopped' in globalThis);
+  },
+  'before the cloud hears of it': till => hold(till.context, REPORT, false),
+  'before the cloud has answered': till => hold(till.context, REPORT, true),
+};
+
+for (const [moment, stop] of Object.entries(stops))
+  flow(`An application that ends ${moment} charges the card once, and says so when it is back`, async house => {
+    const till = await openTill(house);
+    const orderId = await sell(till);
+    const stopped = stop(till);
+    await till.press(PAY_BY_CARD);
+    await stopped;
+    await till.crash();
+    await till.context.unrouteAll();
+    const isMissing = moment === 'before the terminal is asked';
+    if (isMissing) {
+      await till.sees('Was the card charged?');
+      await till.press(card('not-charged'));
+      await till.press(card('leave'));
+      await till.press(PAY_BY_CARD);
+    }
+    await till.sees('Payment received');
+    await expectPaid(house, orderId, [9.18]);
+  });
+
+flow('A card that is presented while the application is away is found once the terminal has it', async house => {
+  const till = await openTill(house);
+  const orderId = await sell(till);
+  await script(till, { answer: 'by-hand' });
+  await till.press(PAY_BY_CARD);
+  await untilTerminal(house, 'begun');
+  const asked = till.context.waitForEvent('response', one => one.url().endsWith('/transactions'));
+  await till.crash();
+  await asked;
+  await askTerminal(house, 'press', { key: 'card' });
+  await till.sees('Payment received');
+  await expectPaid(house, orderId, [9.18]);
+});
+
+flow('A declined card is followed by one that pays', async house => {
+  const till = await openTill(house);
+  const orderId = await sell(till);
+  await script(till, { answer: 'declined' });
+  await till.press(PAY_BY_CARD);
+  await till.sees(/Declined by the issuer/);
+  await till.press(card('retry'));
+  await till.sees('Payment received');
+  await expectPaid(house, orderId, [9.18]);
+});
+
+flow('Whoever cancels a card payment is told whether that was in time', async house => {
+  const till = await openTill(house);
+  const orderId = await sell(till);
+  await script(till, { answer: 'by-hand' });
+  await till.press(PAY_BY_CARD);
+  await till.press(card('stop'));
+  await till.sees('The card was not charged.');
+  await expectPaid(house, orderId, []);
+
+  await script(till, { answer: 'by-hand', cancel: 'too-late' });
+  await till.press(card('retry'));
+  await till.press(card('stop'));
+  await till.sees('The terminal did not stop');
+  await askTerminal(house, 'press', { key: 'card' });
+  await till.sees('It was too late to cancel');
+  await till.press(card('continue'));
+  await till.sees('Payment received');
+  await expectPaid(house, orderId, [9.18]);
+});
+
+flow('What a card cannot pay is paid in cash', async house => {
+  const till = await openTill(house);
+  const orderId = await sell(till);
+  await script(till, { answer: 'partial' });
+  await till.press(PAY_BY_CARD);
+  await till.sees(/only .*\$4\.59/);
+  await till.press(card('continue'));
+  await till.press('service-payment-action-cash-exact');
+  await till.sees('Payment received');
+  await expectPaid(house, orderId, [4.59], [4.59]);
+});
+
+flow('A terminal that falls silent is asked until it tells of its charge', async house => {
+  const till = await openTill(house);
+  await till.page.clock.install();
+  const orderId = await sell(till);
+  await script(till, { answer: 'silent', history: 'failing' });
+  await till.press(PAY_BY_CARD);
+  await untilTerminal(house, 'charged');
+  // Two minutes of patience, and ten seconds for the terminal to stop.
+  await till.page.clock.runFor(125_000);
+  await till.page.clock.runFor(12_000);
+  await till.sees('We cannot tell yet if the card was charged');
+  await script(till, {});
+  await till.page.clock.runFor(5_000);
+  await till.sees('The card has already paid');
+  await till.press(card('continue'));
+  await till.sees('Payment received');
+  await expectPaid(house, orderId, [9.18]);
+});
+
+flow('A charge that the cloud does not hear of is kept, and saved later', async house => {
+  const till = await openTill(house);
+  const orderId = await sell(till);
+  await till.context.route(REPORT, route => route.abort());
+  await till.press(PAY_BY_CARD);
+  await till.sees('The card has paid, but it is not saved yet');
+  await till.press(card('later'));
+  await till.context.unrouteAll();
+  await till.press(PAY_BY_CARD);
+  await till.sees('The card has already paid');
+  await expectPaid(house, orderId, [9.18]);
+});
+
+async function draw({ page }: Device) {
+  const area = (await page.getByTestId('signature-pad').boundingBox())!;
+  await page.mouse.move(area.x + 60, area.y + 80);
+  await page.mouse.down();
+  await page.mouse.move(area.x + 160, area.y + 140, { steps: 5 });
+  // Past the edge, where the stroke stays on it.
+  await page.mouse.move(area.x + 160, area.y + 900, { steps: 5 });
+  await page.mouse.up();
+}
+
+/** What the customer does when she is to sign, and what the cloud gets of it. */
+const signatures: Record<string, [sign: (till: Device) => Promise<void>, signature: RegExp]> = {
+  'signed for': [
+    async till => {
+      await draw(till);
+      await till.press('signature-clear');
+      assert(await till.at('signature-done').isDisabled());
+      await draw(till);
+      await till.press('signature-done');
+    },
+    /^<\?xml.* height="\d{3}".*<path d="M16\.0,16\.0L/,
+  ],
+  'left without a signature': [till => till.press('signature-skip'), /^$/],
+  'not signed for because the sheet was closed': [till => till.page.keyboard.press('Escape'), /^$/],
+};
+
+for (const [how, [sign, expected]] of Object.entries(signatures))
+  flow(`A card payment counts when it is ${how}`, async house => {
+    house.choose({ transactionSignature: true });
+    const till = await openTill(house);
+    const orderId = await sell(till);
+    const report = till.page.waitForRequest(REPORT);
+    await till.press(PAY_BY_CARD);
+    await till.at('signature-pad').waitFor();
+    await sign(till);
+    const { signatureBase64 } = (await report).postDataJSON();
+    assert.match(Buffer.from(signatureBase64 ?? '', 'base64').toString(), expected);
+    await till.sees('Payment received');
+    await expectPaid(house, orderId, [9.18]);
+    house.choose({ transactionSignature: false });
+  });
