@@ -19,9 +19,8 @@ import { buildPrintTenderReports, type TenderReportSection } from './documents/t
 import type { Bytes } from './escpos/bytes';
 import { buildLegibly } from './escpos/paperText';
 import { printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
-import { printPreferences } from './preferences';
 import { type AnyPrinter, getBluetoothDevice, hasBluetoothDevice } from './printers';
-import { openDrawerWithReceipt, print, printOnSelected } from './printing';
+import { openDrawer, print, printOnSelected } from './printing';
 
 // Each prints on the selected printer, and does nothing where none is selected.
 
@@ -41,10 +40,9 @@ const isPaidInCash = (order: Order) =>
   order.getPurchaseTransactions().some(payment => payment.getCashTotalReceived() > 0);
 
 async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]) {
-  const opensAfter = isPaidInCash(order) && (await printPreferences.drawerAfter());
-  if (isPaidInCash(order) && !opensAfter) await openDrawerWithReceipt(false);
   await print(printer, document);
-  if (opensAfter) await openDrawerWithReceipt(true);
+  if (!isPaidInCash(order)) return;
+  await openDrawer('receipt printed').catch(failure => error('PrinterManager/openDrawer', failure));
 }
 
 /** Receipt and kitchen tickets go their own ways: no cook waits for the paper of the counter. */

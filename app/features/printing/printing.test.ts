@@ -22,6 +22,7 @@ const troubles = () => counter.outbox.getTroubles().map(({ name, paper, count })
 
 test('a cash payment opens the drawer, prints its receipt and tells kitchen and bar, each once', async () => {
   await counter.keep('PRINTER_DRAWER', 'true');
+  await counter.manager.openDrawer('cash taken');
   const paid = await counter.payInCash(await counter.order(['Latte', 'Butter Croissant']), 20);
   await counter.manager.printOrder(paid);
   const [drawer, receipt] = await counter.paper('Counter');
@@ -33,6 +34,24 @@ test('a cash payment opens the drawer, prints its receipt and tells kitchen and 
   await counter.manager.printOrder(paid, 'standby');
   await counter.manager.printOrderItemsFromTags(paid);
   expect(await papers('Counter', 'Kitchen', 'Bar')).toEqual([3, 1, 1]);
+});
+
+test('a drawer can be set to open after the receipt, if one comes out by itself', async () => {
+  for (const name of ['PRINTER_DRAWER', 'PRINTER_DRAWER_AFTER', 'PRINTER_AUTOMATIC'] as const)
+    await counter.keep(name, 'true');
+  const sell = async () => {
+    await counter.manager.openDrawer('cash taken');
+    await counter.manager.printOrder(await counter.payInCash(await counter.order(['Latte'])));
+  };
+  await sell();
+  await counter.keep('PRINTER_AUTOMATIC', 'false');
+  await sell();
+  expect((await counter.paper('Counter')).map(paper => (paper ? 'receipt' : 'drawer'))).toEqual([
+    'receipt',
+    'drawer',
+    'drawer',
+    'receipt',
+  ]);
 });
 
 test('a printer that is off keeps its tickets, over a restart too, and prints them in order and once', async () => {

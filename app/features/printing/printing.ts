@@ -81,26 +81,16 @@ export async function getDrawerDevice(): Promise<AnyPrinter | null> {
   return own ?? getBluetoothDevice();
 }
 
-let openedAt = 0;
+/** Where receipts come out on request only, the change cannot wait for one. */
+const opensAfterReceipt = async () => (await printPreferences.drawerAfter()) && (await printPreferences.automatic());
 
-/** Opens at once or not at all: a drawer that opened later would open before somebody else. */
-export async function openDrawer(): Promise<void> {
+/**
+ * Opens at once or not at all: a drawer that opened later would open before somebody else. A sale says when it takes the
+ * cash and when its receipt is printed, and the drawer opens at one of the two.
+ */
+export async function openDrawer(moment: 'now' | 'cash taken' | 'receipt printed' = 'now'): Promise<void> {
   if (!(await printPreferences.capabilities()) || !(await printPreferences.drawer())) return;
+  if (moment !== 'now' && (moment === 'receipt printed') !== (await opensAfterReceipt())) return;
   const printer = await getDrawerDevice();
-  if (!printer) return;
-  openedAt = Date.now();
-  await outbox.sendNow(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
-}
-
-/** As long as the slowest payment takes from its cash to its receipt. */
-const SAME_PAYMENT_MS = 120_000;
-
-/** For cash payments whose screen has no drawer to open: their receipt opens it. */
-export async function openDrawerWithReceipt(isWanted: boolean): Promise<void> {
-  if (!isWanted && Date.now() - openedAt < SAME_PAYMENT_MS) return;
-  try {
-    await openDrawer();
-  } catch (failure) {
-    error('PrinterManager/openDrawer', failure);
-  }
+  if (printer) await outbox.sendNow(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
 }

@@ -9,7 +9,8 @@ import { formatPrintQuantity } from '@/models/orderReceipt';
 import type { PrinterSize } from '@/models/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { bold, columnLine, INDENT, rule, textLine } from './blocks';
+import { drawHangingText } from '../escpos/text';
+import { bold, columnLine, INDENT, rule } from './blocks';
 import { buildOwnDocument, titleOf } from './ownDocument';
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
@@ -74,7 +75,7 @@ function buildBilled(document: BilledDocument, width: PrinterSize, describe: () 
           money(quantityOf(line) * toAmount(line.amount)),
           width,
         ),
-        ...(line.description?.trim() ? textLine(INDENT + line.description.trim()) : []),
+        ...(line.description?.trim() ? drawHangingText(INDENT, line.description.trim(), width) : []),
       ]),
       ...rule(width),
       ...columnLine(texts.word_subtotal, money(document.subtotal), width),
@@ -85,7 +86,7 @@ function buildBilled(document: BilledDocument, width: PrinterSize, describe: () 
       TEXT_SIZE.NORMAL,
       ...rest.flatMap(([label, amount]) => columnLine(label, money(amount), width)),
       ...rule(width),
-      ...(document.notes?.trim() ? textLine(document.notes.trim()) : []),
+      ...(document.notes?.trim() ? drawHangingText('', document.notes.trim(), width) : []),
       LINE_FEED,
     ];
   });

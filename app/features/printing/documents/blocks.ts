@@ -1,6 +1,6 @@
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { drawCenteredLine, drawColumnText, drawLine, drawText, type Line } from '../escpos/text';
+import { drawCenteredLine, drawColumnText, drawHangingText, drawLine, drawText, type Line } from '../escpos/text';
 
 const { ALIGN, BOLD, LINE_FEED, INIT, TEXT_MODE_SINGLE_BYTE, CUT } = PrinterCommand;
 
@@ -18,7 +18,10 @@ export const columnLine = (left: Line, right: Line, width: number, keepSpaces = 
   drawColumnText(left, right, width, keepSpaces),
   LINE_FEED,
 ];
+
+/** For the printer to centre; it would break long names in the middle of a word. */
+export const drawToCentre = (text: Line, width: number) => drawHangingText('', text, width).slice(0, -1);
 export const centred = (text: Line, width: number, emulate: boolean) =>
-  emulate ? [ALIGN.LEFT, drawCenteredLine(text, width)] : [ALIGN.CENTER, drawText(text)];
+  emulate ? [ALIGN.LEFT, drawCenteredLine(text, width)] : [ALIGN.CENTER, ...drawToCentre(text, width)];
 
 export const bold = (...buffers: Bytes[]) => [BOLD.ENABLE, ...buffers, BOLD.DISABLE];

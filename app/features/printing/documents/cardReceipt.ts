@@ -56,7 +56,7 @@ export const buildOrderRefundTransactionTenders = (transaction: Transaction, wid
     ),
   );
 
-const isMoneyBack = ({ type }: Transaction) =>
+export const isMoneyBack = ({ type }: Transaction) =>
   type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND || type === TransactionType.VOID;
 
 /** The total in the type of a total, and who gave how much of it. */

@@ -7,6 +7,7 @@ import { getDetails } from '../kitchen/details';
 import { buildPrintTransaction } from './cardReceipt';
 import { buildPrintOrderKitchen, buildPrintOrderTasks } from './kitchenTicket';
 import { buildPrintOrder } from './receipt';
+import { drawQr } from './receiptQr';
 import { buildPrintOrderRefund } from './refund';
 import { buildPrintTenderReports } from './tenderReport';
 import { openCafe, write } from './testing';
@@ -28,7 +29,7 @@ const card = {
       type: 'present',
       amount: 21.6,
       processorTerminalTransaction: {
-        result: { approvalCode: 'A1B2C3', maskedPan: '************4242', cardName: 'VISA', resultMessage: 'Approved' },
+        result: { approvalCode: 'A1B2C3', maskedPan: '424242******4242', cardName: 'VISA', resultMessage: 'Approved' },
       },
     },
   ],
@@ -214,6 +215,11 @@ test('a kitchen ticket, and what the kitchen hears of later changes', async () =
       '<cut>',
     ),
   );
+});
+
+test('a long link makes a code as wide as the paper, not wider', () => {
+  const code = drawQr('x'.repeat(120), 32, false, true, { moduleDots: 10 });
+  expect(code[4]).toBeLessThanOrEqual(384 / 8);
 });
 
 test('the slip of one of two cards', async () => {

@@ -13,7 +13,7 @@ import {
   resolveDoubleSize,
 } from '../escpos/text';
 import { printPreferences } from '../preferences';
-import { closing, opening } from './blocks';
+import { closing, drawToCentre, opening } from './blocks';
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -34,10 +34,12 @@ export function buildPrintUser(name: string, width: number, emulate: boolean): B
 }
 
 /** A line in the size of headlines. */
-export const headline = (text: Line, size: PrinterSize, emulate: boolean): Bytes[] =>
-  emulate
-    ? [ALIGN.LEFT, resolveDoubleSize(size), drawCenteredLine(text, effectiveCharWidthForResolveDoubleSize(size))]
-    : [ALIGN.CENTER, resolveDoubleSize(size), drawText(text)];
+export function headline(text: Line, size: PrinterSize, emulate: boolean): Bytes[] {
+  const width = effectiveCharWidthForResolveDoubleSize(size);
+  return emulate
+    ? [ALIGN.LEFT, resolveDoubleSize(size), drawCenteredLine(text, width)]
+    : [ALIGN.CENTER, resolveDoubleSize(size), ...drawToCentre(text, width)];
+}
 
 export async function buildPrintTest(size: PrinterSize): Promise<Bytes[]> {
   return [

@@ -6,23 +6,23 @@ import type { ModifierDetail } from '@/models/OrderLine';
 import type { ReceiptLine } from '@/models/orderReceipt';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { columnLine, INDENT, rule, textLine } from './blocks';
+import { drawHangingText } from '../escpos/text';
+import { columnLine, INDENT, rule } from './blocks';
 
 const { ALIGN } = PrinterCommand;
 
 const longest = (values: readonly unknown[]) => Math.max(0, ...values.map(value => String(value).length));
 const quantityOf = (modifier: ModifierDetail) => modifier.quantity ?? 1;
 
-/** Quantities stand in a column as wide as the longest of them. */
-const columnsOf = (lines: readonly ReceiptLine[]) => {
+/** What leads each line: quantities stand in a column as wide as the longest of them. */
+const leadsOf = (lines: readonly ReceiptLine[]) => {
   const quantityWidth = longest(lines.map(line => line.quantity));
   const modifierWidth = longest(lines.flatMap(line => line.modifiers.map(quantityOf)));
   const below = INDENT + ' '.repeat(quantityWidth);
   return {
-    title: ({ quantity, description }: ReceiptLine) => `${quantity.padStart(quantityWidth)} ${description}`,
-    below: (text: string) => below + text,
-    modifier: (modifier: ModifierDetail) =>
-      `${below}${String(quantityOf(modifier)).padStart(modifierWidth)} ${modifier.name ?? ''}`,
+    line: ({ quantity }: ReceiptLine) => `${quantity.padStart(quantityWidth)} `,
+    modifier: (modifier: ModifierDetail) => `${below}${String(quantityOf(modifier)).padStart(modifierWidth)} `,
+    below,
   };
 };
 
@@ -36,7 +36,7 @@ export const buildOrderLine = (order: Order, width: number): Bytes[] =>
 
 export function buildOrderDetails(order: Order, width: number): Bytes[] {
   const lines = order.getDetailsForPrint();
-  const { title, below, modifier: nameOf } = columnsOf(lines);
+  const leads = leadsOf(lines);
   return [
     ...rule(width),
     ALIGN.LEFT,
@@ -44,15 +44,16 @@ export function buildOrderDetails(order: Order, width: number): Bytes[] {
     ALIGN.LEFT,
     ...lines.flatMap(line => [
       ALIGN.LEFT,
-      ...columnLine(title(line), line.value, width, true),
-      ...(line.professional ? textLine(below(line.professional)) : []),
+      ...columnLine(leads.line(line) + line.description, line.value, width, true),
+      ...(line.professional ? drawHangingText(leads.below, line.professional, width) : []),
       ...line.modifiers.flatMap(modifier => {
         const value = quantityOf(modifier) * (modifier.price ?? 0);
+        const lead = leads.modifier(modifier);
         return value > 0
-          ? columnLine(nameOf(modifier), formatAmount(order.currency, value), width, true)
-          : textLine(nameOf(modifier));
+          ? columnLine(lead + (modifier.name ?? ''), formatAmount(order.currency, value), width, true)
+          : drawHangingText(lead, modifier.name, width);
       }),
-      ...(line.notes?.trim() ? textLine(below(line.notes.trim())) : []),
+      ...(line.notes?.trim() ? drawHangingText(leads.below, line.notes.trim(), width) : []),
     ]),
     ALIGN.LEFT,
     ...rule(width),
@@ -62,16 +63,16 @@ export function buildOrderDetails(order: Order, width: number): Bytes[] {
 /** The same without prices: the kitchen cooks them all alike. */
 export function buildOrderDetailsKitchen(order: Order, width: number): Bytes[] {
   const lines = order.getDetailsForPrint();
-  const { title, below, modifier: nameOf } = columnsOf(lines);
+  const leads = leadsOf(lines);
   return [
     ...rule(width),
     ALIGN.LEFT,
     ...lines.flatMap(line => [
       ALIGN.LEFT,
-      ...textLine(title(line)),
-      ...(line.professional ? textLine(below(line.professional)) : []),
-      ...line.modifiers.flatMap(modifier => textLine(nameOf(modifier))),
-      ...(line.notes?.trim() ? textLine(below(line.notes.trim())) : []),
+      ...drawHangingText(leads.line(line), line.description, width),
+      ...(line.professional ? drawHangingText(leads.below, line.professional, width) : []),
+      ...line.modifiers.flatMap(modifier => drawHangingText(leads.modifier(modifier), modifier.name, width)),
+      ...(line.notes?.trim() ? drawHangingText(leads.below, line.notes.trim(), width) : []),
     ]),
     ALIGN.LEFT,
     ...rule(width),

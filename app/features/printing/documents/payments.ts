@@ -53,13 +53,16 @@ export function buildPaymentMethodTransactionDetail(transaction: Transaction, wi
 
 // What the card terminals said ---------------------------------------------------------------------------------------
 
+/** Whoever finds a receipt must not learn more of the card. */
+const onlyLast4 = (pan: string | null) => pan?.replace(/\d(?=(?:\D*\d){4})/g, '*') ?? null;
+
 const fieldsOf = (information: ProcessingInformation): [label: string, value: string | null][] => [
   [texts.terminal_receipt_approval, information.approvalCode],
   [texts.terminal_receipt_mid, information.merchantId],
   [texts.terminal_receipt_tid, information.terminalId],
   [texts.terminal_receipt_lot, information.batchNumber],
   [texts.terminal_receipt_card_name, information.cardName],
-  [texts.terminal_receipt_card_number, information.maskedPan],
+  [texts.terminal_receipt_card_number, onlyLast4(information.maskedPan)],
   [texts.terminal_receipt_aid, information.aid],
   [texts.terminal_receipt_retrieval_reference, information.reference],
   [texts.terminal_receipt_transaction_id, information.transactionId],

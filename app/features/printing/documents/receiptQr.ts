@@ -19,9 +19,14 @@ export function drawQr(
   { fiscal = false, moduleDots = MODULE_DOTS }: { fiscal?: boolean; moduleDots?: number } = {},
 ): Bytes {
   if (!raster) return buildQrCodeBuffer(data, fiscal);
+  const paper = printerDotWidth(width);
+  const draw = (cellSize: number) => buildQrCodeAsRasterBuffer(data, { margin: 2, cellSize, scale: 0 });
   const cellSize = fiscal ? fiscalQrModuleDots(data) : moduleDots;
-  const { buffer, contentDotWidth } = buildQrCodeAsRasterBuffer(data, { margin: 2, cellSize, scale: 0 });
-  return buffer.length ? rasterBufferForCentering(buffer, printerDotWidth(width), contentDotWidth, emulate) : buffer;
+  const wanted = draw(cellSize);
+  // No camera reads a code that runs over the edge of the paper.
+  const { buffer, contentDotWidth } =
+    wanted.contentDotWidth > paper ? draw(Math.floor((paper * cellSize) / wanted.contentDotWidth)) : wanted;
+  return buffer.length ? rasterBufferForCentering(buffer, paper, contentDotWidth, emulate) : buffer;
 }
 
 export function buildReceiptQr(

@@ -3,7 +3,7 @@ import type { OrderWorkstationTask, TaskModifier } from '@/models/OrderWorkstati
 import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey } from '@/models/orderReceipt';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { drawText } from '../escpos/text';
+import { drawHangingText, drawText } from '../escpos/text';
 import {
   getReplacedModifiers,
   hasModifierChangesFromComparison,
@@ -90,7 +90,6 @@ export function buildOrderTaskDetails(
   const longest = (values: unknown[]) => Math.max(0, ...values.map(value => String(value).length));
   const quantityWidth = longest(all.map(line => formatPrintQuantity(line.quantity)));
   const modifierWidth = longest(all.flatMap(line => line.modifiers.map(({ quantity }) => quantity ?? 1)));
-  const below = INDENT + ' '.repeat(quantityWidth);
 
   const draw = ({ quantity, name, modifiers, notes, previous }: Line) => {
     const before = previous?.modifiersDetails ?? [];
@@ -99,7 +98,7 @@ export function buildOrderTaskDetails(
     const was = hadOther ? ` (${fillText(texts.printer_ticket_was, { quantity: previous.quantity ?? 0 })})` : '';
     return [
       ALIGN.LEFT,
-      ...textLine(`${formatPrintQuantity(quantity).padStart(quantityWidth)} ${name}${was}`),
+      ...drawHangingText(`${formatPrintQuantity(quantity).padStart(quantityWidth)} `, name + was, width),
       ...buildTaskModifiersFromComparison(
         modifiers,
         hasNewModifiers ? before : modifiers,
@@ -108,7 +107,7 @@ export function buildOrderTaskDetails(
         hasNewModifiers,
       ),
       ...(hasNewModifiers ? [BOLD.DISABLE, TEXT_SIZE.NORMAL] : []),
-      ...(notes ? textLine(below + notes) : []),
+      ...(notes ? drawHangingText(INDENT + ' '.repeat(quantityWidth), notes, width) : []),
     ];
   };
   return [

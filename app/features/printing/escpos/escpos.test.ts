@@ -13,6 +13,7 @@ import {
   drawBatchThreeColumnLine2,
   drawCenteredLine,
   drawColumnText,
+  drawHangingText,
   drawText,
   drawTextExtended,
 } from './text';
@@ -44,6 +45,11 @@ describe('text', () => {
     ]);
     expect(lines(drawTextExtended('Thank you so much', 12, 'center'))).toEqual(['Thank you so', '    much    ']);
     expect(drawTextExtended('  \n ', 12)).toEqual([]);
+  });
+
+  test('what is too long goes on below itself, clear of its quantity', () => {
+    expect(lines(drawHangingText('12 ', 'Toast with poached eggs', 16))).toEqual(['12 Toast with', '   poached eggs']);
+    expect(lines(drawHangingText('12 ', 'Toast  with egg', 18))).toEqual(['12 Toast  with egg']);
   });
 
   test('a long name is centred over two lines', () => {

@@ -11,17 +11,19 @@ type Id = number | null | undefined;
 
 const MAX_DOTS = { width: 240, height: 120 };
 
-/** A bitmap with one bit for each dot, the bottom row first. Anything else is refused, whatever its file says of itself. */
+/** A bitmap with one bit for each dot, the bottom row first unless its height is negative. Anything else is refused, whatever its file says of itself. */
 function readBitmap(file: Uint8Array<ArrayBuffer>) {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength);
   if (file.length < 30 || view.getUint16(0) !== 0x424d || view.getUint16(28, true) !== 1)
     throw new Error('The receipt image is no bitmap in black and white');
   const start = view.getUint32(10, true);
   const width = view.getInt32(18, true);
-  const height = Math.abs(view.getInt32(22, true));
+  const signedHeight = view.getInt32(22, true);
+  const height = Math.abs(signedHeight);
   const perRow = Math.ceil(Math.ceil(width / 8) / 4) * 4;
   if (width < 1 || height < 1 || start + perRow * height > file.length) throw new Error('The receipt image is cut off');
-  const isBlack = (x: number, y: number) => !(file[start + (height - 1 - y) * perRow + (x >> 3)] & (128 >> (x & 7)));
+  const rowOf = (y: number) => start + (signedHeight > 0 ? height - 1 - y : y) * perRow;
+  const isBlack = (x: number, y: number) => !(file[rowOf(y) + (x >> 3)] & (128 >> (x & 7)));
   return { width, height, isBlack };
 }
 

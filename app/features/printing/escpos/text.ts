@@ -40,6 +40,13 @@ const wrap = (text: string, width: number) => {
   return current ? [...lines, current] : lines;
 };
 
+/** What is too long for one line goes on below itself, clear of what leads it: an indent, a quantity. */
+export const drawHangingText = (lead: string, text: Line, width: number): Bytes[] => {
+  const whole = toPaper(text);
+  const lines = lead.length + whole.length <= width ? [whole] : wrap(whole, width - lead.length);
+  return lines.flatMap((line, at) => [write((at ? ' '.repeat(lead.length) : lead) + line), LINE_FEED]);
+};
+
 /** What is too long for one line fills the first ones to their end, where the printer itself begins a new one. */
 export const drawCenteredLine = (text: Line, width: number) => {
   const whole = (line: string) => centerText(line, width).padEnd(Math.ceil(line.length / width) * width);

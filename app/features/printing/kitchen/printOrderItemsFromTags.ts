@@ -3,6 +3,7 @@ import { error } from '@/foundation/errors';
 import { type Order, OrderStatus } from '@/models/Order';
 import type { RestaurantTableSession } from '@/models/RestaurantTableSession';
 import { ApplicationManager } from '@/shell/ApplicationManager';
+import { isMoneyBack } from '../documents/cardReceipt';
 import { buildPrintOrderKitchen, buildPrintOrderTasks } from '../documents/kitchenTicket';
 import { buildLegibly } from '../escpos/paperText';
 import { outbox } from '../Outbox';
@@ -51,6 +52,8 @@ function tell({ printer, order }: Route, details: Detail[]) {
   const told = ticket ? memory.find(ticket) : null;
   const isCanceled = order.orderStatus === OrderStatus.CANCELED;
   const before = told && !told.isCanceled ? told.details : null;
+  // Another device has told the kitchen, before the money went back.
+  if (!told && !isCanceled && order.transactions?.some(isMoneyBack)) return null;
   const hasNews = isCanceled
     ? before || (!told && mayBeKnown(order))
     : JSON.stringify(before ?? []) !== JSON.stringify(details);
