@@ -93,6 +93,26 @@ flow('A payment whose answer is lost counts once, whatever is pressed next', asy
   assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 10.82]]);
 });
 
+flow('Nobody pays in cash what her card may have paid already', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await tablet.press('home-sale');
+  const { id } = await sell(tablet);
+  const next = (script: object) =>
+    tablet.page.evaluate(text => {
+      localStorage['tandrel.terminal'] = text;
+    }, JSON.stringify(script));
+  await next({ answer: 'nothing', history: 'failing' });
+  await tablet.press(screen('card'));
+  await tablet.press(screen('set-tender-card-later'));
+  await tablet.press(screen('cash-exact'));
+  await tablet.sees('We cannot tell yet if the card was charged');
+  await next({});
+  await tablet.sees('The card has already paid');
+  await tablet.press(screen('set-tender-card-continue'));
+  await tablet.sees('Payment received');
+  assert.deepEqual(await paymentsOf(house, id), [[9.18, 0]]);
+});
+
 flow('Two friends pay their halves one after the other', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');

@@ -9,6 +9,7 @@ import { formatOrderDisplayLabel } from '@/foundation/names';
 import { ServerError } from '@/foundation/ServerError';
 import { CustomerDisplayState } from '@/models/CustomerDisplay';
 import { Order, PaymentAcceptType } from '@/models/Order';
+import { WorkstationType } from '@/models/Workstation';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { navigateFromRoot, replace } from '@/shell/navigate';
 import { Screens } from '@/shell/Screens';
@@ -23,6 +24,7 @@ import { Touchable } from '@/ui/Touchable';
 import { PaymentManager } from '../payments/PaymentManager';
 import { OrderManager } from '../sale/OrderManager';
 import AddPaymentSelectorComponent from './AddPaymentSelectorComponent';
+import { navigateToKioskOrderEdit } from './kioskCustomer';
 import type { PaymentRouteParams } from './paymentRoute';
 import BillChips from './ServicePaymentActionView/BillChips';
 import { log } from './ServicePaymentActionView/log';
@@ -55,7 +57,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   readonly tenders = new PaymentTenders(this);
   readonly submission = new PaymentSubmission(this);
   readonly completion = new PaymentCompletion(this);
-  private readonly recovery = new PaymentRecovery(this);
+  readonly recovery = new PaymentRecovery(this);
   private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private instantPaymentExecuted = false;
@@ -81,9 +83,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   }
 
   showToCustomer = () => {
-    const { order, bill } = this.totals;
+    const { order, bill: orderPaymentBill } = this.totals;
+    const { workstation } = this.params;
+    const isKiosk = workstation?.type === WorkstationType.KIOSK_DISPLAY;
+    const allowPayAtCounter = isKiosk ? workstation.kiosk?.allowPayAtCounter === true : null;
+    const { ORDERING } = CustomerDisplayState;
     PaymentManager.getInstance()
-      .sendCustomerDisplayOrderUpdate({ order, state: CustomerDisplayState.ORDERING, orderPaymentBill: bill })
+      .sendCustomerDisplayOrderUpdate({ order, state: ORDERING, orderPaymentBill, allowPayAtCounter })
       .catch(failure => error('ServicePaymentActionView/showToCustomer', failure));
     EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order });
   };
@@ -161,8 +167,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.props.navigation.goBack();
   };
 
-  handleOnPressEditOrder = () =>
-    replace(this.props.navigation, Screens.ORDER_SALE, { orderId: this.totals.order.id ?? undefined });
+  handleOnPressEditOrder = () => {
+    const { order } = this.totals;
+    const { workstation } = this.params;
+    if (!workstation) return replace(this.props.navigation, Screens.ORDER_SALE, { orderId: order.id ?? undefined });
+    OrderManager.getInstance().setOrderForUpdate(order);
+    return navigateToKioskOrderEdit(this.props.navigation, workstation);
+  };
 
   isCashTenderAllowed() {
     return true;

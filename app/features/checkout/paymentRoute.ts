@@ -1,5 +1,6 @@
 import type { OrderSerialized } from '@/models/Order';
 import type { OrderPaymentBill } from '@/models/OrderPaymentBill';
+import type { Workstation } from '@/models/Workstation';
 import type { TenderEntry, TipLine } from './tenders';
 
 /** With what `Screens.SERVICE_PAYMENT_ACTION` is opened. */
@@ -8,6 +9,8 @@ export interface PaymentRouteParams {
   orderSerialized: OrderSerialized;
   /** The one share of a split order to pay. */
   orderPaymentBill?: OrderPaymentBill | null;
+  /** The kiosk at which the customer pays by herself. */
+  workstation?: Workstation;
   /** Entered before the screen opened. */
   tenders?: TenderEntry[];
   /** Settles a card charge that the server does not know yet, instead of asking for a payment. */

@@ -19,6 +19,8 @@ type Entries = PendingPayment[];
 const { PENDING, RESOLVED } = PendingPaymentTransactionState;
 const { PAYMENT_TRANSACTIONS_PENDING, PAYMENT_TRANSACTIONS_UNREADABLE } = ApplicationPreference;
 
+const isSale = (entry: PendingPayment) => entry.transactionType === TransactionType.SALE;
+
 const acting = () => ({
   userId: session().getUser()?.id ?? null,
   businessId: session().getBusiness()?.id ?? null,
@@ -219,7 +221,7 @@ export class PendingLedger {
   removePendingOnlySaleTransactionsForOrder = (orderId: Id) =>
     this.remove(
       'removePendingOnlySaleTransactionsForOrder',
-      entry => entry.orderId === orderId && entry.transactionType === TransactionType.SALE && entry.state === PENDING,
+      entry => entry.orderId === orderId && isSale(entry) && entry.state === PENDING,
       { orderId },
     );
 
@@ -228,6 +230,12 @@ export class PendingLedger {
     log('PaymentManager/getPendingTransactionsForOrder', { orderId, count: found.length });
     return found;
   };
+
+  /** Whether a card was charged for it, or may have been, and the server does not know. */
+  hasRecoverablePendingSaleForOrder = async (orderId: Id) =>
+    (await this.getPendingTransactionsForOrder(orderId)).some(isSale);
+  hasRecoverablePendingSaleForInvoice = async (invoiceId: Id) =>
+    (await this.getPendingTransactionsForInvoice(invoiceId)).some(isSale);
 
   getPendingTransactionsForInvoice = (invoiceId: Id) =>
     this.select('getPendingTransactionsForInvoice', entry => entry.invoiceId === invoiceId);

@@ -7,6 +7,7 @@ import { type Order, OrderPaymentStatus } from '@/models/Order';
 import { OrderPaymentBillStatus } from '@/models/OrderPaymentBill';
 import type { Transaction } from '@/models/Transaction';
 import { TransactionTenderType } from '@/models/TransactionTender';
+import { ApplicationManager } from '@/shell/ApplicationManager';
 import { Screens } from '@/shell/Screens';
 import { canOpen } from '@/shell/screenFiles';
 import type { ResultButton } from '@/ui/ActionResultComponent';
@@ -49,13 +50,13 @@ export class PaymentCompletion {
     this.screen.submission.forgetLost();
     return this.screen.act(
       'ServicePaymentActionView/handleOnUpdateOrder',
-      () => this.takeOrder(order),
+      () => this.takeOrder(order, this.screen.totals.bill?.id),
       isSettled => this.goOn(isSettled, null),
     );
   };
 
-  /** Shows the order as the server has it now. True when what was being paid, the order or one bill of it, is settled. */
-  async takeOrder(order: Order): Promise<boolean> {
+  /** Shows the order as the server has it now. True when what was being paid, the order or that bill of it, is settled. */
+  async takeOrder(order: Order, billId: number | null | undefined): Promise<boolean> {
     const { totals } = this.screen;
     const { paymentStatus, id, paid } = order;
     log('takeOrder', { id, paymentStatus, paid });
@@ -64,7 +65,6 @@ export class PaymentCompletion {
       totals.close(order);
       return true;
     }
-    const billId = totals.bill?.id;
     try {
       totals.apply(await totals.loadOrderExtraData(order));
       return totals.bills.some(bill => bill.id === billId && bill.status === OrderPaymentBillStatus.PAID);
@@ -97,7 +97,8 @@ export class PaymentCompletion {
     const printer = PrinterManager.getInstance();
     const isNew = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
     const canPrint = isNew && (await this.isSaid(printer.canPrintAutomatic));
-    const asks = canPrint && (await this.isSaid(printer.needPrintDialog));
+    const isAsked = ApplicationManager.getInstance().getEntityOption()?.askHowToReceiveReceipt === true;
+    const asks = canPrint && (isAsked || (await this.isSaid(printer.needPrintDialog)));
     const printReceipt = () => this.printOrderReceipt(order);
     if (canPrint && !asks) printReceipt();
     // The kitchen hears of it whatever the customer wants on paper.

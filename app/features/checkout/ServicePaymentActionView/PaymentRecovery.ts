@@ -1,5 +1,6 @@
 import type { EventPayload } from '@/foundation/EventManager';
 import { TransactionTenderType } from '@/models/TransactionTender';
+import { PaymentManager } from '../../payments/PaymentManager';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
@@ -7,6 +8,7 @@ import type { PaymentScreen } from './PaymentScreen';
 export class PaymentRecovery {
   /** The terminal's name of the charge, as far as it is known; null while nobody asks. */
   private wanted: { reference: string | null } | null;
+  private isRunning = false;
 
   constructor(private readonly screen: PaymentScreen) {
     const { autoRecoverPendingPayment, recoveryReference = null } = screen.params;
@@ -21,16 +23,30 @@ export class PaymentRecovery {
   };
 
   /** Waits for the order, since the sheet settles what it has been shown. */
-  executePendingPaymentRecovery = () => {
-    const { wanted } = this;
+  executePendingPaymentRecovery = async () => {
+    if (this.isRunning || !this.screen.totals.isLoaded) return;
+    this.isRunning = true;
+    while (this.wanted) {
+      const { reference } = this.wanted;
+      this.wanted = null;
+      const settle = () => this.settle(true, reference);
+      await this.screen.act('ServicePaymentActionView/executePendingPaymentRecovery', settle);
+    }
+    this.isRunning = false;
+  };
+
+  /** Before any other money is taken: the card may have paid already. True when that has to be dealt with first. */
+  async hasOpenCharge() {
+    const { order } = this.screen.totals;
+    const isOpen = await PaymentManager.getInstance().hasRecoverablePendingSaleForOrder(order.id);
+    return isOpen && this.settle(false);
+  }
+
+  private async settle(auto: boolean, reference: string | null = null) {
     const { totals, tenders } = this.screen;
     const sheet = this.screen.tenderSheet();
-    if (!wanted || !totals.isLoaded || !sheet) return;
-    this.wanted = null;
-    log('executePendingPaymentRecovery', { orderId: totals.order.id, ...wanted });
-    this.screen.act('ServicePaymentActionView/executePendingPaymentRecovery', () => {
-      sheet.present(tenders.request({ supportedTypes: [TransactionTenderType.PRESENT], prepareOnly: true }));
-      return sheet.recoverPendingPaymentTransaction({ auto: true, skipTipFlow: true, reference: wanted.reference });
-    });
-  };
+    log('settle', { orderId: totals.order.id, reference });
+    sheet?.present(tenders.request({ supportedTypes: [TransactionTenderType.PRESENT], prepareOnly: true }));
+    return (await sheet?.recoverPendingPaymentTransaction({ auto, skipTipFlow: true, reference })) ?? false;
+  }
 }

@@ -5,6 +5,7 @@ import type { DialogOptions } from '@/ui/DialogComponent';
 import type { PaymentRouteParams } from '../paymentRoute';
 import type { TenderSheet } from '../tenderSheet';
 import type { PaymentCompletion } from './PaymentCompletion';
+import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';
 import type { PaymentTenders } from './PaymentTenders';
 import type { PaymentTips } from './PaymentTips';
@@ -22,6 +23,8 @@ export interface PaymentScreen {
   readonly tenders: PaymentTenders;
   /** Telling the server, once. */
   readonly submission: PaymentSubmission;
+  /** Card charges that the server does not know yet. */
+  readonly recovery: PaymentRecovery;
   /** What follows a payment, up to the next sale. */
   readonly completion: PaymentCompletion;
 

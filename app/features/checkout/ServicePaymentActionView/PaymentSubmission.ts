@@ -124,7 +124,7 @@ export class PaymentSubmission {
     this.lost = null;
     this.screen.tenders.clear(paid.billId);
     this.screen.tips.clear();
-    return { ...paid, isSettled: await this.screen.completion.takeOrder(paid.order) };
+    return { ...paid, isSettled: await this.screen.completion.takeOrder(paid.order, paid.billId) };
   }
 
   private goOn = ({ isSettled, received }: Paid & { isSettled: boolean }) =>
@@ -132,17 +132,26 @@ export class PaymentSubmission {
 
   // After a lost answer ------------------------------------------------------------------------------------------------
 
-  /** Whatever else takes money waits until the order has told whether the payment counted whose answer was lost. */
-  whenClear(then: () => void) {
+  /**
+   * Whatever takes money waits until it is known what became of the money before it: of a payment whose answer was lost,
+   * and of a card that may have been charged. A card payment looks after the latter itself.
+   */
+  whenClear(then: () => void, isCard = false) {
     if (this.isPaying) return;
-    if (!this.lost) return then();
+    const { totals, recovery } = this.screen;
+    // The order that the screen was opened with may be an old one.
+    if (!totals.isLoaded) return this.screen.loadData();
     return this.screen.act(
       'ServicePaymentActionView/whenClear',
       async () => {
         const found = await this.findLost();
-        return found && this.settle(found);
+        if (found) return this.settle(found);
+        return !isCard && (await recovery.hasOpenCharge()) ? null : 'clear';
       },
-      settled => (settled ? this.goOn(settled) : then()),
+      settled => {
+        if (settled === 'clear') then();
+        else if (settled) this.goOn(settled);
+      },
     );
   }
 

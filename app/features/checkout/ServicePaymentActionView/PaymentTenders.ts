@@ -3,6 +3,7 @@ import type { PaymentDeviceRecord } from '@/api/displays';
 import { error } from '@/foundation/errors';
 import { roundToTwoDecimals } from '@/foundation/money';
 import { newUuid } from '@/foundation/uuid';
+import { ApplicationFocus } from '@/models/ApplicationFocus';
 import { toAmount } from '@/models/amounts';
 import type { Denomination } from '@/models/Denomination';
 import { TransactionTenderType } from '@/models/TransactionTender';
@@ -18,6 +19,7 @@ import { isDue } from '../totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
+const { PAYMENT, CUSTOMER_DISPLAY } = ApplicationFocus;
 const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT } = TransactionTenderType;
 
 /** The ways to pay, and what the customer has handed over so far. */
@@ -38,6 +40,8 @@ export class PaymentTenders {
     const application = ApplicationManager.getInstance();
     const payments = PaymentManager.getInstance();
     const business = application.getBusiness();
+    // A device that was sent the order does not send it on.
+    const servesOthers = ([PAYMENT, CUSTOMER_DISPLAY] as string[]).includes(application.getApplicationFocus());
     const part = async (name: string, ask: () => Promise<void>) => {
       try {
         await ask();
@@ -55,7 +59,7 @@ export class PaymentTenders {
         this.transactionTenderTypesCustom = await payments.getTransactionTenderTypesCustom(userId, business?.id);
       }),
       part('loadPaymentDevices', async () => {
-        if (business?.id) this.paymentDevices = await payments.getPaymentDevices(business.id);
+        if (business?.id && !servesOthers) this.paymentDevices = await payments.getPaymentDevices(business.id);
       }),
     ]);
   }
@@ -193,8 +197,8 @@ export class PaymentTenders {
     };
   }
 
-  private present(fields: Partial<TenderSheetRequest>) {
-    this.screen.submission.whenClear(() => this.screen.tenderSheet()?.present(this.request(fields)));
+  private present(fields: Partial<TenderSheetRequest>, isCard = false) {
+    this.screen.submission.whenClear(() => this.screen.tenderSheet()?.present(this.request(fields)), isCard);
   }
 
   private get everyWay() {
@@ -204,7 +208,7 @@ export class PaymentTenders {
 
   handleOnPressAnyTender = () => this.present(this.everyWay);
   handleOnPressExtendedCash = () => this.present({ supportedTypes: [CASH] });
-  handleOnPressExtendedCard = () => this.present({ supportedTypes: [PRESENT], headless: true });
+  handleOnPressExtendedCard = () => this.present({ supportedTypes: [PRESENT], headless: true }, true);
   handleOnPressExtendedCardExternalTerminal = () =>
     this.present({ supportedTypes: [], allowCardExternalTerminal: true, selectCardExternalTerminal: true });
   handleOnPressClientCredit = () => {
