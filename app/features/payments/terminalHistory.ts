@@ -18,6 +18,7 @@ import type { TerminalQueue } from './terminalQueue';
 import type { TerminalService } from './terminalService';
 
 const OWN_REFERENCE = /^TD[0-9A-Z]{18}$/;
+const DAY_MS = 24 * 60 * 60 * 1000;
 const undone: (TransactionType | null)[] = [TransactionType.VOID, TransactionType.REFUND];
 
 /** Asks the terminal what became of a sale whose answer never came. */
@@ -29,15 +30,15 @@ export class TerminalHistory {
     private readonly ledger: PendingLedger,
   ) {}
 
-  queryTransactionsFirstPage = (reference?: string) => {
-    const endDate = formatStandardDate(new Date());
-    return this.queue.enqueueTerminalOperation(() => this.askFirstPage(reference, endDate), true);
-  };
+  queryTransactionsFirstPage = (reference?: string) =>
+    this.queue.enqueueTerminalOperation(() => this.askFirstPage(reference), true);
 
   /** For operations that have their turn already. No answer is a failure: it does not say that nothing was charged. */
-  async askFirstPage(reference?: string, endDate = formatStandardDate(new Date())): Promise<HistoryRecord[]> {
+  async askFirstPage(reference?: string): Promise<HistoryRecord[]> {
     if (!this.service.isTerminalInitialized())
       throw new Error('Payment terminal not initialized — refusing history query');
+    // A sale of this very second must not be missed, nor one from before a clock was set back.
+    const endDate = formatStandardDate(new Date(Date.now() + DAY_MS));
     const query = { fromDate: HISTORY_START, endDate, page: 1, pageSize: HISTORY_PAGE_SIZE, reference };
     log('queryTransactionsFirstPage request', query);
     const answer = await this.line.history(query);
