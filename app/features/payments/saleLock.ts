@@ -64,7 +64,8 @@ export class SaleLock {
       this.consumedAutoSelectRequestIds.add(autoSelectRequestId);
       log('PaymentManager/AUTOSELECT_CONSUMED', { requestId: autoSelectRequestId, entityKey });
     }
-    log('PaymentManager/SALE_STARTED', { entityKey, remainingAmount, trigger });
+    log('PaymentManager/LOCK_ACQUIRED', { entityKey, remainingAmount, trigger });
+    log('PaymentManager/SALE_STARTED', { entityKey, remainingAmount });
     return { ok: true, sale };
   };
 
@@ -84,7 +85,8 @@ export class SaleLock {
     if (outcome === 'approved' && entityKey && covered != null && (held || !isKnown))
       this.lastApproved = { entityKey, amount: covered, covering: true };
     if (outcome !== 'aborted' && (held || !this.held)) this.lastOutcome = outcome;
-    log('PaymentManager/RESULT', { outcome, entityKey, amount, released: held !== null });
+    log('PaymentManager/RESULT', { outcome, entityKey, amount });
+    if (held) log('PaymentManager/LOCK_RELEASED', { outcome });
   };
 
   releaseTerminalSaleLockIfHeld = (
