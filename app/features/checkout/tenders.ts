@@ -19,6 +19,15 @@ export interface TenderEntry extends TenderInput {
   noInteractiveId?: string | null;
 }
 
+type Tenders = readonly TenderEntry[] | null | undefined;
+
+/** Devices send each other all tenders again with each change of one. */
+export const areTendersEqual = (some: Tenders, others: Tenders) => {
+  const describe = (tenders: Tenders) =>
+    (tenders ?? []).map(({ id, type, currency, blocked, value }) => [id, type, currency, blocked, Number(value ?? 0)]);
+  return JSON.stringify(describe(some)) === JSON.stringify(describe(others));
+};
+
 /** A tip that will be sent with the payment. */
 export interface TipLine extends TipInput {
   id: string;

@@ -4,7 +4,7 @@ import { Order } from '@/models/Order';
 import { OrderPaymentBill } from '@/models/OrderPaymentBill';
 import { TransactionTenderType } from '@/models/TransactionTender';
 import { likelyCash } from './likelyCash';
-import type { TenderEntry, TipLine } from './tenders';
+import { areTendersEqual, type TenderEntry, type TipLine } from './tenders';
 import { followBase, getTipBase, getTipsTotal } from './tips';
 import { cashDiscountTotalsFromEmbedded, getPending, getTotal, type Payable } from './totals';
 
@@ -42,6 +42,13 @@ test('a bill is paid by itself, and food benefits pay it at the price for cash',
   expect(getPending(payable({ bill }), 'card', 0, [])).toBe(42);
   const snap = bill.copyWith({ ebtAccountType: 'snap' });
   expect(getTotal(payable({ bill: snap }), 'card')).toBe(50);
+});
+
+test('tenders are the same whether their values are numbers or texts, but not once the server has one', () => {
+  const sent = { ...tender(10), value: '10.00' as unknown as number };
+  expect(areTendersEqual([tender(10)], [sent])).toBe(true);
+  expect(areTendersEqual([tender(10)], [{ ...sent, blocked: true }])).toBe(false);
+  expect(areTendersEqual(null, [])).toBe(true);
 });
 
 test.each([
