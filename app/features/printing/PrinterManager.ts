@@ -101,6 +101,7 @@ export class PrinterManager extends PaperBuilders {
   print = printing.print;
   printFromPayload = printing.printFromPayload;
   openDrawer = printing.openDrawer;
+  getDrawerDevice = printing.getDrawerDevice;
   printTest = testPages.printTest;
   printTestReceiptImage = testPages.printTestReceiptImage;
 

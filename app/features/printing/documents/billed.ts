@@ -10,8 +10,8 @@ import type { PrinterSize } from '@/models/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
-import { bold, columnLine, INDENT, rule } from './blocks';
-import { buildOwnDocument, titleOf } from './ownDocument';
+import { bold, columnLine, INDENT, rule, titleOf } from './blocks';
+import { buildOwnDocument } from './ownDocument';
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

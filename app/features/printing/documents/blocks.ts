@@ -1,8 +1,18 @@
+import type { PrinterSize } from '@/models/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { drawCenteredLine, drawColumnText, drawHangingText, drawLine, drawText, type Line } from '../escpos/text';
+import {
+  drawCenteredLine,
+  drawColumnText,
+  drawHangingText,
+  drawLine,
+  drawText,
+  effectiveCharWidthForResolveDoubleSize,
+  type Line,
+  resolveDoubleSize,
+} from '../escpos/text';
 
-const { ALIGN, BOLD, LINE_FEED, INIT, TEXT_MODE_SINGLE_BYTE, CUT } = PrinterCommand;
+const { ALIGN, BOLD, LINE_FEED, INIT, TEXT_MODE_SINGLE_BYTE, TEXT_SIZE, CUT } = PrinterCommand;
 
 /** Stands before whatever belongs to the line above. */
 export const INDENT = '  ';
@@ -20,8 +30,24 @@ export const columnLine = (left: Line, right: Line, width: number, keepSpaces = 
 ];
 
 /** For the printer to centre; it would break long names in the middle of a word. */
-export const drawToCentre = (text: Line, width: number) => drawHangingText('', text, width).slice(0, -1);
+const drawToCentre = (text: Line, width: number) => drawHangingText('', text, width).slice(0, -1);
 export const centred = (text: Line, width: number, emulate: boolean) =>
   emulate ? [ALIGN.LEFT, drawCenteredLine(text, width)] : [ALIGN.CENTER, ...drawToCentre(text, width)];
 
 export const bold = (...buffers: Bytes[]) => [BOLD.ENABLE, ...buffers, BOLD.DISABLE];
+
+/** A line in the size of headlines. */
+export function headline(text: Line, size: PrinterSize, emulate: boolean): Bytes[] {
+  const width = effectiveCharWidthForResolveDoubleSize(size);
+  return emulate
+    ? [ALIGN.LEFT, resolveDoubleSize(size), drawCenteredLine(text, width)]
+    : [ALIGN.CENTER, resolveDoubleSize(size), ...drawToCentre(text, width)];
+}
+
+/** What the document is, above everything that it says. */
+export const titleOf = (text: Line, width: PrinterSize, emulate: boolean): Bytes[] => [
+  ...headline(text, width, emulate),
+  TEXT_SIZE.NORMAL,
+  LINE_FEED,
+  ALIGN.LEFT,
+];

@@ -12,8 +12,8 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { inPrintLanguage } from '../escpos/paperText';
 import { printPreferences } from '../preferences';
-import { bold, closing, columnLine, opening, rule } from './blocks';
-import { buildPrintUser, headline } from './footer';
+import { bold, closing, columnLine, opening, rule, titleOf } from './blocks';
+import { buildPrintUser } from './footer';
 import { buildHeaderInformation } from './header';
 import { buildOrderLine } from './orderLines';
 import {
@@ -23,7 +23,7 @@ import {
   withLast4,
 } from './payments';
 
-const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
+const { TEXT_SIZE } = PrinterCommand;
 
 /** What one payment of an order is, among the others. */
 export function buildTransactionReceipt(order: Order, transaction: Transaction) {
@@ -106,10 +106,7 @@ export async function buildPrintTransaction(
     return [
       ...opening,
       ...header,
-      ...headline([operation, place].filter(Boolean).join(' '), width, emulate),
-      TEXT_SIZE.NORMAL,
-      LINE_FEED,
-      PrinterCommand.ALIGN.LEFT,
+      ...titleOf([operation, place].filter(Boolean).join(' '), width, emulate),
       ...rule(width),
       ...buildOrderLine(order, width),
       ...columnLine(texts.word_date, formatPrintDate(date), width),

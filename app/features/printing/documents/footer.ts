@@ -4,16 +4,9 @@ import type { PrinterSize } from '@/models/Printer';
 import { device } from '@/platform/device';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import {
-  drawCenteredLine,
-  drawLine,
-  drawText,
-  effectiveCharWidthForResolveDoubleSize,
-  type Line,
-  resolveDoubleSize,
-} from '../escpos/text';
+import { drawCenteredLine, drawLine, drawText } from '../escpos/text';
 import { printPreferences } from '../preferences';
-import { closing, drawToCentre, opening } from './blocks';
+import { closing, headline, opening } from './blocks';
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -31,14 +24,6 @@ export function buildPrintUser(name: string, width: number, emulate: boolean): B
     ...lines.flatMap(line => [draw(line), LINE_FEED]),
     ...(emulate ? [] : [ALIGN.LEFT]),
   ];
-}
-
-/** A line in the size of headlines. */
-export function headline(text: Line, size: PrinterSize, emulate: boolean): Bytes[] {
-  const width = effectiveCharWidthForResolveDoubleSize(size);
-  return emulate
-    ? [ALIGN.LEFT, resolveDoubleSize(size), drawCenteredLine(text, width)]
-    : [ALIGN.CENTER, resolveDoubleSize(size), ...drawToCentre(text, width)];
 }
 
 export async function buildPrintTest(size: PrinterSize): Promise<Bytes[]> {

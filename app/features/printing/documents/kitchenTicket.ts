@@ -12,8 +12,8 @@ import { PrinterCommand } from '../escpos/commands';
 import { inPrintLanguage } from '../escpos/paperText';
 import type { OrderComparison } from '../kitchen/comparison';
 import { printPreferences } from '../preferences';
-import { closing, columnLine, opening, rule, textLine } from './blocks';
-import { buildPrintUser, headline } from './footer';
+import { closing, columnLine, headline, opening, rule, textLine, titleOf } from './blocks';
+import { buildPrintUser } from './footer';
 import { buildCustomerInformation, buildHeaderInformation } from './header';
 import { buildOrderDetailsKitchen, buildOrderLine } from './orderLines';
 import { buildOrderTaskDetails } from './taskLines';
@@ -31,12 +31,8 @@ export function buildTableSessionHeader(session: RestaurantTableSession | null, 
   return [ALIGN.LEFT, ...columnLine(floor, right, width)];
 }
 
-const buildTitle = (order: Order, width: PrinterSize, emulate: boolean) => [
-  ...headline(`${texts.word_order}: ${formatOrderDisplayLabel(order)}`, width, emulate),
-  TEXT_SIZE.NORMAL,
-  LINE_FEED,
-  ALIGN.LEFT,
-];
+const buildTitle = (order: Order, width: PrinterSize, emulate: boolean) =>
+  titleOf(`${texts.word_order}: ${formatOrderDisplayLabel(order)}`, width, emulate);
 
 /** What to make, with the number to call in the largest type. */
 export async function buildPrintOrderKitchen(

@@ -1,17 +1,14 @@
 import type { PrinterSize } from '@/models/Printer';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
-import { PrinterCommand } from '../escpos/commands';
 import { inPrintLanguage } from '../escpos/paperText';
 import { printPreferences } from '../preferences';
 import { closing, opening } from './blocks';
-import { buildPrintUser, headline } from './footer';
+import { buildPrintUser } from './footer';
 import { buildHeaderInformation } from './header';
 
-const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
-
 /** The head of documents that belong to no order. */
-export async function buildOwnerHeader(width: PrinterSize): Promise<Bytes[]> {
+async function buildOwnerHeader(width: PrinterSize): Promise<Bytes[]> {
   const application = ApplicationManager.getInstance();
   const businessId = application.getBusiness()?.id ?? null;
   const userId = businessId ? null : application.getUser()?.id;
@@ -35,10 +32,3 @@ export async function buildOwnDocument(
     ...closing(feeds),
   ]);
 }
-
-export const titleOf = (text: string, width: PrinterSize, emulate: boolean): Bytes[] => [
-  ...headline(text, width, emulate),
-  TEXT_SIZE.NORMAL,
-  LINE_FEED,
-  ALIGN.LEFT,
-];

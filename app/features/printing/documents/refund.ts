@@ -8,9 +8,9 @@ import type { PrinterSize } from '@/models/Printer';
 import type { Transaction } from '@/models/Transaction';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { bold, columnLine, rule } from './blocks';
+import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
-import { buildOwnDocument, titleOf } from './ownDocument';
+import { buildOwnDocument } from './ownDocument';
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

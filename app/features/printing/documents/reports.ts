@@ -12,8 +12,8 @@ import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawBatchThreeColumnLine } from '../escpos/text';
-import { bold, columnLine, rule } from './blocks';
-import { buildOwnDocument, titleOf } from './ownDocument';
+import { bold, columnLine, rule, titleOf } from './blocks';
+import { buildOwnDocument } from './ownDocument';
 import { dateTime } from './tenderReport';
 
 const { LINE_FEED } = PrinterCommand;

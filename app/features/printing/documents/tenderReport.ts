@@ -7,12 +7,10 @@ import type { TransactionTenderSummary } from '@/models/TransactionTenderSummary
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { inPrintLanguage, toPaper } from '../escpos/paperText';
+import { toPaper } from '../escpos/paperText';
 import { COUNT_WIDTH, drawBatchThreeColumnLine, drawColumnText } from '../escpos/text';
-import { printPreferences } from '../preferences';
-import { bold, centred, closing, columnLine, opening, rule } from './blocks';
-import { buildPrintUser, headline } from './footer';
-import { buildOwnerHeader } from './ownDocument';
+import { bold, centred, columnLine, headline, rule } from './blocks';
+import { buildOwnDocument } from './ownDocument';
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -77,25 +75,21 @@ export function buildPrintTenderReportSection(
   ];
 }
 
-export async function buildPrintTenderReports(
+export const buildPrintTenderReports = (
   dateFrom: Date,
   dateTo: Date,
   sections: readonly TenderReportSection[],
   width: PrinterSize,
-): Promise<Bytes[]> {
-  const emulate = await printPreferences.emulateCenter();
-  const header = await buildOwnerHeader(width);
-  const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
-  return inPrintLanguage(() => [
-    ...opening,
-    ...header,
-    ...rule(width),
-    ...sections.flatMap(({ tenderTypeLabel, summary, transactions }, at) => [
-      ...(at ? [LINE_FEED, ...rule(width), ...rule(width)] : []),
-      ...buildPrintTenderReportSection(tenderTypeLabel, summary, dateFrom, dateTo, width, emulate, transactions),
-    ]),
-    LINE_FEED,
-    ...buildPrintUser(name, width, emulate),
-    ...closing(6),
-  ]);
-}
+): Promise<Bytes[]> =>
+  buildOwnDocument(
+    width,
+    emulate => [
+      ...rule(width),
+      ...sections.flatMap(({ tenderTypeLabel, summary, transactions }, at) => [
+        ...(at ? [LINE_FEED, ...rule(width), ...rule(width)] : []),
+        ...buildPrintTenderReportSection(tenderTypeLabel, summary, dateFrom, dateTo, width, emulate, transactions),
+      ]),
+      LINE_FEED,
+    ],
+    6,
+  );

@@ -42,7 +42,7 @@ export async function buildImageAsRasterBuffer(path: string, maxWidth = 384, max
 }
 
 /** A new picture has a new number, and so a new file. */
-export const resolveReceiptImagePath = (resourceId: number, userId: Id, businessId: Id) =>
+const resolveReceiptImagePath = (resourceId: number, userId: Id, businessId: Id) =>
   `receipt-${businessId ? `business-${businessId}` : `user-${userId}`}-${resourceId}.bmp`;
 
 export async function ensureReceiptImageDownloaded(resourceId: number, url: string, userId: Id, businessId: Id) {

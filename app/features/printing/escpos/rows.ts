@@ -3,7 +3,7 @@ import { drawGif } from './gif';
 import { buildQrCodeImageBase64 } from './qr';
 import { readRaster } from './raster';
 
-export type Align = 'LEFT' | 'CENTER' | 'RIGHT';
+type Align = 'LEFT' | 'CENTER' | 'RIGHT';
 const ALIGNMENTS: Align[] = ['LEFT', 'CENTER', 'RIGHT'];
 
 /** What built-in printers take that know no commands. */

@@ -55,7 +55,7 @@ const taskOf = (order: Order, detail: Detail, previous: Detail | null) =>
     },
   });
 
-export const hasChanged = (now: Detail, before: Detail) =>
+const hasChanged = (now: Detail, before: Detail) =>
   now.quantity !== before.quantity ||
   now.notes !== before.notes ||
   hasModifierChangesFromComparison(now.modifiers, before.modifiers);
