@@ -68,7 +68,6 @@ export class Outbox {
         const paper = job.paper === 'sending' ? 'unsure' : job.paper;
         if (printer) this.jobs.push({ ...job, printer, paper });
       }
-      for (const { printer } of this.jobs) this.tell(addressOf(printer));
     } catch (failure) {
       error('Outbox/restore', failure);
     }
@@ -77,7 +76,7 @@ export class Outbox {
   /** After a restart: sends what was about to be sent, and leaves the rest to the person at the device. */
   async resume() {
     await this.load();
-    await Promise.all([...new Set(this.jobs.filter(isDue).map(job => addressOf(job.printer)))].map(this.work));
+    await Promise.all([...new Set(this.jobs.map(job => addressOf(job.printer)))].map(this.work));
   }
 
   /** Sends nothing more by itself. */
@@ -90,10 +89,8 @@ export class Outbox {
     await this.load();
     const job: Job = { printer, payload: toPayload(buffers), paper: 'none', at: Date.now(), ticket };
     this.jobs.push(job);
-    if (ticket) {
-      await this.save();
-      await this.onTicketKept(ticket);
-    }
+    await this.save();
+    if (ticket) await this.onTicketKept(ticket);
     const failures = await this.work(addressOf(printer));
     return failures.get(job) ?? null;
   }

@@ -73,6 +73,22 @@ test('a printer that is off keeps its tickets, over a restart too, and prints th
   expect(troubles()).toEqual([]);
 });
 
+test('an application that ends while it prints goes on with the next document, and asks about the one begun', async () => {
+  await counter.setMood('Counter', 'slow');
+  const { manager } = counter;
+  const printer = (await manager.getBluetoothDevice())!;
+  const prints = ['one', 'two'].map(text => manager.print(printer, [manager.drawText(text)]));
+  await new Promise(resolve => setTimeout(resolve, 100));
+  const stored = await counter.preference('PRINTS_WAITING');
+  await Promise.all(prints);
+  await counter.clear('Counter');
+  await counter.keep('PRINTS_WAITING', stored!);
+
+  counter = await box.restart();
+  await counter.outbox.resume();
+  expect([await counter.paper('Counter'), troubles()]).toEqual([['two'], [['Counter', 'unsure', 1]]]);
+});
+
 test('what waits comes out by itself once its printer is switched on, unless it is of yesterday', async () => {
   await counter.setMood('Kitchen', 'off');
   const print = async (dish: string) =>
