@@ -3,7 +3,8 @@ import { ApplicationPreference } from './ApplicationPreference';
 import { error, reportCrash } from './errors';
 import {
   createPendingLogs,
-  insertPendingLog,
+  deletePendingLogs,
+  insertPendingLogs,
   mapPendingLogRows,
   movePendingLogs,
   type PendingLogRow,
@@ -41,6 +42,17 @@ const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
 ];
 
+type NewPendingLog = Omit<PendingLogRow, 'id' | 'userId'> & { userId?: string };
+
+const readPreferences = async (sql: Sql, ids: ApplicationPreference[]) => {
+  const places = ids.map(() => '?').join(', ');
+  const rows = await sql.all<{ id: number; value: string | null }>(
+    `SELECT id, value FROM Preferences WHERE id IN (${places});`,
+    ids,
+  );
+  return new Map(rows.map(({ id, value }) => [id, value]));
+};
+
 const isDuplicateColumn = (failure: unknown) => /duplicate column/i.test(String(failure));
 
 /**
@@ -64,6 +76,8 @@ export class DatabaseManager {
     failure => error('DatabaseManager/invalidHandle/app', failure),
   );
   #logs = new SharedDatabase('tandrel-logs.db', database => this.#initializeLogs(database), reportCrash);
+  /** What is asked for in one go, as at every start, takes one trip to the database. */
+  #reading: { ids: ApplicationPreference[]; values: Promise<Map<number, string | null>> } | null = null;
   #migration: Promise<void> | null = null;
 
   getDatabase() {
@@ -114,9 +128,10 @@ export class DatabaseManager {
   }
 
   async getPreference(id: ApplicationPreference, on?: Sql): Promise<string | null> {
-    const read = (sql: Sql) => sql.all<{ value: string | null }>('SELECT value FROM Preferences WHERE id = ?;', [id]);
-    const [row] = await (on ? read(on) : this.withAppDatabase(read));
-    return row?.value ?? null;
+    if (on) return (await readPreferences(on, [id])).get(id) ?? null;
+    this.#reading ??= this.#readTogether();
+    this.#reading.ids.push(id);
+    return (await this.#reading.values).get(id) ?? null;
   }
 
   async getAllPreferences(on?: Sql): Promise<{ id: ApplicationPreference; value: string }[]> {
@@ -151,8 +166,8 @@ export class DatabaseManager {
     }
   }
 
-  async insertPendingLog(row: Omit<PendingLogRow, 'id' | 'userId'> & { userId?: string }): Promise<void> {
-    await this.#onLogs(sql => insertPendingLog(sql, row));
+  async insertPendingLog(...rows: NewPendingLog[]): Promise<void> {
+    await this.#onLogs(sql => insertPendingLogs(sql, rows));
   }
 
   getPendingLogs(limit: number): Promise<PendingLogRow[]> {
@@ -172,8 +187,8 @@ export class DatabaseManager {
     return (await this.getPendingLogs(1))[0];
   }
 
-  async deletePendingLog(id: number): Promise<void> {
-    await this.#onLogs(sql => sql.run('DELETE FROM PendingLogs WHERE id = ?;', [id]));
+  async deletePendingLog(...ids: number[]): Promise<void> {
+    await this.#onLogs(sql => deletePendingLogs(sql, ids));
   }
 
   /** Drops the oldest records while there are too many or the oldest is too old. */
@@ -211,6 +226,15 @@ export class DatabaseManager {
         this.#migration = null;
       });
     return this.#migration;
+  }
+
+  #readTogether() {
+    const ids: ApplicationPreference[] = [];
+    const values = Promise.resolve().then(() => {
+      this.#reading = null;
+      return this.withAppDatabase(sql => readPreferences(sql, ids));
+    });
+    return { ids, values };
   }
 
   async #initializeLogs(database: Database) {

@@ -7,6 +7,7 @@ import type { LogAction } from './logs/opsLog';
 import type { PendingLogRow } from './logs/pendingLogs';
 import { parseStoredData, sanitizeForPersist, serializeDataForDb } from './logs/recordData';
 import { provideReporting } from './logs/reporting';
+import { sleep } from './requests';
 import { session } from './session';
 
 export { LogAction, opsLog } from './logs/opsLog';
@@ -16,6 +17,7 @@ const MAX_AGE = 48 * 60 * 60 * 1000;
 const BATCH = 100;
 const DRAIN_THRESHOLD = 100;
 const DRAIN_PERIOD = 60_000;
+const OPENING = 2_000;
 
 /** One record as the server receives it. */
 type UploadEntry = Omit<PendingLogRow, 'id' | 'data'> & { data: unknown };
@@ -36,6 +38,10 @@ export class LogManager {
   #database = DatabaseManager.getInstance();
   #relay = new NativeRelay((action, data) => this.log(action, data));
   #device: Pick<PendingLogRow, 'deviceId' | 'appVersion' | 'buildNumber'> | null = null;
+  /** The first screen needs the device's storage more urgently than the trail does. */
+  #opened = sleep(OPENING);
+  #unwritten: Omit<PendingLogRow, 'id'>[] = [];
+  #writing: Promise<void> | null = null;
   #drainTimer: ReturnType<typeof setInterval> | null = null;
   #isDraining = false;
   /** After a refused batch the next record must not send it all again; the timer does. */
@@ -54,20 +60,14 @@ export class LogManager {
 
   /** Returns at once; the record is written meanwhile. */
   log(action: LogAction, data?: unknown): void {
-    void this.addLog(action, data);
+    this.#take(action, data);
+    void this.#opened.then(() => this.#write());
   }
 
   /** Like `log`, for who needs the record to be stored before going on. It never fails. */
   async addLog(action: LogAction, data?: unknown): Promise<void> {
-    try {
-      const record = this.#describe(action, data);
-      if (showsRecords) console.log(formatDevConsoleMessage(action, parseStoredData(record.data)));
-      await this.#database.insertPendingLog(record);
-      await this.#database.enforcePendingLogCaps(MAX_ROWS, MAX_AGE);
-      await this.maybeDrainByThreshold();
-    } catch (failure) {
-      console.log('error writing log:', failure);
-    }
+    this.#take(action, data);
+    await this.#write();
   }
 
   async maybeDrainByThreshold(): Promise<void> {
@@ -93,7 +93,7 @@ export class LogManager {
         await this.uploadBatch(
           rows.map(({ id, ...row }) => ({ ...row, userId: row.userId || uid, data: parseStoredData(row.data) })),
         );
-        for (const row of rows) await this.#database.deletePendingLog(row.id);
+        await this.#database.deletePendingLog(...rows.map(row => row.id));
       }
     } catch (failure) {
       this.#isResting = true;
@@ -110,6 +110,35 @@ export class LogManager {
   canUpload(): { ok: boolean; uid: string } {
     const uid = backend.auth.currentUser()?.uid ?? '';
     return { ok: Boolean(uid) && device.profile().online, uid };
+  }
+
+  #take(action: LogAction, data: unknown) {
+    try {
+      const record = this.#describe(action, data);
+      if (showsRecords) console.log(formatDevConsoleMessage(action, parseStoredData(record.data)));
+      this.#unwritten.push(record);
+    } catch (failure) {
+      console.log('LogManager/log error:', failure);
+    }
+  }
+
+  async #write(): Promise<void> {
+    if (!this.#writing && this.#unwritten.length) this.#writing = this.#writeAll();
+    await this.#writing;
+  }
+
+  /** Records that come while others are being written go in together, as a sale makes many at once. */
+  async #writeAll() {
+    while (this.#unwritten.length) {
+      try {
+        await this.#database.insertPendingLog(...this.#unwritten.splice(0, BATCH));
+        await this.#database.enforcePendingLogCaps(MAX_ROWS, MAX_AGE);
+        await this.maybeDrainByThreshold();
+      } catch (failure) {
+        console.log('error writing log:', failure);
+      }
+    }
+    this.#writing = null;
   }
 
   #describe(action: LogAction, data: unknown): Omit<PendingLogRow, 'id'> {

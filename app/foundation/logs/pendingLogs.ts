@@ -37,6 +37,7 @@ const TEXTS = [
   'data',
 ] as const;
 const COLUMNS = TEXTS.join(', ');
+const PLACES = `(${TEXTS.map(() => '?').join(', ')})`;
 const MIGRATION_BATCH = 20;
 
 export const createPendingLogs = (sql: Sql) =>
@@ -50,11 +51,15 @@ export const mapPendingLogRows = (rows: Record<string, SqlValue>[]): PendingLogR
     id: Number(row.id),
   }));
 
-export const insertPendingLog = (sql: Sql, row: Partial<PendingLogRow>) =>
+/** All in one statement, since each is a commit of its own. */
+export const insertPendingLogs = (sql: Sql, rows: Partial<PendingLogRow>[]) =>
   sql.run(
-    `INSERT INTO PendingLogs (${COLUMNS}) VALUES (${TEXTS.map(() => '?').join(', ')});`,
-    TEXTS.map(name => row[name] ?? ''),
+    `INSERT INTO PendingLogs (${COLUMNS}) VALUES ${rows.map(() => PLACES).join(', ')};`,
+    rows.flatMap(row => TEXTS.map(name => row[name] ?? '')),
   );
+
+export const deletePendingLogs = (sql: Sql, ids: number[]) =>
+  sql.run(`DELETE FROM PendingLogs WHERE id IN (${ids.map(() => '?').join(', ')});`, ids);
 
 export const readPendingLogs = async (sql: Sql, limit: number, columns = COLUMNS) =>
   mapPendingLogRows(await sql.all(`SELECT id, ${columns} FROM PendingLogs ORDER BY id ASC LIMIT ?;`, [limit]));
@@ -77,9 +82,9 @@ export const movePendingLogs = async (from: Sql, to: Sql) => {
   for (;;) {
     const rows = await readPendingLogs(from, MIGRATION_BATCH, columns);
     if (!rows.length) break;
-    for (const row of rows) await insertPendingLog(to, row);
-    await from.run(
-      `DELETE FROM PendingLogs WHERE id IN (${rows.map(() => '?').join(', ')});`,
+    await insertPendingLogs(to, rows);
+    await deletePendingLogs(
+      from,
       rows.map(row => row.id),
     );
   }
