@@ -35,15 +35,18 @@ export function askDevice(documents: Documents, devicePath: string, request: Rem
         stop(new Refusal(409, 'payment/remote_failed', `The device has not done it: ${status()}`));
     });
     /** Nobody may still act on a request whose sender was told that it failed. */
-    const giveUp = () => {
+    const giveUp = (failure: Refusal) => {
       const isOpen = !FINAL.includes(status());
-      stop(new Refusal(409, ErrorReferences.GENERAL_REQUEST_UNATTENDED, 'The device does not answer'));
+      stop(failure);
       if (isOpen) documents.update(path, { status: 'canceled' });
     };
+    const unattended = new Refusal(409, ErrorReferences.GENERAL_REQUEST_UNATTENDED, 'The device does not answer');
+    // Only what nobody has begun may be asked of the next device.
+    const unfinished = new Refusal(409, 'payment/remote_unfinished', 'The device has not said how it went');
     documents.set(path, { ...request });
     timers.push(
-      setTimeout(() => status() === 'none' && giveUp(), patience.attendedMs).unref(),
-      setTimeout(giveUp, patience.finishedMs).unref(),
+      setTimeout(() => status() === 'none' && giveUp(unattended), patience.attendedMs).unref(),
+      setTimeout(() => giveUp(unfinished), patience.finishedMs).unref(),
     );
   });
 }
