@@ -77,9 +77,10 @@ test('a code proves an e-mail or a phone, once and not by guessing', async () =>
   const sent = await codeOf(() => client.requestPhoneVerificationCode(null, phone));
   for (let tries = 0; tries < 5; tries++)
     await client.verifyVerificationCode(null, 'x', 'phone-verification').catch(() => undefined);
-  await expect(client.verifyVerificationCode(null, sent, 'phone-verification')).rejects.toMatchObject({
-    reference: 'verification/expired',
-  });
+  const tooMany = { status: 429 };
+  await expect(client.verifyVerificationCode(null, sent, 'phone-verification')).rejects.toMatchObject(tooMany);
+  const next = await codeOf(() => client.requestPhoneVerificationCode(null, phone));
+  await expect(client.verifyVerificationCode(null, next, 'phone-verification')).rejects.toMatchObject(tooMany);
 });
 
 test('reference lists arrive with the date that devices keep them by', async () => {

@@ -1,17 +1,19 @@
 import { randomInt } from 'node:crypto';
 import { Refusal } from './http';
-import { memberView, roleOf } from './people';
+import { memberView, publicBusiness, roleOf } from './people';
 import { countries } from './references';
 import { type Call, missing, type Rule, type Rules, requireManager } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
 import { ownRecord } from './rest/resources';
+import { Tries } from './tries';
 
 /** The settings that an account starts with. */
 export const initialOptions = { cardPayment: true, cashExact: true, customCardPayment: true, showCustomTip: true };
 
 const CODE_MS = 10 * 60 * 1000;
 const RESEND_MS = 60 * 1000;
-const CODE_TRIES = 5;
+/** By person and kind of code: asking for a new one brings no new guesses. */
+const codeTries = new Tries(5, CODE_MS);
 
 // What callers read of an account -----------------------------------------------------------------------------------
 
@@ -58,11 +60,14 @@ export function userView({ records, caller: { user, memberships } }: Call): Row 
 
 const countryById = (id: unknown) => countries.find(country => country.id === Number(id)) ?? null;
 
+/** The signed-in person as she is now: other calls may have changed her since this one began. */
+const me = ({ records, caller }: Call): Row => records.get('users', caller.user.id)!;
+
 /** Changes the signed-in person's own record; paths of somebody else never get this far. */
-const changeUser = (call: Call, change: object) => call.records.update(call.caller.user, change);
+const changeUser = (call: Call, change: object) => call.records.update(me(call), change);
 
 const changeDetail = (call: Call, detail: object) =>
-  changeUser(call, { userDetail: { ...call.caller.user.userDetail, ...detail } });
+  changeUser(call, { userDetail: { ...me(call).userDetail, ...detail } });
 
 const updateProfile: Rule = async call => {
   const { firstName, lastName, taxId, taxIdType, dateOfBirth } = call.body;
@@ -70,7 +75,7 @@ const updateProfile: Rule = async call => {
   const given = Object.entries({ firstName, lastName, taxId, taxIdType, dateOfBirth });
   const change = Object.fromEntries(given.filter(([, value]) => value !== undefined));
   changeUser(call, { ...change, ...picture });
-  return userView({ ...call, caller: { ...call.caller, user: call.records.get('users', call.caller.user.id)! } });
+  return userView({ ...call, caller: { ...call.caller, user: me(call) } });
 };
 
 const updateAddress: Rule = call => {
@@ -87,22 +92,17 @@ async function keepPicture(call: Call): Promise<Row> {
   return call.files.keep(call.owner, call.file);
 }
 
-/** The business that the path names, for those who may change it. */
-function ownBusiness(call: Call): Row {
-  requireManager(call);
-  const business = call.records.get('businesses', Number(call.params.businessId));
-  if (!business) throw missing();
-  return business;
-}
+const businessOf = ({ records, params }: Call): Row => records.get('businesses', Number(params.businessId))!;
 
 /** The logo on receipts, in the detail of a business or person. */
 const changeReceiptPicture =
   (upload: boolean): Rule =>
   async call => {
     const isBusiness = call.owner.startsWith('businesses/');
-    const row = isBusiness ? ownBusiness(call) : call.caller.user;
-    const field = isBusiness ? 'businessDetail' : 'userDetail';
+    if (isBusiness) requireManager(call);
     const picture = upload ? await keepPicture(call) : null;
+    const row = isBusiness ? businessOf(call) : me(call);
+    const field = isBusiness ? 'businessDetail' : 'userDetail';
     call.files.remove(row[field]?.receiptResourceId);
     const detail = { receiptResourceId: picture?.id ?? null, receiptResourceUrl: picture?.url ?? null };
     call.records.update(row, { [field]: { ...row[field], ...detail } });
@@ -114,7 +114,7 @@ const changeReceiptPicture =
 const codesOf = ({ records, owner }: Call, type: unknown) =>
   records.list('verification-codes', owner, { type: String(type) });
 
-const shownCode = ({ code, tries, to, ...shown }: Row) => shown;
+const shownCode = ({ code, to, ...shown }: Row) => shown;
 
 /** This cloud sends no mail and no messages: the code is written where its owner can read it. */
 function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?: object }) {
@@ -124,7 +124,7 @@ function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?:
   const [sentAt, expiresAt] = [now, now + CODE_MS].map(time => new Date(time).toISOString());
   const userId = call.caller.user.id;
   console.log(`The verification code for ${call.caller.user.email ?? `user ${userId}`} is ${code}`);
-  const data = { userId, type, to, code, tries: 0, sentAt, expiresAt, usedAt: null, createdAt: sentAt };
+  const data = { userId, type, to, code, sentAt, expiresAt, usedAt: null, createdAt: sentAt };
   return shownCode(call.records.insert('verification-codes', call.owner, data));
 }
 
@@ -138,19 +138,17 @@ const resendCode: Rule = call => {
 
 const verifyCode: Rule = call => {
   const [last] = codesOf(call, call.body.type);
-  const isOpen = last && !last.usedAt && last.tries < CODE_TRIES && Date.parse(last.expiresAt) > Date.now();
+  const isOpen = last && !last.usedAt && Date.parse(last.expiresAt) > Date.now();
   if (!isOpen) throw new Refusal(400, 'verification/expired', 'Ask for a new code');
-  if (String(call.body.code) !== last.code) {
-    call.records.update(last, { tries: last.tries + 1 });
-    throw new Refusal(400, 'verification/wrong_code', 'This code is wrong');
-  }
+  codeTries.count(`${call.owner} ${last.type}`);
+  if (String(call.body.code) !== last.code) throw new Refusal(400, 'verification/wrong_code', 'This code is wrong');
   call.records.update(last, { usedAt: new Date().toISOString() });
   const { email, phoneNumber } = last.to;
   if (email) changeUser(call, { email, emailVerified: true });
   if (phoneNumber) {
     const { countryId, digits } = phoneNumber;
-    const userDetail = { ...call.caller.user.userDetail, phoneNumber: { country: countryById(countryId), digits } };
-    changeUser(call, { userDetail, phoneVerified: true });
+    changeDetail(call, { phoneNumber: { country: countryById(countryId), digits } });
+    changeUser(call, { phoneVerified: true });
   }
   return { action: 'validated' };
 };
@@ -168,7 +166,7 @@ export const accountRules: Rules = {
   'GET USER_BUSINESS_USERS': ({ records, caller }) => ({
     businessUsers: caller.memberships.map(member => ({
       ...member,
-      business: records.get('businesses', member.businessId),
+      business: publicBusiness(records.get('businesses', member.businessId)),
     })),
   }),
   'PUT USER_UPDATE_PROFILE': updateProfile,
@@ -180,8 +178,9 @@ export const accountRules: Rules = {
     return { action: 'updated' };
   },
   'PUT BUSINESS_PROFILE_IMAGE': async call => {
-    const business = ownBusiness(call);
-    call.records.update(business, { resourceUrl: (await keepPicture(call)).url });
+    requireManager(call);
+    const { url: resourceUrl } = await keepPicture(call);
+    call.records.update(businessOf(call), { resourceUrl });
     return { action: 'updated' };
   },
   'PUT BUSINESS_RECEIPT_RESOURCE': changeReceiptPicture(true),

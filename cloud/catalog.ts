@@ -47,7 +47,11 @@ function linker(rows: Row[], idField: string, field: string) {
  * Gives each item the records that it names, in place: catalogs have tens of thousands. In lists the modifier groups
  * come without their modifiers, which callers read once for the whole catalog.
  */
-export function itemComposer(records: Records, owner: OwnerPath, { whole = false, resolvePrices = false } = {}) {
+export function itemComposer(
+  records: Records,
+  owner: OwnerPath,
+  { whole = false, resolvePrices = false, forCustomers = false } = {},
+) {
   const rows = (collection: string) => records.list(collection, owner);
   const withModifiers = whole ? groupComposer(records, owner, resolvePrices) : (group: Row) => group;
   const groups = linker(rows('modifier-groups').map(withModifiers), 'itemModifierGroupId', 'itemModifierGroup');
@@ -73,14 +77,19 @@ export function itemComposer(records: Records, owner: OwnerPath, { whole = false
     item.itemAssignations = assignations.get(item.id);
     item.coupon = coupons.get(item.couponId);
     item.itemModifierGroupIds = item.itemTaxIds = item.itemTagIds = undefined;
+    if (forCustomers) item.cost = item.costCalculation = item.itemCostElements = undefined;
     return item;
   };
 }
 
+/** Customers name an account by its public code. */
+const isForCustomers = ({ params }: Call) => 'businessCode' in params || 'userCode' in params;
+
 const CHANNELS = { filterOnline: 'allowedOnline', filterKiosk: 'allowedKiosk', filterPos: 'allowedPos' };
 
 /** The categories with their items; under a filter only those that still have some. */
-function readCategories({ records, owner, query }: Call, performedBy: number | null = null) {
+function readCategories(call: Call, performedBy: number | null = null) {
+  const { records, owner, query } = call;
   const wants = (name: string) => query.get(name) === 'true';
   const closed = Object.entries(CHANNELS).flatMap(([filter, field]) => (wants(filter) ? [field] : []));
   const own = performedBy ? new Set(ownAssignations(records, owner, performedBy).map(one => one.itemId)) : null;
@@ -88,7 +97,8 @@ function readCategories({ records, owner, query }: Call, performedBy: number | n
     (!wants('filterServices') || item.type === 'service') &&
     closed.every(field => item[field] !== false) &&
     (!own || own.has(item.id));
-  const compose = itemComposer(records, owner, { resolvePrices: wants('resolvePrices') });
+  const options = { resolvePrices: wants('resolvePrices'), forCustomers: isForCustomers(call) };
+  const compose = itemComposer(records, owner, options);
   const items = groupBy(records.list('items', owner).filter(shown).map(compose), 'itemCategoryId');
   const isFiltered = wants('filterServices') || closed.length > 0 || own;
   return {
@@ -110,17 +120,20 @@ const readPerformed: Rule = call => {
   return readCategories(call, named?.id ?? (Number(userId) || null));
 };
 
-const readItems: Rule = ({ records, owner, params }) => {
-  const { categoryId } = params;
+const readItems: Rule = call => {
+  const { records, owner } = call;
+  const { categoryId } = call.params;
   const rows = records.list('items', owner, categoryId ? { itemCategoryId: Number(categoryId) } : {});
-  return { items: rows.sort(byPriority).map(itemComposer(records, owner)) };
+  return { items: rows.sort(byPriority).map(itemComposer(records, owner, { forCustomers: isForCustomers(call) })) };
 };
 
 /** One item with everything about it, the category included. */
-export function itemView({ records, owner }: Call, row: Row): Row {
+export function itemView(call: Call, row: Row): Row {
+  const { records, owner } = call;
   const category = records.get('item-categories', row.itemCategoryId);
   const itemCategory = category && { id: category.id, name: category.name, color: category.color };
-  return { ...itemComposer(records, owner, { whole: true })(row), itemCategory };
+  const compose = itemComposer(records, owner, { whole: true, forCustomers: isForCustomers(call) });
+  return { ...compose(row), itemCategory };
 }
 
 export const catalogRules: Rules = {

@@ -3,7 +3,7 @@ import { itemView } from './catalog';
 import { Refusal } from './http';
 import { type Call, type Rule, type Rules, requireManager } from './rest/call';
 import { ownerFields, type Row } from './rest/records';
-import { ownRecord, type Resource } from './rest/resources';
+import { ownRecord, type Resource, requireName } from './rest/resources';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
@@ -37,14 +37,13 @@ function keepItem(call: Call, old: Row | null): Row {
   const { records, owner, body } = call;
   requireManager(call, permission);
   const { itemAssignationUserIds, ...fields } = body;
+  requireName({ ...old, ...fields });
   if (fields.itemCategoryId) ownRecord(call, 'item-categories', fields.itemCategoryId);
-  return records.atomically(() => {
-    const createdAt = old?.createdAt ?? new Date().toISOString();
-    const data = withoutNested({ status: 'active', ...old, ...fields, ...ownerFields(owner), createdAt });
-    const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);
-    if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
-    return itemView(call, item);
-  });
+  const createdAt = old?.createdAt ?? new Date().toISOString();
+  const data = withoutNested({ status: 'active', ...old, ...fields, ...ownerFields(owner), createdAt });
+  const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);
+  if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
+  return itemView(call, item);
 }
 
 const FLAGS = [
@@ -68,9 +67,7 @@ const editMany: Rule = call => {
   requireManager(call, permission);
   const change = Object.fromEntries(FLAGS.filter(flag => flag in body).map(flag => [flag, body[flag]]));
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
-  records.atomically(() => {
-    for (const id of body.itemIds ?? []) records.update(ownRecord(call, 'items', id), { ...change, ...taxes });
-  });
+  for (const id of body.itemIds ?? []) records.update(ownRecord(call, 'items', id), { ...change, ...taxes });
 };
 
 function removeItem({ records, owner }: Call, item: Row) {
@@ -81,12 +78,10 @@ function removeItem({ records, owner }: Call, item: Row) {
 function removeCategories(call: Call, categories: Row[]) {
   const { records, owner } = call;
   requireManager(call, permission);
-  records.atomically(() => {
-    for (const { id } of categories) {
-      for (const item of records.list('items', owner, { itemCategoryId: id })) removeItem(call, item);
-      records.remove(id);
-    }
-  });
+  for (const { id } of categories) {
+    for (const item of records.list('items', owner, { itemCategoryId: id })) removeItem(call, item);
+    records.remove(id);
+  }
 }
 
 /** A column for each thing that a spreadsheet of the catalog is read for. */

@@ -25,8 +25,8 @@ const menuView = (records: Records, owner: OwnerPath, menu: Row) => ({
 
 /** The menu that an order is sold from, for its prices. */
 export function readMenu(records: Records, owner: OwnerPath, id: unknown): CatalogMenu | null {
-  const row = id ? records.get('menus', Number(id)) : null;
-  return row && records.ownerOf(row.id) === owner ? new CatalogMenu().deserialize(menuView(records, owner, row)) : null;
+  const row = records.getOwn(owner, 'menus', id);
+  return row && new CatalogMenu().deserialize(menuView(records, owner, row));
 }
 
 export const catalogMenuRules: Rules = {

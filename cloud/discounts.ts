@@ -13,21 +13,21 @@ const CODE_LENGTH = 8;
 const sameCode = (one: unknown, other: unknown) => String(one).toLowerCase() === String(other).toLowerCase();
 
 /** The details name their item or category, so that lists can show it. */
-function discountComposer(records: Records) {
+function discountComposer(records: Records, owner: OwnerPath) {
   return (row: Row): Row => ({
     ...row,
     details: (row.details ?? []).map((detail: Row) => ({
       ...detail,
-      item: detail.itemId ? records.get('items', detail.itemId) : null,
-      itemCategory: detail.itemCategoryId ? records.get('item-categories', detail.itemCategoryId) : null,
+      item: records.getOwn(owner, 'items', detail.itemId),
+      itemCategory: records.getOwn(owner, 'item-categories', detail.itemCategoryId),
     })),
   });
 }
 
-const couponComposer = (records: Records) => (row: Row) => {
-  const discount = row.discountId ? records.get('discounts', row.discountId) : null;
-  const subscription = row.subscriptionId ? records.get('subscriptions', row.subscriptionId) : null;
-  return { ...row, discount: discount && discountComposer(records)(discount), subscription };
+const couponComposer = (records: Records, owner: OwnerPath) => (row: Row) => {
+  const discount = records.getOwn(owner, 'discounts', row.discountId);
+  const subscription = records.getOwn(owner, 'subscriptions', row.subscriptionId);
+  return { ...row, discount: discount && discountComposer(records, owner)(discount), subscription };
 };
 
 function generateCode(isTaken: (code: string) => boolean): string {
@@ -53,7 +53,7 @@ const couponByCode: Rule = ({ records, owner, query }) => {
   const isForOther = coupon?.subscriptionId && wanted !== String(coupon.subscriptionId);
   if (!coupon || coupon.type !== query.get('type') || isForOther)
     throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No coupon has this code');
-  return couponComposer(records)(coupon);
+  return couponComposer(records, owner)(coupon);
 };
 
 export const discountRules: Rules = {
@@ -61,18 +61,21 @@ export const discountRules: Rules = {
   'GET ITEM_BUSINESS_COUPON_CODE_GET_PUBLIC': couponByCode,
   /** A code is for whom it was given to: the public list tells what there is, not how to get it. */
   'GET ITEM_BUSINESS_COUPON_RETRIEVE_PUBLIC': ({ records, owner }) => ({
-    coupons: records.list('coupons', owner).map(({ code, ...coupon }) => couponComposer(records)(coupon as Row)),
+    coupons: records.list('coupons', owner).map(({ code, ...coupon }) => couponComposer(records, owner)(coupon as Row)),
   }),
   /** Those that an order brought its customer. */
   'GET ITEM_USER_ORDER_COUPON_RETRIEVE': ({ records, query, caller }) => {
     const orderId = Number(query.get('orderId'));
     const coupons = records.list('coupons', null, { sourceOrderId: orderId });
-    const isOwn = (coupon: Row) => actsFor(caller, records.ownerOf(coupon.id)!);
-    return { coupons: coupons.filter(isOwn).map(couponComposer(records)) };
+    const compose = (coupon: Row) => {
+      const owner = records.ownerOf(coupon.id)!;
+      return actsFor(caller, owner) ? couponComposer(records, owner)(coupon) : [];
+    };
+    return { coupons: coupons.flatMap(compose) };
   },
 };
 
 export const discountResources: Record<string, Resource> = {
-  discounts: { list: 'discounts', open: true, compose: ({ records }) => discountComposer(records) },
-  coupons: { list: 'coupons', compose: ({ records }) => couponComposer(records), prepare: withCode },
+  discounts: { list: 'discounts', open: true, compose: ({ records, owner }) => discountComposer(records, owner) },
+  coupons: { list: 'coupons', compose: ({ records, owner }) => couponComposer(records, owner), prepare: withCode },
 };

@@ -36,10 +36,8 @@ export function createDisplays(documents: Documents) {
   };
 
   const deviceOf = (call: Call, kind: Kind): Row => {
-    const id = Number(call.params[KINDS[kind].id]);
-    const row = call.records.get(kind, id);
-    if (!row || call.records.ownerOf(id) !== call.owner)
-      throw new Refusal(404, ErrorReferences.PAYMENT_DISPLAY_NOT_FOUND, 'There is no such device');
+    const row = call.records.getOwn(call.owner, kind, call.params[KINDS[kind].id]);
+    if (!row) throw new Refusal(404, ErrorReferences.PAYMENT_DISPLAY_NOT_FOUND, 'There is no such device');
     return row;
   };
 

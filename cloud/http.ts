@@ -53,7 +53,7 @@ function parseObject(body: Buffer): Record<string, any> {
 }
 
 export async function readExchange(request: IncomingMessage): Promise<Exchange> {
-  const url = new URL(request.url ?? '/', 'http://cloud');
+  const url = new URL(`http://cloud${request.url}`);
   const body = await readBody(request);
   return {
     method: request.method ?? 'GET',
@@ -83,5 +83,8 @@ export function sendFailure(response: ServerResponse, failure: unknown) {
     return send(response, { status, body: { reference, message, details } });
   }
   console.error('cloud:', failure);
+  // Whoever stumbles over a value was sent something that no client sends.
+  if (failure instanceof Error && ['TypeError', 'RangeError', 'URIError'].includes(failure.name))
+    return send(response, { status: 400, body: { reference: 'request/invalid', message: 'This makes no sense here' } });
   send(response, { status: 500, body: { reference: 'server/failure', message: 'The local cloud failed' } });
 }

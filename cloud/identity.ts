@@ -3,6 +3,7 @@ import { promisify } from 'node:util';
 import { Refusal } from './http';
 import type { Store } from './store';
 import { Tokens } from './tokens';
+import { Tries } from './tries';
 
 export interface Person {
   uid: string;
@@ -51,6 +52,7 @@ function readPassword(given: unknown) {
 /** The accounts of the hosted backend. Everything is in the store, so any share of the cloud may open its own. */
 export class Identity {
   readonly #tokens: Tokens;
+  readonly #passwords = new Tries(10, 60_000);
 
   constructor(private readonly store: Store) {
     this.#tokens = new Tokens(store);
@@ -95,11 +97,14 @@ export class Identity {
   }
 
   async signInWithPassword(email: string, password: string): Promise<SignIn> {
+    const address = readEmail(email);
+    this.#passwords.count(address);
     const account = this.store
       .prepare<[string], { uid: string; password: string | null }>('SELECT uid, password FROM accounts WHERE email = ?')
-      .get(readEmail(email));
+      .get(address);
     if (!account?.password || !(await isPassword(String(password), account.password)))
       throw refuse(401, 'invalid-credential', 'The e-mail or the password is wrong');
+    this.#passwords.forgive(address);
     return this.#signIn(account.uid);
   }
 

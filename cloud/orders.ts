@@ -9,23 +9,18 @@ import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
 import { createOrder, editOrder, setOrderStatus, writeOrder } from './orders/save';
-import { orderComposer, orderView, publicBusiness } from './orders/view';
+import { orderComposer, orderView } from './orders/view';
+import { publicBusiness } from './people';
 import { type Call, missing, type Rules } from './rest/call';
 import type { Row } from './rest/records';
 
-/** Answers the order as it is after the work, all of which happens or none. */
+/** Answers the order as it is after the work. */
 const answering =
   (work: (call: Call) => Row) =>
   (call: Call): Row => {
-    const { records } = call;
-    const order = records.atomically(() => work(call));
-    return orderView(records, records.ownerOf(order.id)!, order);
+    const order = work(call);
+    return orderView(call.records, call.records.ownerOf(order.id)!, order);
   };
-
-const atomic =
-  <Answer>(work: (call: Call) => Answer) =>
-  (call: Call): Answer =>
-    call.records.atomically(() => work(call));
 
 /** Changes made while somebody pays: the lines stay, whatever a device thinks they are. */
 function editAtCheckout(call: Call): Row {
@@ -128,7 +123,7 @@ function customerHome({ records, caller }: Call) {
 function split(call: Call) {
   const { records, body } = call;
   const access = openOrderAsStaff(call, body.orderId);
-  const { originalOrder, newOrders } = records.atomically(() => splitOrder(call, access, body.bills ?? []));
+  const { originalOrder, newOrders } = splitOrder(call, access, body.bills ?? []);
   const view = orderComposer(records, access.owner);
   return { originalOrder: view(originalOrder), newOrders: newOrders.map(view) };
 }
@@ -156,15 +151,14 @@ export const orderRules: Rules = {
   'PUT ORDER_REVENUE_CENTER': answering(patch(openOrderAsStaff, 'revenueCenterId')),
 
   'POST ORDER_SPLIT': split,
-  'POST ORDER_SPLIT_PAYMENT': atomic(call =>
+  'POST ORDER_SPLIT_PAYMENT': call =>
     splitByLines(call, openOrderAsStaff(call, call.body.orderId), call.body.bills ?? []),
-  ),
-  'POST ORDER_SPLIT_PAYMENT_AMOUNT': atomic(call => {
+  'POST ORDER_SPLIT_PAYMENT_AMOUNT': call => {
     const { orderId, amounts = [], ebtAccountType = null } = call.body;
     return splitByAmounts(call, openOrderAsStaff(call, orderId), amounts, ebtAccountType);
-  }),
+  },
   'GET ORDER_BILLS': call => ({ bills: billViews(call, openOrder(call, call.query.get('orderId')).order) }),
-  'DELETE ORDER_BILLS_DELETE': atomic(call => deleteBills(call, openOrderAsStaff(call, call.query.get('orderId')))),
+  'DELETE ORDER_BILLS_DELETE': call => deleteBills(call, openOrderAsStaff(call, call.query.get('orderId'))),
   'POST ORDER_MERGE_BUSINESS': answering(call =>
     mergeOrders(call, openOrderAsStaff(call, call.params.orderId), call.body.orderIds ?? []),
   ),
@@ -173,8 +167,8 @@ export const orderRules: Rules = {
     return sendLines(call, openOrderAsStaff(call, call.params.orderId), targetOrderId, { products, services });
   }),
 
-  'POST ORDER_SERVICE_ADDITIONAL_CREATE': atomic(addServiceItem),
-  'DELETE ORDER_SERVICE_ADDITIONAL_DELETE': atomic(removeServiceItem),
+  'POST ORDER_SERVICE_ADDITIONAL_CREATE': addServiceItem,
+  'DELETE ORDER_SERVICE_ADDITIONAL_DELETE': removeServiceItem,
   'POST ORDER_AVAILABILITIES': availabilities,
   'GET USER_HOME_CUSTOMER': customerHome,
 };

@@ -31,17 +31,16 @@ const reporting =
     const { records, params } = call;
     const access = openOrderAsStaff(call, params.orderId);
     const { order, owner } = access;
-    records.atomically(() => {
-      const usual = common(call, order.id);
-      if (findReported(call, usual.onceKey)) return;
-      const report = { ...usual, ...read(call, access) };
-      const known = findReported(call, report.onceKey);
-      // Whoever believes that this order is paid now has to hear that it is not.
-      if (known && known.orderId !== order.id)
-        throw new Refusal(409, 'payment/charge_of_other_order', 'This charge has paid another order');
-      if (!known) recordPayment(call, access, report);
-    });
-    return orderView(records, owner, records.get('orders', order.id)!);
+    const paidOrder = () => orderView(records, owner, records.get('orders', order.id)!);
+    const usual = common(call, order.id);
+    if (findReported(call, usual.onceKey)) return paidOrder();
+    const report = { ...usual, ...read(call, access) };
+    const known = findReported(call, report.onceKey);
+    // Whoever believes that this order is paid now has to hear that it is not.
+    if (known && known.orderId !== order.id)
+      throw new Refusal(409, 'payment/charge_of_other_order', 'This charge has paid another order');
+    if (!known) recordPayment(call, access, report);
+    return paidOrder();
   };
 
 /** The change comes out of the cash, so that the tenders add up to what stays. */
@@ -71,9 +70,9 @@ const payInCash = reporting(({ body }) => {
 
 /** A gift card pays what is on it, and no more. */
 const payByGiftCard = reporting(({ records, body }, { owner }) => {
-  const card = records.get('platform-cards', Number(body.platformCardId));
+  const card = records.getOwn(owner, 'platform-cards', body.platformCardId);
   const amount = Math.max(0, toAmount(body.amount));
-  if (!card || records.ownerOf(card.id) !== owner) throw missing();
+  if (!card) throw missing();
   const balance = round(toAmount(card.balance?.amount) - amount);
   if (card.status !== 'active' || balance < 0)
     throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
@@ -83,10 +82,10 @@ const payByGiftCard = reporting(({ records, body }, { owner }) => {
 
 /** Buying now and paying by invoice later, within the limit of the customer's terms. */
 const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
-  const profile = records.get('credit-profiles', Number(body.creditProfileId));
+  const profile = records.getOwn(owner, 'credit-profiles', body.creditProfileId);
   const amount = Math.max(0, toAmount(body.amount));
   const customerId = order.requestCustomerId;
-  if (!profile || records.ownerOf(profile.id) !== owner || !customerId) throw missing();
+  if (!profile || !customerId) throw missing();
   const owed = sumOf(records.list('transactions', owner, { customerId }), ({ state, tenders }) =>
     state === 'voided' ? 0 : sumOf(tenders as Fields[], one => (one.type === 'client-credit' ? one.amount : 0)),
   );
@@ -97,14 +96,11 @@ const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
 });
 
 function recoverCharge(call: Call): Row {
-  const { records, params } = call;
-  const access = openOrderAsStaff(call, params.orderId);
-  return records.atomically(() => {
-    const charge = readCharge(call, access.owner, call.query.get('terminalId'), call.body);
-    const report = { ...common(call, access.order.id), ...charge, isUnapplied: true };
-    const known = findReported(call, report.onceKey);
-    return transactionView(known ?? recordPayment(call, access, report));
-  });
+  const access = openOrderAsStaff(call, call.params.orderId);
+  const charge = readCharge(call, access.owner, call.query.get('terminalId'), call.body);
+  const report = { ...common(call, access.order.id), ...charge, isUnapplied: true };
+  const known = findReported(call, report.onceKey);
+  return transactionView(known ?? recordPayment(call, access, report));
 }
 
 /** From now on the charge counts as a payment of its order. */
@@ -112,31 +108,27 @@ function applyRecovered(call: Call): Row {
   const { records, params, caller } = call;
   const transaction = recordOf(call, 'transactions', params.transactionId);
   if (transaction.historyRecoveredUnapplied !== true) return transactionView(transaction);
-  return records.atomically(() => {
-    const { amount, subtotal, tax, orderId, currency } = transaction;
-    const terminalId = transaction.tenders[0]?.processorTerminalTransaction?.terminalId;
-    const terminal = terminalId ? records.get('terminals', terminalId) : null;
-    const batch = terminal && batchFor(records, records.ownerOf(terminal.id)!, terminal, currency);
-    const applied = records.update(transaction, { historyRecoveredUnapplied: false, batchId: batch?.id ?? null });
-    const sums = { grossSalesAmount: amount, subtotalAmount: subtotal, taxAmount: tax, netAmount: amount };
-    countInBatch(records, batch?.id, { salesCount: 1, ...sums });
-    refreshOrder(records, orderId, caller.user.id);
-    return transactionView(applied);
-  });
+  const { amount, subtotal, tax, orderId, currency } = transaction;
+  const terminalId = transaction.tenders[0]?.processorTerminalTransaction?.terminalId;
+  const terminal = terminalId ? records.get('terminals', terminalId) : null;
+  const batch = terminal && batchFor(records, records.ownerOf(terminal.id)!, terminal, currency);
+  const applied = records.update(transaction, { historyRecoveredUnapplied: false, batchId: batch?.id ?? null });
+  const sums = { grossSalesAmount: amount, subtotalAmount: subtotal, taxAmount: tax, netAmount: amount };
+  countInBatch(records, batch?.id, { salesCount: 1, ...sums });
+  refreshOrder(records, orderId, caller.user.id);
+  return transactionView(applied);
 }
 
 function tipService(call: Call) {
   const { records, params, body, caller } = call;
   const service = records.get('services', Number(params.serviceId));
   if (!service) throw missing();
-  records.atomically(() => {
-    const { order } = openOrder(call, service.orderId);
-    requireUnpaid(records, order.id);
-    const tip = Math.max(0, toAmount(body.amount));
-    records.update(order, { givenTips: { ...order.givenTips, [service.id]: tip } });
-    records.update(service, { tip });
-    refreshOrder(records, order.id, caller.user.id);
-  });
+  const { order } = openOrder(call, service.orderId);
+  requireUnpaid(records, order.id);
+  const tip = Math.max(0, toAmount(body.amount));
+  records.update(order, { givenTips: { ...order.givenTips, [service.id]: tip } });
+  records.update(service, { tip });
+  refreshOrder(records, order.id, caller.user.id);
 }
 
 /** What the platform charges: the cloud on one's own machine costs nothing. */

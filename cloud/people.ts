@@ -13,6 +13,13 @@ export const publicPerson = (user: Row | null): Row | null =>
     businessCategory: user.businessCategory,
   };
 
+/** What anybody with a receipt may know of a business. */
+export const publicBusiness = (business: Row | null): Row | null => {
+  if (!business) return null;
+  const { bankAccount, ...businessDetail } = business.businessDetail ?? {};
+  return { ...business, businessDetail };
+};
+
 /** What the team may see of one of its own. */
 const colleague = (user: Row | null) =>
   user && {
@@ -26,9 +33,12 @@ const colleague = (user: Row | null) =>
 export const roleOf = (records: Records, member: Row) =>
   member.customRoleId ? records.get('roles', member.customRoleId) : null;
 
+/** Belongs to the team or has asked to; whoever was only invited has agreed to nothing. */
+export const hasAgreed = ({ status }: Row) => status !== 'invited' && status !== 'declined';
+
 /** A member as the team's lists show it, with the person behind it. */
-export const memberView = (records: Records, member: Row): Row => ({
-  ...member,
-  user: colleague(records.get('users', member.userId)),
-  customRole: roleOf(records, member),
-});
+export function memberView(records: Records, member: Row): Row {
+  const user = records.get('users', member.userId);
+  const shown = hasAgreed(member) ? colleague(user) : publicPerson(user);
+  return { ...member, user: shown, customRole: roleOf(records, member) };
+}

@@ -1,18 +1,22 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from './http';
+import { missing } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
+import { Tries } from './tries';
 
 const PIN = /^\d{4,8}$/;
-const TRIES = 5;
-const PAUSE_MS = 60_000;
+const MINUTE = 60_000;
 
 const derive = promisify<string, string, number, Buffer>(scrypt);
 
 /** The PINs by which members sign in on the devices of their business; no two members share one. */
 export class Pins {
-  /** Wrong tries by business and device; a restart forgives them. */
-  private readonly failures = new Map<string, { count: number; until: number }>();
+  /** One device alone cannot use up the tries of the whole business. */
+  private readonly onDevice = new Tries(5, MINUTE);
+  private readonly inBusiness = new Tries(60, 10 * MINUTE);
+  /** Hearing that a PIN is taken tells whose it may be. */
+  private readonly changes = new Tries(10, 60 * MINUTE);
 
   constructor(private readonly records: Records) {}
 
@@ -27,11 +31,13 @@ export class Pins {
     return this.records.list('pins', owner).find(row => timingSafeEqual(Buffer.from(row.hash, 'hex'), hash));
   }
 
-  async set(owner: OwnerPath, member: Row, pin: unknown) {
+  async set(owner: OwnerPath, { id, userId }: Row, pin: unknown) {
     if (!PIN.test(String(pin))) throw new Refusal(400, 'pin/invalid', 'A PIN has 4 to 8 digits');
+    this.changes.count(`${owner} ${userId}`);
     const { salt, hash } = await this.hash(owner, pin);
-    const { userId } = member;
     this.records.atomically(() => {
+      const member = this.records.get('business-users', id);
+      if (!member) throw missing();
       const holder = this.matching(owner, hash);
       if (holder && holder.userId !== userId) throw new Refusal(409, 'pin/taken', 'Choose another PIN');
       for (const old of this.records.list('pins', owner, { userId })) this.records.remove(old.id);
@@ -43,15 +49,12 @@ export class Pins {
   /** Whose PIN this is; after a few wrong ones the device has to wait. */
   async find(owner: OwnerPath, device: string, pin: unknown): Promise<number | null> {
     const key = `${owner} ${device}`;
-    const failed = this.failures.get(key);
-    const isRecent = failed && failed.until > Date.now();
-    if (isRecent && failed.count >= TRIES)
-      throw new Refusal(429, 'auth/too_many_tries', 'Too many wrong PINs: wait a minute');
-    // Counted before the slow part, or tries sent together would all pass.
-    this.failures.set(key, { count: isRecent ? failed.count + 1 : 1, until: Date.now() + PAUSE_MS });
+    this.onDevice.count(key);
+    this.inBusiness.count(owner);
     const found = this.matching(owner, (await this.hash(owner, pin)).hash);
     if (!found) return null;
-    this.failures.delete(key);
+    this.onDevice.forgive(key);
+    this.inBusiness.forgive(owner);
     return found.userId;
   }
 }

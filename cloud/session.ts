@@ -4,7 +4,7 @@ import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { Refusal } from './http';
 import type { Identity } from './identity';
 import type { Pins } from './pins';
-import { type Call, type Caller, forbidden, manages, membership, missing, type Rules } from './rest/call';
+import { type Call, type Caller, forbidden, membership, missing, type Rules } from './rest/call';
 import type { Records, Row } from './rest/records';
 import type { Tokens } from './tokens';
 
@@ -25,8 +25,24 @@ export const openKeys: readonly UrlKey[] = [
   'ORDER_QUICK_LOOK',
 ];
 
+/** What devices tell about themselves, before anybody has signed in. */
+const DEVICE_FIELDS = ['identifier', 'os', 'appVersion', 'appBuild', 'serialNumber', 'focus', 'brand', 'model'];
+
+function deviceProfile(body: Record<string, unknown>) {
+  const identifier = String(body.identifier ?? '').slice(0, 100);
+  if (!identifier) throw new Refusal(400, 'device/identifier_missing', 'A device needs an identifier');
+  const told = DEVICE_FIELDS.filter(field => body[field]).map(field => [field, String(body[field]).slice(0, 100)]);
+  return { ...Object.fromEntries(told), identifier, lastAccess: new Date().toISOString() };
+}
+
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
+const unknownPin = () => new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
 const deviceOf = ({ exchange }: Call) => String(exchange.headers['x-tandrel-device-id'] ?? '');
+
+interface Roles {
+  own: string | undefined;
+  theirs: string;
+}
 
 export function createSessions(records: Records, identity: Identity, tokens: Tokens, pins: Pins) {
   function open(userId: number) {
@@ -73,8 +89,20 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
     const isKnown = device && records.list('known-devices', owner, { device }).length > 0;
     const userId = isKnown ? await pins.find(owner, device, pin) : null;
     const [member] = userId ? records.list('business-users', owner, { userId, status: 'active' }) : [];
-    if (!member) throw new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
+    if (!member) throw unknownPin();
     return records.get('users', member.userId)!;
+  }
+
+  /** Whoever signs in as somebody may do all that she may, in each of the businesses she works for. */
+  const rolesOver = (caller: Caller, userId: number): Roles[] =>
+    records
+      .list('business-users', null, { userId, status: 'active' })
+      .map(({ businessId, role }) => ({ own: membership(caller, businessId)?.role, theirs: role }));
+
+  function keepDevice(profile: { identifier: string }) {
+    const [known] = records.list('device-profiles', 'system', { identifier: profile.identifier });
+    if (known) records.update(known, profile);
+    else records.insert('device-profiles', 'system', profile);
   }
 
   const customToken = (user: Row) => ({ token: identity.createCustomToken(user.firebaseId) });
@@ -87,18 +115,16 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
       const [session] = records.list('sessions', 'system', { digest: digest(String(body.token)) });
       const isSpent = session?.usedAt && session.usedAt < Date.now() - REFRESH_GRACE_MS;
       if (!session || isSpent) throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
-      return records.atomically(() => {
-        for (const old of records.list('sessions', 'system', { userId: session.userId }))
-          if (old.usedAt && old.usedAt < Date.now() - REFRESH_GRACE_MS) records.remove(old.id);
-        if (!session.usedAt) records.update(session, { usedAt: Date.now() });
-        return open(session.userId);
-      });
+      for (const old of records.list('sessions', 'system', { userId: session.userId }))
+        if (old.usedAt && old.usedAt < Date.now() - REFRESH_GRACE_MS) records.remove(old.id);
+      if (!session.usedAt) records.update(session, { usedAt: Date.now() });
+      return open(session.userId);
     },
 
     'POST ACCESS_PIN': async call => {
       const { businessId, userId, pin } = call.body;
       const user = await memberByPin(call, Number(businessId), pin);
-      if (user.id !== Number(userId)) throw forbidden();
+      if (user.id !== Number(userId)) throw unknownPin();
       return customToken(user);
     },
     'POST OPERATION_PIN_LOGIN': async call =>
@@ -113,21 +139,18 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
     'POST IMPERSONATE': ({ body, caller }) => {
       const target = records.get('users', Number(body.userId));
       if (!target) throw missing();
-      const shared = records
-        .list('business-users', null, { userId: target.id })
-        .some(({ businessId }) => membership(caller, businessId)?.role === 'administrator');
-      if (!shared) throw forbidden();
+      const roles = rolesOver(caller, target.id);
+      if (!roles.length || !roles.every(({ own }) => own === 'administrator')) throw forbidden();
       return customToken(target);
     },
 
     'POST BUSINESS_USERS_PIN_CREATE': async ({ owner, body, caller }) => {
-      const businessId = Number(owner.split('/')[1]);
-      const [member] = records.list('business-users', owner, { userId: Number(body.userId) });
+      const [member] = records.list('business-users', owner, { userId: Number(body.userId), status: 'active' });
       if (!member) throw missing();
       // Whoever sets a PIN can sign in with it: a manager must not become the administrator that way.
-      const role = membership(caller, businessId)?.role;
-      const mayFor = role === 'administrator' || (manages(caller, businessId) && member.role !== 'administrator');
-      if (caller.user.id !== member.userId && !mayFor) throw forbidden();
+      const isAbove = ({ own, theirs }: Roles) =>
+        own === 'administrator' || (own === 'manager' && theirs !== 'administrator');
+      if (caller.user.id !== member.userId && !rolesOver(caller, member.userId).every(isAbove)) throw forbidden();
       await pins.set(owner, member, body.pin);
       return { action: 'updated' };
     },
@@ -144,25 +167,19 @@ export function createSessions(records: Records, identity: Identity, tokens: Tok
     },
 
     'POST DEVICE_PROFILE_REGISTER': ({ body }) => {
-      const [known] = records.list('device-profiles', 'system', { identifier: String(body.identifier) });
-      const profile = { ...body, lastAccess: new Date().toISOString() };
-      if (known) records.update(known, profile);
-      else records.insert('device-profiles', 'system', profile);
+      keepDevice(deviceProfile(body));
     },
 
     /** The snapshot comes with a session, which makes the device known to the business it works for. */
     'POST DEVICE_PROFILE_PREFERENCES': call => {
       const { body, caller, exchange } = call;
-      const { preferences, ...profile } = body;
+      const profile = deviceProfile(body);
       const businessId = Number(exchange.headers['x-tandrel-business-id']);
       const owner = membership(caller, businessId) ? (`businesses/${businessId}` as const) : null;
-      const [known] = records.list('device-profiles', 'system', { identifier: String(body.identifier) });
-      const change = { ...profile, preferences, userId: caller.user.id, lastAccess: new Date().toISOString() };
-      if (known) records.update(known, change);
-      else records.insert('device-profiles', 'system', change);
+      keepDevice({ ...profile, preferences: body.preferences, userId: caller.user.id });
       const device = deviceOf(call);
       if (owner && device && !records.list('known-devices', owner, { device }).length)
-        records.insert('known-devices', owner, { device, identifier: String(body.identifier) });
+        records.insert('known-devices', owner, { device, identifier: profile.identifier });
     },
 
     'GET DEVICE_BUSINESS_LIST': ({ owner }) => {

@@ -6,13 +6,11 @@ import { ownRecord, type Resource } from './rest/resources';
 /** Adds or takes an id from the lists by which records name what applies to them. */
 function link(call: Call, collection: string, field: string, id: number, isLinked: (row: Row) => boolean) {
   const { records, owner } = call;
-  records.atomically(() => {
-    for (const row of records.list(collection, owner)) {
-      const ids: number[] = row[field] ?? [];
-      if (ids.includes(id) !== isLinked(row))
-        records.update(row, { [field]: isLinked(row) ? [...ids, id] : ids.filter(one => one !== id) });
-    }
-  });
+  for (const row of records.list(collection, owner)) {
+    const ids: number[] = row[field] ?? [];
+    if (ids.includes(id) !== isLinked(row))
+      records.update(row, { [field]: isLinked(row) ? [...ids, id] : ids.filter(one => one !== id) });
+  }
   return { action: 'updated' };
 }
 

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/BusinessUser';
 import { Refusal } from './http';
-import { memberView, publicPerson } from './people';
+import { hasAgreed, memberView, publicPerson } from './people';
 import { countries } from './references';
 import { actsFor, type Call, forbidden, membership, missing, type Rule, type Rules, requireManager } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
@@ -27,8 +27,16 @@ const isAdministrator = ({ caller }: Call, businessId: number) =>
 /** Managers keep the team, but only an administrator makes, changes or unmakes another. */
 function requireRightOver(call: Call, member: Row | null, role: unknown) {
   requireManager(call);
+  if (role && !(Object.values(BusinessUserRole) as unknown[]).includes(role))
+    throw new Refusal(400, 'business_user/role', 'There is no such role');
   const concernsAdministrator = member?.role === ADMINISTRATOR || role === ADMINISTRATOR;
   if (concernsAdministrator && !isAdministrator(call, businessOf(call))) throw forbidden();
+}
+
+/** Only she herself can agree to belong to the team: no invitation becomes a membership by decree. */
+function requireConsent(member: Row, status: unknown) {
+  const open: unknown[] = hasAgreed(member) ? [ACTIVE, INACTIVE, DECLINED] : [DECLINED];
+  if (status && status !== member.status && !open.includes(status)) throw forbidden();
 }
 
 /** A business without an administrator could not be changed by anybody. */
@@ -66,7 +74,7 @@ const changeMember: Rule = call => {
   const { body, records } = call;
   const member = memberOf(call, body.userId);
   requireRightOver(call, member, body.role);
-  if (member.status === INVITED && body.status === ACTIVE) throw forbidden();
+  requireConsent(member, body.status);
   if (body.customRoleId) ownRecord(call, 'roles', body.customRoleId);
   if (body.shiftId) ownRecord(call, 'shifts', body.shiftId);
   const isStillAdministrator = (body.role ?? member.role) === ADMINISTRATOR && (body.status ?? ACTIVE) === ACTIVE;
@@ -74,7 +82,11 @@ const changeMember: Rule = call => {
   const change = Object.fromEntries(
     MEMBER_FIELDS.filter(field => body[field] !== undefined).map(field => [field, body[field]]),
   );
-  return memberView(records, records.update(member, change));
+  const { role, status } = member;
+  return memberView(
+    records,
+    records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status }),
+  );
 };
 
 const terms = { businessPercent: 100, provider: true, seller: true, tip: true, commission: false };
@@ -97,26 +109,26 @@ const createMember: Rule = call => {
   const { records, owner, body } = call;
   requireRightOver(call, null, body.role);
   const { firstName, lastName, email, role, provider, customRoleId, phoneNumber } = body;
+  if (!firstName || !role) throw new Refusal(400, 'business_user/incomplete', 'A member needs a name and a role');
+  if (customRoleId) ownRecord(call, 'roles', customRoleId);
   const [known] = email ? records.list('users', 'system', { email }) : [];
-  return records.atomically(() => {
-    const country = countries.find(one => one.id === phoneNumber?.countryId) ?? null;
-    const user =
-      known ??
-      records.insert('users', 'system', {
-        firstName,
-        lastName,
-        email,
-        firebaseId: randomUUID().replaceAll('-', ''),
-        code: randomUUID().slice(0, 8),
-        type: 'professional',
-        role: 'client',
-        status: 'active',
-        state: 'normal',
-        userDetail: { language: null, phoneNumber: { country, digits: phoneNumber?.digits } },
-        createdAt: new Date().toISOString(),
-      });
-    join(records, owner, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
-  });
+  const country = countries.find(one => one.id === phoneNumber?.countryId) ?? null;
+  const user =
+    known ??
+    records.insert('users', 'system', {
+      firstName,
+      lastName,
+      email,
+      firebaseId: randomUUID().replaceAll('-', ''),
+      code: randomUUID().slice(0, 8),
+      type: 'professional',
+      role: 'client',
+      status: 'active',
+      state: 'normal',
+      userDetail: { language: null, phoneNumber: { country, digits: phoneNumber?.digits } },
+      createdAt: new Date().toISOString(),
+    });
+  join(records, owner, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
 };
 
 const invite: Rule = call => {
@@ -147,11 +159,9 @@ const removeMember = (call: Call, userId: unknown) => {
   if (call.caller.user.id !== member.userId) requireRightOver(call, member, null);
   requireOtherAdministrator(call, member);
   const { records, owner } = call;
-  records.atomically(() => {
-    for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
-    for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
-    records.remove(member.id);
-  });
+  for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
+  for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
+  records.remove(member.id);
 };
 
 // Professionals -----------------------------------------------------------------------------------------------------
@@ -230,13 +240,14 @@ export const teamResources: Record<string, Resource> = {
   shifts: { list: 'shifts' },
   commissions: {
     list: 'commissions',
+    unnamed: true,
     parent: 'businessUserId',
     compose:
-      ({ records }) =>
+      ({ records, owner }) =>
       row => ({
         ...row,
-        item: row.itemId ? records.get('items', row.itemId) : null,
-        itemCategory: row.itemCategoryId ? records.get('item-categories', row.itemCategoryId) : null,
+        item: records.getOwn(owner, 'items', row.itemId),
+        itemCategory: records.getOwn(owner, 'item-categories', row.itemCategoryId),
       }),
   },
 };

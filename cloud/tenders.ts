@@ -54,13 +54,12 @@ function createLink(call: Call, owner: OwnerPath, subject: { orderId: number } |
   return records.insert(LINKS, owner, { ...subject, ...terms, code, status: 'requested', createdAt: now });
 }
 
-const orderLink = (call: Call): Row =>
-  call.records.atomically(() => {
-    const { order, owner } = openOrderAsStaff(call, call.params.orderId);
-    const link = createLink(call, owner, { orderId: order.id });
-    call.records.update(order, { paymentLinks: true });
-    return link;
-  });
+const orderLink = (call: Call): Row => {
+  const { order, owner } = openOrderAsStaff(call, call.params.orderId);
+  const link = createLink(call, owner, { orderId: order.id });
+  call.records.update(order, { paymentLinks: true });
+  return link;
+};
 
 const orderLinks = (call: Call) => {
   const { order, owner } = openOrderAsStaff(call, call.params.orderId);
@@ -95,5 +94,5 @@ export const tenderRules: Rules = {
 export const tenderResources: Record<string, Resource> = {
   'tender-types': { list: 'transactionTenderTypesCustom' },
   'surcharge-settings': { list: 'surchargeSettings', single: { fixed: 0, rate: 0, enabled: false } },
-  'bank-transfer-informations': { list: 'banksTransferInformation' },
+  'bank-transfer-informations': { list: 'banksTransferInformation', unnamed: true },
 };

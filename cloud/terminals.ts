@@ -36,15 +36,12 @@ const batchOf = (call: Call): Row => {
 /** From now on its payments are refunded, not voided. Closing it again changes nothing. */
 function closeBatch(call: Call) {
   const { records } = call;
-  const closed = records.atomically(() => {
-    const batch = batchOf(call);
-    if (batch.status === 'closed') return batch;
-    for (const payment of records.list('transactions', records.ownerOf(batch.id), { batchId: batch.id }))
-      records.update(payment, { settled: true });
-    const now = new Date().toISOString();
-    return records.update(batch, { status: 'closed', closedAt: now, updatedAt: now });
-  });
-  return { batch: batchView(call, closed) };
+  const batch = batchOf(call);
+  if (batch.status === 'closed') return { batch: batchView(call, batch) };
+  for (const payment of records.list('transactions', records.ownerOf(batch.id), { batchId: batch.id }))
+    records.update(payment, { settled: true });
+  const now = new Date().toISOString();
+  return { batch: batchView(call, records.update(batch, { status: 'closed', closedAt: now, updatedAt: now })) };
 }
 
 function currentBatch(call: Call) {
@@ -57,12 +54,10 @@ function currentBatch(call: Call) {
 function bindTerminal(call: Call): Row {
   const { records, params } = call;
   const reference = call.body.reference ?? null;
-  return records.atomically(() => {
-    const terminal = recordOf(call, 'terminals', params.terminalId);
-    const others = reference ? records.list('terminals', records.ownerOf(terminal.id), { reference }) : [];
-    for (const other of others) if (other.id !== terminal.id) records.update(other, { reference: null });
-    return records.update(terminal, { reference });
-  });
+  const terminal = recordOf(call, 'terminals', params.terminalId);
+  const others = reference ? records.list('terminals', records.ownerOf(terminal.id), { reference }) : [];
+  for (const other of others) if (other.id !== terminal.id) records.update(other, { reference: null });
+  return records.update(terminal, { reference });
 }
 
 function findByReferences(call: Call) {

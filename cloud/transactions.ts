@@ -49,8 +49,7 @@ function latest(call: Call): Row {
   return shown(call, done[done.length - 1]);
 }
 
-const changing = (change: (call: Call, transaction: Row) => void) => (call: Call) =>
-  call.records.atomically(() => change(call, found(call)));
+const changing = (change: (call: Call, transaction: Row) => void) => (call: Call) => change(call, found(call));
 
 const refund = changing((call, transaction) => {
   const { body } = call;
@@ -131,11 +130,7 @@ function summary(call: Call) {
 
 const wanted = ({ body }: Call) => ({ items: body.items ?? [], serviceItems: body.serviceItems ?? [] });
 const orderOf = (call: Call) => openOrderAsStaff(call, call.query.get('orderId'));
-const refunding = (work: (call: Call) => Row) => (call: Call) =>
-  refundView(
-    call,
-    call.records.atomically(() => work(call)),
-  );
+const refunding = (work: (call: Call) => Row) => (call: Call) => refundView(call, work(call));
 const refundOf = (call: Call) => recordOf(call, 'order-refunds', call.params.orderRefundId);
 
 function listRefunds(call: Call) {
@@ -169,5 +164,5 @@ export const transactionRules: Rules = {
   'GET ORDER_REFUND_BUSINESS_LIST': listRefunds,
   'POST ORDER_REFUND_BUSINESS_CASH': refunding(call => payOut(call, refundOf(call), 'cash')),
   'POST ORDER_REFUND_BUSINESS_CARD': refunding(call => payOut(call, refundOf(call), 'present')),
-  'DELETE ORDER_REFUND_BUSINESS_CANCEL': call => call.records.atomically(() => cancelRefund(call, refundOf(call))),
+  'DELETE ORDER_REFUND_BUSINESS_CANCEL': call => cancelRefund(call, refundOf(call)),
 };

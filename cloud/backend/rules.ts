@@ -19,7 +19,7 @@ const nobody = () => false;
 
 /** A device's document belongs to its business or, without one, to the people it names. */
 const belongs = ({ uid, isMember }: Asker, data: Fields | null) =>
-  isMember(data?.businessId) || (Array.isArray(data?.memberIds) && data.memberIds.includes(uid));
+  data?.businessId ? isMember(data.businessId) : Array.isArray(data?.memberIds) && data.memberIds.includes(uid);
 
 /** Devices change the named fields of documents that the cloud has made, and nothing else. */
 const changes =

@@ -62,41 +62,38 @@ function followServices(call: Call, access: OrderAccess, to: string) {
   }
 }
 
-export const stepTo = (step: Step) => (call: Call) =>
-  call.records.atomically(() => {
-    const { records, params, body, caller } = call;
-    const { service, access } = openService(call, params.serviceId);
-    const { latitude = null, longitude = null, accuracy = null } = body;
-    if (!access.byStaff && !step.byCustomer) throw missing();
-    if (!step.from.includes(service.status))
-      throw refuse('order/service_status', `An appointment that is ${service.status} cannot become ${step.to}`);
-    if (step.to === 'in-progress') requireIdle(call, service);
-    if (step.to === 'on-the-way' && latitude === null)
-      throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
-    const now = new Date().toISOString();
-    const reason = access.byStaff ? 'professional-action' : 'customer-action';
-    const entry = change(caller.user.id, { status: step.to, reason, latitude, longitude, accuracy });
-    records.update(service, {
-      status: step.to,
-      startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
-      endAt: step.to === 'completed' ? now : null,
-      serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry],
-    });
-    followServices(call, access, step.to);
+export const stepTo = (step: Step) => (call: Call) => {
+  const { records, params, body, caller } = call;
+  const { service, access } = openService(call, params.serviceId);
+  const { latitude = null, longitude = null, accuracy = null } = body;
+  if (!access.byStaff && !step.byCustomer) throw missing();
+  if (!step.from.includes(service.status))
+    throw refuse('order/service_status', `An appointment that is ${service.status} cannot become ${step.to}`);
+  if (step.to === 'in-progress') requireIdle(call, service);
+  if (step.to === 'on-the-way' && latitude === null)
+    throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
+  const now = new Date().toISOString();
+  const reason = access.byStaff ? 'professional-action' : 'customer-action';
+  const entry = change(caller.user.id, { status: step.to, reason, latitude, longitude, accuracy });
+  records.update(service, {
+    status: step.to,
+    startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
+    endAt: step.to === 'completed' ? now : null,
+    serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry],
   });
+  followServices(call, access, step.to);
+};
 
 export function reschedule(call: Call) {
   const { records, params, body } = call;
-  records.atomically(() => {
-    const { service, access } = openService(call, params.serviceId);
-    if (!isPending(service) || service.status === 'in-progress')
-      throw refuse('order/service_status', 'The appointment can no longer be moved');
-    const moved = {
-      ...service,
-      professionalUserId: Number(body.professionalUserId) || service.professionalUserId,
-      reservationDate: new Date(body.reservationDate).toISOString(),
-    };
-    refuseOverlap(records, access.owner, moved, service.id);
-    records.update(moved);
-  });
+  const { service, access } = openService(call, params.serviceId);
+  if (!isPending(service) || service.status === 'in-progress')
+    throw refuse('order/service_status', 'The appointment can no longer be moved');
+  const moved = {
+    ...service,
+    professionalUserId: Number(body.professionalUserId) || service.professionalUserId,
+    reservationDate: new Date(body.reservationDate).toISOString(),
+  };
+  refuseOverlap(records, access.owner, moved, service.id);
+  records.update(moved);
 }

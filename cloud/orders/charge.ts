@@ -1,13 +1,13 @@
 import { toAmount } from '@/models/amounts';
-import { type Call, missing, recordOf } from '../rest/call';
+import { type Call, missing } from '../rest/call';
 import type { OwnerPath, Row } from '../rest/records';
 import type { PaymentReport } from './pay';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
 function terminalOf(call: Call, owner: OwnerPath, id: unknown): Row | null {
   if (!Number(id)) return null;
-  const terminal = recordOf(call, 'terminals', id);
-  if (call.records.ownerOf(terminal.id) !== owner) throw missing();
+  const terminal = call.records.getOwn(owner, 'terminals', id);
+  if (!terminal) throw missing();
   return terminal;
 }
 

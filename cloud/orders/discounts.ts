@@ -55,20 +55,16 @@ export function discountsOf(
     .filter(discount => isInForce(discount, at) && concerns(discount, lines))
     .map(discount => ({ entry: { discountId: discount.id, discount }, terms: discount }));
 
-  const own = (collection: string, id: unknown) => {
-    const row = records.get(collection, Number(id));
-    return row && records.ownerOf(row.id) === owner ? row : null;
-  };
   const chosen = (record.relatedDiscounts ?? []).flatMap((sent: Fields): AppliedDiscount[] => {
     const { couponId, discountId, loyaltyRewardId, discount } = sent;
     const kept = { id: sent.id, platformCardId: sent.platformCardId ?? null };
     if (couponId) {
-      const coupon = own('coupons', couponId);
+      const coupon = records.getOwn(owner, 'coupons', couponId);
       const terms = coupon?.type === 'order' ? discountOf(coupon.discountId) : null;
       return terms ? [{ entry: { ...kept, couponId, coupon: { ...coupon, discount: terms } }, terms }] : [];
     }
     if (loyaltyRewardId) {
-      const loyaltyReward = own('loyalty-rewards', loyaltyRewardId);
+      const loyaltyReward = records.getOwn(owner, 'loyalty-rewards', loyaltyRewardId);
       const terms = discountOf(loyaltyReward?.discountId);
       return terms ? [{ entry: { ...kept, loyaltyRewardId, loyaltyReward, discount: terms }, terms }] : [];
     }

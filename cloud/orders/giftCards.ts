@@ -1,6 +1,9 @@
 import { randomInt } from 'node:crypto';
 import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
+
+const MOST = 1000;
 
 const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('');
 
@@ -20,6 +23,8 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
     if (card.status !== status && ['active', 'inactive'].includes(card.status)) records.update(card, { status });
   });
   if (!isPaid || issued.length) return;
+  if (sumOf(sold as Row[], line => line.quantity) > MOST)
+    throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
   for (const { itemId, quantity, price } of sold)
     for (let unit = 0; unit < toAmount(quantity); unit++)
       records.insert('platform-cards', owner, {
@@ -31,7 +36,10 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
         customerId: order.requestCustomerId ?? null,
         cardNumber: digits(16),
         code: digits(20),
-        balance: { amount: toAmount(records.get('items', itemId)?.amount ?? price), currency: order.currency },
+        balance: {
+          amount: toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price),
+          currency: order.currency,
+        },
         createdAt: new Date().toISOString(),
       });
 }

@@ -93,8 +93,7 @@ export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted)
   return { subtotal, tax, tips, total: round(subtotal + tax + tips), currency: access.order.currency };
 }
 
-const onceKeyOf = ({ body, caller }: Call) =>
-  body.idempotencyKey ? `refund/${caller.user.id}/${body.idempotencyKey}` : null;
+const onceKeyOf = ({ body, owner }: Call) => (body.idempotencyKey ? `refund/${owner}/${body.idempotencyKey}` : null);
 const findRepeated = (call: Call): Row | undefined => {
   const onceKey = onceKeyOf(call);
   return onceKey ? call.records.list('order-refunds', null, { onceKey })[0] : undefined;
@@ -137,7 +136,7 @@ export function createUnreferencedRefund(call: Call): Row {
   if (repeated) return repeated;
   const items: Fields[] = body.items ?? [];
   const products = items.map(({ itemId, quantity }) => {
-    const item = records.get('items', Number(itemId));
+    const item = records.getOwn(owner, 'items', itemId);
     if (item?.supportUnreferencedRefund !== true) throw refuse('item', 'This is refunded only with its sale');
     return { itemId: item.id, name: item.name, quantity: Math.max(0, toAmount(quantity)) };
   });

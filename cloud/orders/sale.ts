@@ -93,10 +93,6 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
   const programme = cashProgramme(records, owner);
   // Customers do not choose whose prices they pay.
   const menu = byStaff ? readMenu(records, owner, record.catalogMenuId) : null;
-  const ofOwner = (collection: string, id: unknown) => {
-    const row = id ? records.get(collection, Number(id)) : null;
-    return row && records.ownerOf(row.id) === owner ? row : null;
-  };
 
   const agreedPrice = (line: Fields, earlier: Fields | undefined, item: Row | null, professionalUserId?: number) => {
     const typed = line.customPricing === true && given(line.customPrice) ? toAmount(line.customPrice) : null;
@@ -118,13 +114,16 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
       const typed = byStaff && modifier.customPricing === true && given(modifier.customPrice);
       const onMenu = menu?.findMenuItemByItemId(line.itemId)?.getModifierPriceOverride(modifier.itemModifierId);
       const listed =
-        known?.basePrice ?? onMenu ?? ofOwner('modifiers', modifier.itemModifierId)?.price ?? modifier.price;
+        known?.basePrice ??
+        onMenu ??
+        records.getOwn(owner, 'modifiers', modifier.itemModifierId)?.price ??
+        modifier.price;
       const basePrice = Math.max(0, toAmount(typed ? modifier.customPrice : listed));
       return { ...modifier, basePrice, quantity: Math.max(0, toAmount(modifier.quantity ?? 1)) };
     });
 
   const readLine = (line: Fields, earlier: Fields | undefined, key: string, professionalUserId?: number) => {
-    const item = ofOwner('items', line.itemId);
+    const item = records.getOwn(owner, 'items', line.itemId);
     if (!item && !byStaff) throw missing();
     const modifiersDetails = readModifiers(line, earlier);
     const isTaxed = item?.allowedTaxes !== false;

@@ -92,6 +92,14 @@ function saveServices(
   for (const { id } of saved) if (!kept.includes(id)) records.remove(id);
 }
 
+/** What customers do not decide: whoever names another customer would read her details in the answer. */
+const ofCustomer = ({ requestCustomerId = null }: Row, requestUserId: number) => ({
+  requestUserId,
+  requestCustomerId,
+  sellerUserId: null,
+  taxConfigurationOverride: null,
+});
+
 /**
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order
  * keep the prices that were agreed there.
@@ -117,7 +125,7 @@ export function writeOrder(
   });
   const written = records.update(order, {
     ...pick(record, KEPT),
-    ...(byStaff ? {} : { requestUserId: userId, sellerUserId: null, taxConfigurationOverride: null }),
+    ...(byStaff ? {} : ofCustomer(order, userId)),
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
@@ -126,7 +134,9 @@ export function writeOrder(
     snapTax: priced.totals.snapTax,
   });
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
-  const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, status: 'requested' }));
+  const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
+  const requested = { status: 'requested', ...customer };
+  const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));
   saveServices(records, owner, written, services, asked, userId);
   return refreshOrder(records, written.id, userId);
 }

@@ -1,18 +1,11 @@
 import { itemComposer } from '../catalog';
-import { publicPerson } from '../people';
+import { publicBusiness, publicPerson } from '../people';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { cashSettingOf, totalsRecord } from './price';
 import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 
 type Fields = Record<string, any>;
 export type Composer = (row: Row) => Row;
-
-/** What anybody with a receipt may know of a business. */
-export const publicBusiness = (business: Row | null): Row | null => {
-  if (!business) return null;
-  const { bankAccount, ...businessDetail } = business.businessDetail ?? {};
-  return { ...business, businessDetail };
-};
 
 const shown: Record<string, (row: Row | null) => Row | null> = { users: publicPerson, businesses: publicBusiness };
 
@@ -45,11 +38,11 @@ export function serviceComposer(records: Records, owner: OwnerPath): Composer {
 
 /** Gives lines their catalog items, with the tags that route them to printers and kitchens. */
 function linesComposer(records: Records, owner: OwnerPath) {
-  const compose = itemComposer(records, owner);
+  const compose = itemComposer(records, owner, { forCustomers: true });
   const items = new Map<number, Row | null>();
   const itemOf = (id: number) => {
     if (!items.has(id)) {
-      const row = records.get('items', id);
+      const row = records.getOwn(owner, 'items', id);
       items.set(id, row && compose(row));
     }
     return items.get(id) ?? null;

@@ -46,6 +46,12 @@ export class Records {
     return found[0] ?? null;
   }
 
+  /** A record that this account names; those of others do not exist for it. */
+  getOwn(owner: OwnerPath, collection: string, id: unknown): Row | null {
+    const sql = 'SELECT json FROM records WHERE id = ? AND collection = ? AND owner = ?';
+    return this.all(sql, [Number(id), collection, owner])[0] ?? null;
+  }
+
   ownerOf(id: number): OwnerPath | null {
     const row = this.store.prepare('SELECT owner FROM records WHERE id = ?').get(id) as
       | { owner: OwnerPath }

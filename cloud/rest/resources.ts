@@ -13,6 +13,8 @@ export interface Resource {
   parent?: string;
   /** The field that a search reads. */
   search?: string;
+  /** Its records have no name; all others need one. */
+  unnamed?: true;
   /** Kept by every member of the team; else only administrators and managers change it. */
   everybody?: true;
   /** Members whose role has this permission change it too. */
@@ -70,8 +72,8 @@ function named(call: Call, collection: string): Row | null {
 
 /** A record of the account that the path names. */
 export function ownRecord({ records, owner }: Call, collection: string, id: unknown): Row {
-  const row = records.get(collection, Number(id));
-  if (!row || records.ownerOf(row.id) !== owner) throw missing();
+  const row = records.getOwn(owner, collection, id);
+  if (!row) throw missing();
   return row;
 }
 
@@ -82,6 +84,11 @@ function reorder(call: Call, collection: string) {
   return { action: 'updated' };
 }
 
+/** Without a name nobody could tell it from the others. */
+export function requireName({ name }: Record<string, any>) {
+  if (!name?.trim()) throw new Refusal(400, 'request/name_missing', 'A name is needed');
+}
+
 export function answerResource(call: Call, collection: string, resource: Resource): unknown {
   const { exchange, records, owner, body } = call;
   const { method, path } = exchange;
@@ -90,7 +97,10 @@ export function answerResource(call: Call, collection: string, resource: Resourc
   if (method === 'GET') return row ? shown(row) : list(call, collection, resource);
   if (!resource.everybody) requireManager(call, resource.permission);
   if (path.endsWith('/reorder') && resource.ordered) return reorder(call, collection);
-  const prepare = (data: Record<string, any>) => resource.prepare?.(call, data) ?? data;
+  const prepare = (data: Record<string, any>) => {
+    if (!resource.single && !resource.unnamed) requireName(data);
+    return resource.prepare?.(call, data) ?? data;
+  };
   if (row && method === 'DELETE') {
     records.remove(row.id);
     return { action: 'deleted' };

@@ -3,6 +3,7 @@ import { addressed, type Files } from '../files';
 import { type Answer, type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
 import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Rule, type Rules } from './call';
+import { checkFields } from './fields';
 import type { OwnerPath, Records } from './records';
 import { answerResource, type Resource } from './resources';
 import { findRoute } from './routes';
@@ -30,6 +31,15 @@ function ownerOf(params: Record<string, string>, { user }: Caller, records: Reco
   const [account] = records.list(kind, 'system', { code: businessCode ?? userCode });
   if (!account) throw missing();
   return `${kind}/${account.id}`;
+}
+
+/** What a call writes before it waits for anything is written whole, or not at all when it is refused. */
+function carryOut(rule: Rule, call: Call): unknown {
+  let result: unknown;
+  call.records.atomically(() => {
+    result = rule(call);
+  });
+  return result;
 }
 
 function toAnswer(result: unknown, { headers }: Exchange): Answer {
@@ -70,26 +80,15 @@ export function restPart({ records, files, authenticate, rules, resources, open 
       if (!isOpen && !isPublic && owner !== 'system' && !actsFor(caller, owner)) throw forbidden();
       const isForm = exchange.headers['content-type']?.startsWith('multipart/');
       const sent = isForm ? await readForm(exchange) : { body: exchange.json(), file: null };
-      const call: Call = {
-        records,
-        exchange,
-        params,
-        query: exchange.query,
-        ...sent,
-        files,
-        caller,
-        owner,
-      };
-      const rule = ruleFor(exchange.method, keys) ?? ruleFor(exchange.method, twins);
-      if (rule) return toAnswer(await rule(call), exchange);
+      checkFields(sent.body);
+      const call: Call = { records, exchange, params, query: exchange.query, ...sent, files, caller, owner };
       const resource = Object.hasOwn(resources, collection) ? resources[collection] : null;
       const isKeeping = !action || (action === 'reorder' && exchange.method === 'PUT');
-      if (resource && isKeeping && (!isPublic || (resource.open && exchange.method === 'GET')))
-        return toAnswer(
-          records.atomically(() => answerResource(call, collection, resource)),
-          exchange,
-        );
-      throw new Refusal(501, 'server/not_available', 'Not available here');
+      const isKept = isKeeping && (!isPublic || (resource?.open && exchange.method === 'GET'));
+      const keep: Rule | null = resource && isKept ? () => answerResource(call, collection, resource) : null;
+      const rule = ruleFor(exchange.method, keys) ?? ruleFor(exchange.method, twins) ?? keep;
+      if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
+      return toAnswer(await carryOut(rule, call), exchange);
     },
   };
 }
