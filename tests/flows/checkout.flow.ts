@@ -107,7 +107,7 @@ flow('Nobody pays in cash what her card may have paid already', async house => {
   await tablet.press(screen('cash-exact'));
   await tablet.sees('We cannot tell yet if the card was charged');
   await next({});
-  await tablet.sees('The card has already paid');
+  await tablet.sees('The card was already charged');
   await tablet.press(screen('set-tender-card-continue'));
   await tablet.sees('Payment received');
   assert.deepEqual(await paymentsOf(house, id), [[9.18, 0]]);

@@ -122,7 +122,7 @@ export const tender = {
   },
   tender_found: {
     es: 'La tarjeta ya se había cobrado',
-    en: 'The card has already paid',
+    en: 'The card was already charged',
     zh: '该卡已扣款',
     ca: "La targeta ja s'havia cobrat",
   },
@@ -207,7 +207,7 @@ export const tender = {
   },
   tender_unsaved: {
     es: 'Cobrado, pero aún sin guardar',
-    en: 'The card has paid, but it is not saved yet',
+    en: 'The card was charged, but the payment is not saved yet',
     zh: '已扣款，但尚未保存',
     ca: 'Cobrat, però encara sense desar',
   },
