@@ -6,7 +6,7 @@ import { hasAgreed, memberView, publicPerson } from './people';
 import { countries } from './references';
 import { actsFor, type Call, forbidden, membership, missing, type Rule, type Rules, requireManager } from './rest/call';
 import type { OwnerPath, Records, Row } from './rest/records';
-import { ownRecord, type Resource } from './rest/resources';
+import { answerResource, ownRecord, type Resource } from './rest/resources';
 
 const { ADMINISTRATOR, PROFESSIONAL } = BusinessUserRole;
 const { ACTIVE, DECLINED, INACTIVE, INVITED, REQUESTED } = BusinessUserStatus;
@@ -227,6 +227,12 @@ export const teamRules: Rules = {
   'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': listProfessionals,
   'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': listProfessionals,
   'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': listProfessionals,
+  /** What a colleague earns is between her and the managers. */
+  'GET BUSINESS_COMMISSION_RETRIEVE': call => {
+    const member = ownRecord(call, 'business-users', call.query.get('businessUserId'));
+    if (member.userId !== call.caller.user.id) requireManager(call);
+    return answerResource(call, 'commissions', teamResources.commissions);
+  },
   'GET ORDER_SERVICE_USERS_CHAT': listChatPeople,
   'GET USER_RETRIEVE': findPeople,
 };
