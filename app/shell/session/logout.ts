@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { within } from '@/foundation/attempts';
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
@@ -11,7 +12,7 @@ import { clearBindedCamera } from './camera';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { savePersistedOverSession } from './keptPreferences';
 import { setSwitch } from './preferences';
-import { unregisterPushToken } from './pushToken';
+import { PATIENCE_MS, unregisterPushToken } from './pushToken';
 import { beginSession, inThisSession, resetSession, state } from './state';
 import { attempt, sessionSteps } from './steps';
 import { NO_RECORD, write } from './stored';
@@ -25,7 +26,7 @@ const focusToKeep = () =>
   supportsLiteApp() && lasting.includes(state.applicationFocus) ? state.applicationFocus : ApplicationFocus.NONE;
 
 /** Whatever fails on the way is reported: at its end nobody is signed in and the way back in is shown. */
-async function leave() {
+async function executeLogout() {
   beginSession();
   const focus = focusToKeep();
   const tag = 'ApplicationManager/logout';
@@ -39,7 +40,7 @@ async function leave() {
   await savePersistedOverSession();
   await database.logoutRemovePreferences();
   await attempt(tag, clearBindedCamera);
-  await attempt(tag, () => backend.auth.signOut());
+  await attempt(tag, () => within(tag, PATIENCE_MS, () => backend.auth.signOut()));
 
   resetSession();
   state.applicationFocus = focus;
@@ -55,7 +56,7 @@ let handingOver: Promise<void> | null = null;
 
 /** Signs the person out of this device. Whoever asks while it happens gets the same sign-out. */
 export function logout(): Promise<void> {
-  leaving ??= leave().finally(() => {
+  leaving ??= executeLogout().finally(() => {
     leaving = null;
   });
   return leaving;

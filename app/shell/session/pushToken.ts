@@ -8,7 +8,7 @@ import { attempt } from './steps';
 import { read } from './stored';
 
 /** Nobody waits longer at the door when the server cannot be reached. */
-const PATIENCE_MS = 3_000;
+export const PATIENCE_MS = 3_000;
 
 /** The server stops sending this person's messages to this device. */
 export const unregisterPushToken = () =>

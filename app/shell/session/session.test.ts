@@ -57,7 +57,7 @@ describe('signing out', () => {
     sessionSteps.logout.add(() => Promise.reject(new Error('The batch service hangs')));
     const heard = jest.fn();
     device.events.subscribeEvent('USER_LOGOUT', heard);
-    jest.spyOn(device.backend.auth, 'signOut').mockRejectedValue(new Error('No connection'));
+    jest.spyOn(device.backend.auth, 'signOut').mockReturnValue(new Promise(() => {})); // it is never answered
 
     await Promise.all([device.app.logout(), device.app.logout()]);
     expect(heard).toHaveBeenCalledTimes(1);

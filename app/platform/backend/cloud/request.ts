@@ -3,6 +3,9 @@ import { decode, encode } from '../values';
 
 export const failure = (code: string, message = code): HostedFailure => Object.assign(new Error(message), { code });
 
+/** A cloud that takes a question and never answers it is as good as none. */
+const PATIENCE_MS = 30_000;
+
 export type Post = (path: string, body: unknown, token?: string | null) => Promise<any>;
 
 /** Asks the cloud at this address; every refusal and every lost connection rejects with its code. */
@@ -11,13 +14,18 @@ export const poster =
   async (path, body, token) => {
     const family = path.split('/')[0];
     const headers = { 'content-type': 'application/json', ...(token && { authorization: `Bearer ${token}` }) };
+    const request = { method: 'POST', headers, body: encode(body ?? {}) };
+    const waiting = new AbortController();
+    const timer = setTimeout(() => waiting.abort(), PATIENCE_MS);
     let response: Response;
     let answer: any;
     try {
-      response = await fetch(`${address}/backend/${path}`, { method: 'POST', headers, body: encode(body ?? {}) });
+      response = await fetch(`${address}/backend/${path}`, { ...request, signal: waiting.signal });
       answer = decode((await response.text()) || 'null');
     } catch {
       throw failure(`${family}/network-request-failed`, 'The backend cannot be reached');
+    } finally {
+      clearTimeout(timer);
     }
     if (!response.ok) throw failure(answer?.reference ?? `${family}/internal`, answer?.message);
     return answer;
