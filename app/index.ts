@@ -1,6 +1,8 @@
+import 'expo'; // it knows how to fetch the files of the screens
 import { AppRegistry, Platform } from 'react-native';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
+import { sqlite } from './platform/sqlite';
 import { screens } from './screens';
 import { provideFeatures } from './shell/features';
 import { AppearanceManager } from './ui/AppearanceManager';
@@ -8,7 +10,7 @@ import { AppearanceManager } from './ui/AppearanceManager';
 // First of all, since it stands between the application and the network.
 if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').startSimulator();
 
-// The database starts in a thread of its own while the first screen is being drawn.
+// The first question to the databases starts their engine.
 AppearanceManager.getInstance().initialize();
 
 provideFeatures({
@@ -29,7 +31,12 @@ for (const [name, root] of Object.entries(roots)) AppRegistry.registerComponent(
 
 if (Platform.OS === 'web') {
   const root = location.pathname === '/gallery' && roots.gallery ? 'gallery' : 'tandrel';
-  AppRegistry.runApplication(root, { rootTag: document.getElementById('root') });
+  const open = () => AppRegistry.runApplication(root, { rootTag: document.getElementById('root') });
+  // The engine works in a thread of its own: once it has begun, the first screen is drawn meanwhile.
+  sqlite.claim().then(
+    () => setTimeout(open),
+    () => {}, // a second tab is told why it has to wait
+  );
 } else {
   // The hosts that Expo generates start the component of this name.
   AppRegistry.registerComponent('main', () => roots.tandrel());

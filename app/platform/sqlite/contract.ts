@@ -21,6 +21,8 @@ export class DatabasesTakenError extends Error {
 }
 
 export interface Sqlite {
+  /** Resolves once the databases are this page's own, which takes a moment, and rejects in a second tab. */
+  claim(): Promise<void>;
   /** Opens the database of this name, a new one when there is none. Rejects with `DatabasesTakenError` in a second tab. */
   open(name: string): Promise<Database>;
   /** Covers the page of a second tab with what its user needs to know. */

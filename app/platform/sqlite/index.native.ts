@@ -8,6 +8,8 @@ export const sqlite: Sqlite = {
     await engine.execAsync('PRAGMA journal_mode = WAL');
     return new Connection(engine);
   },
-  explainTaken: () => {}, // a device runs the application once
+  // A device runs the application once.
+  claim: async () => {},
+  explainTaken: () => {},
   isInvalidHandle,
 };

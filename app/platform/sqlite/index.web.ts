@@ -10,6 +10,7 @@ const SETTINGS = 'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PR
 let opening: Promise<unknown> = Promise.resolve();
 
 export const sqlite: Sqlite = {
+  claim: claimDatabases,
   // One at a time: the engine cannot start twice at once.
   open: name => {
     const opened = opening.then(async () => {
