@@ -2,7 +2,7 @@ import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { error } from '@/foundation/errors';
 import { state } from './state';
-import { read, readJson, write } from './stored';
+import { readJson, readMany, write } from './stored';
 
 /**
  * Settings that a person makes for one business on this device. Copies of them are filed by person and business, so that
@@ -102,9 +102,9 @@ export async function savePersistedOverSession(businessId?: Id) {
   try {
     await migratePersistedOverSessionByBusiness(scope);
     const others = (await getPersistedOverSessionEntries()).filter(entry => !isInScope(entry, userId, scope));
-    const values = await Promise.all(scoped.map(read));
+    const held = await readMany(scoped);
     const own = scoped
-      .map((preference, at) => ({ userId, businessId: scope, preference, value: values[at] ?? '' }))
+      .map(preference => ({ userId, businessId: scope, preference, value: held.get(preference) ?? '' }))
       .filter(({ value }) => value && value !== 'null');
     await setPersistedOverSessionEntries([...others, ...own]);
   } catch (failure) {

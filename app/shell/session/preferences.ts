@@ -1,4 +1,5 @@
 import { ApplicationPreference } from '@/foundation/ApplicationPreference';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { error } from '@/foundation/errors';
 import type { ApplicationFocus } from '@/models/ApplicationFocus';
 import type { ApplicationMode } from '@/models/ApplicationMode';
@@ -6,7 +7,9 @@ import type { UserLanguage } from '@/models/UserDetail';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { normalizeBusinessId } from './keptPreferences';
 import { state } from './state';
-import { read, readFlag, write, writeFlag } from './stored';
+import { read, readMany, write, writeFlag } from './stored';
+
+const { BOOLEAN_TRUE } = DeveloperConstants;
 
 /** Switches of this device that screens read while they draw, each beside its stored row. */
 const switches = {
@@ -26,6 +29,7 @@ type Choice =
   | 'calendarViewType'
   | 'professionalAssignationViewType'
   | 'stockMode'
+  | 'batchHistoryTerminalScope'
   | 'itemColumnLayout'
   | 'modifierColumnLayout'
   | 'categoryDirection'
@@ -54,22 +58,15 @@ export async function setKeepScreenOnEnabled(on: boolean) {
  * device would open without its PIN.
  */
 export async function loadPreferences() {
-  const [focus, mode, businessId, revenueCenterId, language, ...flags] = await Promise.all([
-    read(ApplicationPreference.APP_FOCUS),
-    read(ApplicationPreference.MODE_TYPE),
-    read(ApplicationPreference.BUSINESS),
-    read(ApplicationPreference.DEFAULT_REVENUE_CENTER),
-    read(ApplicationPreference.LANGUAGE),
-    ...Object.values(switches).map(readFlag),
-  ]);
-  if (focus) state.applicationFocus = focus as ApplicationFocus;
-  if (mode) state.mode = mode as ApplicationMode;
-  state.businessId = normalizeBusinessId(businessId) ?? 0;
-  state.defaultRevenueCenterId = Number(revenueCenterId) || null;
-  state.language = (language || null) as UserLanguage | null;
-  Object.keys(switches).forEach((name, at) => {
-    state[name as Switch] = flags[at];
-  });
+  const { APP_FOCUS, MODE_TYPE, BUSINESS, DEFAULT_REVENUE_CENTER, LANGUAGE } = ApplicationPreference;
+  const rows = [APP_FOCUS, MODE_TYPE, BUSINESS, DEFAULT_REVENUE_CENTER, LANGUAGE, ...Object.values(switches)];
+  const held = await readMany(rows);
+  state.applicationFocus = (held.get(APP_FOCUS) || state.applicationFocus) as ApplicationFocus;
+  state.mode = (held.get(MODE_TYPE) || state.mode) as ApplicationMode;
+  state.businessId = normalizeBusinessId(held.get(BUSINESS)) ?? 0;
+  state.defaultRevenueCenterId = Number(held.get(DEFAULT_REVENUE_CENTER)) || null;
+  state.language = (held.get(LANGUAGE) || null) as UserLanguage | null;
+  for (const [name, row] of Object.entries(switches)) state[name as Switch] = held.get(row) === BOOLEAN_TRUE;
 }
 
 export async function setApplicationMode(mode: ApplicationMode) {

@@ -9,6 +9,15 @@ const { BOOLEAN_TRUE, BOOLEAN_FALSE } = DeveloperConstants;
 export const NO_RECORD = '{}';
 
 export const read = (id: ApplicationPreference) => DatabaseManager.getInstance().getPreference(id);
+/** Many values for one question to the store. */
+export async function readMany(ids: readonly ApplicationPreference[]): Promise<Map<ApplicationPreference, string>> {
+  const rows = await DatabaseManager.getInstance().withAppDatabase(sql =>
+    sql.all<{ id: ApplicationPreference; value: string | null }>(
+      `SELECT id, value FROM Preferences WHERE id IN (${ids.join()});`,
+    ),
+  );
+  return new Map(rows.map(({ id, value }) => [id, value ?? '']));
+}
 export const write = (id: ApplicationPreference, value: string) =>
   DatabaseManager.getInstance().setPreference(id, value);
 
