@@ -1,7 +1,11 @@
-import type { AppStateStatus } from 'react-native';
+import { act, render, waitFor } from '@testing-library/react';
+import { createElement } from 'react';
+import { type AppStateStatus, Linking } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { device } from '@/platform/device';
 import App from './App';
 import { MANAGERS, type Manager, provideFeatures } from './features';
+import { NavigationState } from './NavigationState';
 
 jest.mock('@/api/ConnectionManager', () => ({
   ConnectionManager: { getInstance: () => ({ registerDeviceProfile: async () => {}, getSession: async () => null }) },
@@ -22,6 +26,7 @@ const managerOf = (name: string): Manager => ({
 });
 
 beforeEach(() => {
+  jest.spyOn(console, 'log').mockImplementation();
   said.length = 0;
   guard.isPaymentGuardActive = () => false;
   const managers = Object.fromEntries(MANAGERS.map(name => [name, () => managerOf(name)]));
@@ -36,6 +41,29 @@ it('starts every manager, though one fails, and lets all of them go', async () =
   said.length = 0;
   app.componentWillUnmount();
   expect(said.sort()).toEqual(MANAGERS.map(name => `${name} ends`).sort());
+});
+
+it('keeps the link that opened it until there are screens besides the splash', async () => {
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('tandrel://orders/quicklook/abc');
+  const openLink = jest.fn();
+  provideFeatures({ screens: {}, managers: {}, openLink });
+  const app = render(createElement(App));
+  await waitFor(() => expect(Linking.getInitialURL).toHaveBeenCalled());
+  await act(async () => {});
+  expect(openLink).not.toHaveBeenCalled();
+  EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, NavigationState.WELCOME);
+  await waitFor(() => expect(openLink).toHaveBeenCalledWith(expect.anything(), 'tandrel://orders/quicklook/abc'));
+  app.unmount();
+});
+
+it('starts nothing for payments and paper in the companion edition', async () => {
+  jest.spyOn(device, 'profile').mockReturnValue({ ...device.profile(), applicationId: 'app.tandrel.orvane' });
+  const app = new App({});
+  app.componentDidMount();
+  await new Promise(resolve => setTimeout(resolve, 10));
+  expect(said).toEqual(['shift starts', 'notification starts', 'sync starts']);
+  app.componentWillUnmount();
+  jest.restoreAllMocks();
 });
 
 it.each<[string, string[], AppStateStatus[], boolean]>([

@@ -1,7 +1,7 @@
 import { createNavigationContainerRef } from '@react-navigation/native';
 import * as ScreenOrientation from 'expo-screen-orientation';
 import React from 'react';
-import { AppState, type AppStateStatus, Platform } from 'react-native';
+import { AppState, type AppStateStatus, Linking, Platform } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
@@ -10,7 +10,7 @@ import { LogManager } from '@/foundation/LogManager';
 import { LogAction } from '@/foundation/logs/opsLog';
 import { device } from '@/platform/device';
 import { ApplicationManager } from './ApplicationManager';
-import { getManagers, getRoutes, MANAGERS, type Manager } from './features';
+import { getLinkOpener, getManagers, getRoutes, MANAGERS, type Manager } from './features';
 import { NavigationState } from './NavigationState';
 import type { Notice } from './NotificationComponent';
 import { getActiveRouteNameFromNavigationState, type NavigationTree } from './navigationTree';
@@ -27,13 +27,15 @@ interface State {
   session: number;
 }
 
-/** The root of the main edition: starts what works beside the screens, and shows those of the moment. */
+/** The root of both editions: starts what works beside the screens, and shows those of the moment. */
 export default class App extends React.Component<object, State> {
   override state: State = { navigationState: NavigationState.INITIALIZING, session: 0 };
   private currentAppState = AppState.currentState;
   private subscriptions: (Subscriber | { unsubscribe(): void })[] = [];
   private logouts = 0;
   private announced: NavigationState = NavigationState.INITIALIZING;
+  /** What has to wait until the splash makes room. */
+  private waiting: (() => unknown)[] = [];
   private notificationComponent = React.createRef<{ present(notice: Notice): void }>();
   private navigationRef = createNavigationContainerRef();
   private wayBack = followWayBack({
@@ -80,10 +82,35 @@ export default class App extends React.Component<object, State> {
     const features = MANAGERS.map(name => managers[name]).filter(manager => !!manager);
     const parts: (() => Manager)[] = [StateManager.getInstance, LogManager.getInstance, ...features];
     for (const part of parts) this.attempt(() => part().initialize());
-    this.attempt(() => ConnectionManager.getInstance().registerDeviceProfile());
+    this.attempt(this.initializeLinking);
     this.attempt(this.resolveOrientationCapabilities);
     this.attempt(syncKeepScreenOn);
+    this.afterSplash(() => ConnectionManager.getInstance().registerDeviceProfile());
   }
+
+  private afterSplash(step: () => unknown) {
+    this.waiting.push(step);
+    this.goOn();
+  }
+
+  private goOn = () => {
+    if (this.state.navigationState === NavigationState.INITIALIZING) return;
+    // The first screen is painted before anything else begins.
+    for (const step of this.waiting.splice(0)) setTimeout(() => this.attempt(step));
+  };
+
+  /** Links come while the application runs, and one may have opened it. */
+  initializeLinking = async () => {
+    if (!getLinkOpener()) return;
+    const links = Linking.addEventListener('url', this.handleLinkingListener);
+    this.subscriptions.push({ unsubscribe: () => links.remove() });
+    const url = await Linking.getInitialURL().catch(failure => error('Linking.getInitialLink()', failure));
+    if (url) this.handleLinkingListener({ url });
+  };
+
+  /** The splash has no screens that a link could open. */
+  handleLinkingListener = ({ url }: { url: string }) =>
+    this.afterSplash(() => getLinkOpener()?.(this.navigationRef, url));
 
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
@@ -113,7 +140,10 @@ export default class App extends React.Component<object, State> {
     if (isAway(previous) && next === 'active') events.dispatchEvent(EventType.APPLICATION_OPENNED);
     if (previous !== 'active' || !isAway(next)) return;
     // A card terminal comes to the front for its payment: the application has not been left then.
-    if (getManagers().payment?.().isPaymentGuardActive()) return;
+    if (getManagers().payment?.().isPaymentGuardActive()) {
+      console.log('App/handleAppStateChange suppressed APPLICATION_CLOSED (payment guard)');
+      return;
+    }
     events.dispatchEvent(EventType.APPLICATION_CLOSED);
     events.dispatchEvent(EventType.ORDER_INTERACTION_CHANGED);
   };
@@ -123,7 +153,7 @@ export default class App extends React.Component<object, State> {
     if (navigationState === this.announced && this.logouts === this.state.session) return;
     this.announced = navigationState;
     await this.attempt(() => fetchScreen(getRoutes().getFirstScreen(navigationState)));
-    if (navigationState === this.announced) this.setState({ navigationState, session: this.logouts });
+    if (navigationState === this.announced) this.setState({ navigationState, session: this.logouts }, this.goOn);
   };
 
   handleNavigationTreeChanged = (tree?: NavigationTree) => {

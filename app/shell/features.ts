@@ -1,5 +1,7 @@
 import type { ComponentType } from 'react';
+import type { Navigation } from './navigate';
 import { type RouteGroups, Routes } from './routes';
+import { isOrvaneApp } from './session/build';
 
 /** Works beside the screens for as long as the application runs. */
 export interface Manager {
@@ -18,18 +20,24 @@ export interface Features {
   };
   /** What may lie above every screen. */
   overlays?: readonly (() => ComponentType)[];
+  /** Opens what a link from outside leads to. */
+  openLink?: (navigation: Navigation, url: string) => unknown;
 }
 
-let managers: Features['managers'] = {};
+let features: Features = { screens: {}, managers: {} };
 let routes = new Routes({});
-let overlays: NonNullable<Features['overlays']> = [];
 
 /** The top of the house hands in what the features bring, before the first root opens. */
-export const provideFeatures = (features: Features) => {
-  managers = features.managers;
-  routes = new Routes(features.screens);
-  overlays = features.overlays ?? [];
+export const provideFeatures = (provided: Features) => {
+  features = provided;
+  routes = new Routes(provided.screens);
 };
-export const getManagers = () => managers;
 export const getRoutes = () => routes;
-export const getOverlays = () => overlays.map(load => load());
+export const getLinkOpener = () => features.openLink;
+
+/** The companion edition sells nothing: it runs without what takes payments and prints. */
+export const getManagers = (): Features['managers'] => {
+  const { shift, notification, sync } = features.managers;
+  return isOrvaneApp() ? { shift, notification, sync } : features.managers;
+};
+export const getOverlays = () => (isOrvaneApp() ? [] : (features.overlays ?? [])).map(load => load());
