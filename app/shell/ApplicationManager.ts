@@ -293,6 +293,8 @@ export class ApplicationManager {
   setProfessionalAssignationViewType = preferences.setChoice('professionalAssignationViewType');
   getStockMode = () => state.stockMode;
   setStockMode = preferences.setChoice('stockMode');
+  getBatchHistoryTerminalScope = () => state.batchHistoryTerminalScope;
+  setBatchHistoryTerminalScope = preferences.setChoice('batchHistoryTerminalScope');
   getItemColumnLayout = () => state.itemColumnLayout;
   setItemColumnLayout = preferences.setChoice('itemColumnLayout');
   getModifierColumnLayout = () => state.modifierColumnLayout;

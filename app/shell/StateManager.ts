@@ -108,7 +108,11 @@ export class StateManager {
     const onboardings = user?.getPendingOnboardings() ?? [];
     const type = professional ? OnboardingTypeReference.STRIPE_USER : OnboardingTypeReference.GENERIC_CUSTOMER;
     const onboarding = onboardings.find(({ onboardingType }) => onboardingType?.type === type);
-    if (!user || !onboarding) return [];
+    if (!user) return [];
+    opsLog(LogAction.GENERAL, 'get_pending_onboardings', { onboardings: onboardings.map(({ id }) => id) });
+    if (!onboarding) return [];
+    const references = onboarding.onboardingType?.onboardingDescriptors?.map(({ reference }) => reference);
+    opsLog(LogAction.GENERAL, 'onboarding_references', { references });
     const asksForEmail = onboarding.hasReference(Descriptor.EMAIL);
     const pending: [Screens, boolean][] = [
       [Screens.EMAIL_SET, asksForEmail && user.needsAskForEmail()],

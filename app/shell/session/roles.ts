@@ -4,7 +4,6 @@ import type { CustomerDisplayRecord } from '@/models/CustomerDisplay';
 import { Order } from '@/models/Order';
 import { OrderPaymentBill } from '@/models/OrderPaymentBill';
 import { customerDisplayLink } from './customerDisplayLink';
-import { state } from './state';
 import { readJson } from './stored';
 
 // What this device is to the business, and what is bound to it. An empty record stands for a role that has ended.
@@ -43,5 +42,3 @@ export const getPaymentDevice = (): Promise<DeviceRecord | null> =>
   readJson(ApplicationPreference.PAYMENT_DEVICE, 'ApplicationManager/getPaymentDevice');
 export const getProxyDevice = (): Promise<DeviceRecord | null> =>
   readJson(ApplicationPreference.PROXY_DEVICE, 'ApplicationManager/getProxyDevice');
-
-export const isTerminalCardCustomerDisplayEnabled = () => state.terminalCardCustomerDisplayEnabled;

@@ -9,7 +9,7 @@ import type { TipSetting } from '@/models/TipSetting';
 import type { User } from '@/models/User';
 import type { UserLanguage } from '@/models/UserDetail';
 import { LayoutCategoryDirection, LayoutColumns, type LayoutItemDirection } from '@/ui/AppearanceManager';
-import { CalendarViewType, ProfessionalAssignationViewType, StockMode } from './viewChoices';
+import { BatchHistoryTerminalScope, CalendarViewType, ProfessionalAssignationViewType, StockMode } from './viewChoices';
 
 /** What a full sign-out takes back to these values. */
 const ofSession = () => ({
@@ -47,6 +47,7 @@ const ofSession = () => ({
   calendarViewType: CalendarViewType.TIMELINE as CalendarViewType,
   professionalAssignationViewType: ProfessionalAssignationViewType.LIST as ProfessionalAssignationViewType,
   stockMode: StockMode.DETAILED as StockMode,
+  batchHistoryTerminalScope: BatchHistoryTerminalScope.ALL_TERMINALS as BatchHistoryTerminalScope,
   itemColumnLayout: null as LayoutColumns | null,
   modifierColumnLayout: LayoutColumns.ONE as LayoutColumns,
   categoryDirection: LayoutCategoryDirection.HORIZONTAL as LayoutCategoryDirection,

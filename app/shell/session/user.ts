@@ -62,7 +62,11 @@ async function loadBeingSetUp(reload: boolean) {
   const completed = () => !!state.user && !hasPendingOnboarding();
   await inThisSession(
     () => reload && reloadUser('retrieveUserExtended'),
-    () => completed() && selectBusiness(),
+    () => {
+      if (!completed()) return;
+      opsLog(LogAction.AUTH, 'onboarding_completed');
+      return selectBusiness();
+    },
     () => setOnboardingCompleted(completed()),
   );
 }
@@ -84,8 +88,9 @@ async function loadComplete(reload: boolean) {
   );
 }
 
-/** Nobody waits for it. */
-const prepareRemoteConfiguration = () => {
+const finishLoad = () => {
+  opsLog(LogAction.GENERAL, 'business_default', { businessId: state.businessId });
+  // Nobody waits for it.
   attempt('ApplicationManager/remoteConfiguration', () => backend.initializeRemoteConfig());
 };
 
@@ -101,7 +106,7 @@ export async function loadUser(reload = true): Promise<User | null> {
       state.expressBusinessType || (completed && completed !== DeveloperConstants.BOOLEAN_TRUE)
         ? loadBeingSetUp(reload)
         : loadComplete(reload),
-    prepareRemoteConfiguration,
+    finishLoad,
   );
   return state.user;
 }
@@ -109,6 +114,6 @@ export async function loadUser(reload = true): Promise<User | null> {
 /** Staff behind a PIN work in a business that is set up already. */
 export async function loadTransientUser(reload = true): Promise<User | null> {
   opsLog(LogAction.AUTH, 'load_transient_user');
-  await inThisSession(() => reload && reloadUser('retrieveUserSummary'), selectBusiness, prepareRemoteConfiguration);
+  await inThisSession(() => reload && reloadUser('retrieveUserSummary'), selectBusiness, finishLoad);
   return state.user;
 }
