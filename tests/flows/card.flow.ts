@@ -187,7 +187,7 @@ flow('A terminal that falls silent is asked until it tells of its charge', async
   await till.sees('We cannot tell yet if the card was charged');
   await script(till, {});
   await till.page.clock.runFor(5_000);
-  await till.sees('The card has already paid');
+  await till.sees('The card was already charged');
   await till.press(card('continue'));
   await till.sees('Payment received');
   await expectPaid(house, orderId, [9.18]);
@@ -198,12 +198,28 @@ flow('A charge that the cloud does not hear of is kept, and saved later', async 
   const orderId = await sell(till);
   await till.context.route(REPORT, route => route.abort());
   await till.press(PAY_BY_CARD);
-  await till.sees('The card has paid, but it is not saved yet');
+  await till.sees('The card was charged, but the payment is not saved yet');
   await till.press(card('later'));
   await till.context.unrouteAll();
   await till.press(PAY_BY_CARD);
-  await till.sees('The card has already paid');
+  await till.sees('The card was already charged');
   await expectPaid(house, orderId, [9.18]);
+});
+
+flow('Two friends pay equal halves by card', async house => {
+  const till = await openTill(house);
+  const orderId = await sell(till);
+  const half = { cardAmount: 4.59, cashAmount: 4.59, ebtAccountType: null };
+  const split = { orderId, amounts: [half] };
+  await house.ask('Elena', 'POST', 'ORDER_SPLIT_PAYMENT_AMOUNT', { userId: 'me' }, split);
+  const order = await house.ask('Elena', 'GET', 'ORDER_RETRIEVE', { userId: 'me', orderId });
+  await till.press('service-payment-action-back');
+  await till.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
+  await till.press(PAY_BY_CARD);
+  await till.press('action-result-button');
+  await till.press(PAY_BY_CARD);
+  await till.sees('Payment received');
+  await expectPaid(house, orderId, [4.59, 4.59]);
 });
 
 async function draw({ page }: Device) {
@@ -247,3 +263,23 @@ for (const [how, [sign, expected]] of Object.entries(signatures))
     await expectPaid(house, orderId, [9.18]);
     house.choose({ transactionSignature: false });
   });
+
+flow('No log that leaves the device tells of the card', async house => {
+  const till = await openTill(house);
+  const sent: string[] = [];
+  till.context.on('request', request => {
+    if (request.url().endsWith('/functions/call')) sent.push(request.postData() ?? '');
+  });
+  await sell(till);
+  await till.press(PAY_BY_CARD);
+  await till.sees('Payment received');
+  await till.start();
+  await till.press('home-logout');
+  await till.press('dialog-positive');
+  // Whoever signs in sends what was logged before.
+  await till.signIn(house.keysOf('Elena'));
+  while (!sent.some(log => log.includes('CardSale/approved'))) await sleep(50);
+  const { ledger } = await askTerminal(house, 'state');
+  const { maskedPan, cardName } = ledger[0];
+  for (const secret of [maskedPan, cardName, maskedPan.slice(-4)]) assert(!sent.join().includes(secret), secret);
+});

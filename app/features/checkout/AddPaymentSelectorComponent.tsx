@@ -1,6 +1,4 @@
 import React from 'react';
-import { View, type ViewStyle } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { error } from '@/foundation/errors';
@@ -21,6 +19,7 @@ import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import { PrinterManager } from '../printing/PrinterManager';
 import CardPayment from './AddPaymentSelectorComponent/CardPayment';
 import { CashChange } from './AddPaymentSelectorComponent/CashChange';
+import { payByClientCredit, payByGiftCard } from './AddPaymentSelectorComponent/settledTenders';
 import TenderForm from './AddPaymentSelectorComponent/TenderForm';
 import { CARD_HEIGHT, getFormHeight } from './AddPaymentSelectorComponent/TenderForm.styles';
 import { getTenderChoices, type TenderChoice } from './AddPaymentSelectorComponent/tenderChoices';
@@ -46,7 +45,6 @@ interface State {
   denominations: readonly Denomination[];
 }
 
-const HIDDEN: ViewStyle = { display: 'none' };
 const { CASH, PRESENT, EBT, GIFT_CARD, CLIENT_CREDIT } = TransactionTenderType;
 
 const app = () => ApplicationManager.getInstance();
@@ -66,7 +64,7 @@ class AddPaymentSelectorComponent
   private form = React.createRef<InstanceType<typeof TenderForm>>();
   private request: TenderSheetRequest | null = null;
   private hasFailed = false;
-  private signing: { answer: (signature: string | null) => void; cancel: () => void } | null = null;
+  private isSigning = false;
 
   // For the screen -------------------------------------------------------------------------------------------------------
 
@@ -85,12 +83,14 @@ class AddPaymentSelectorComponent
     if (!request || !orderId || this.state.isWorking) {
       log('recoverPendingPaymentTransaction skipped', { orderId, reference, isWorking: this.state.isWorking });
       // While the customer signs for it, the charge is in good hands.
-      return this.signing !== null;
+      return this.isSigning;
     }
     if (this.card.current) this.card.current.settle();
     else {
       const end = await settleCharges(request, reference);
       if (!end) return false;
+      // Somebody has begun a card payment meanwhile, which has found the same.
+      if (this.state.isWorking) return true;
       if (auto && 'order' in end) this.finish(end.order);
       else this.open({ name: 'card', value: null, end });
     }
@@ -117,12 +117,6 @@ class AddPaymentSelectorComponent
 
   protected override dismissed() {
     this.acknowledge();
-  }
-
-  override componentWillUnmount() {
-    this.signing?.cancel();
-    this.signing?.answer(null);
-    super.componentWillUnmount();
   }
 
   /**
@@ -155,8 +149,12 @@ class AddPaymentSelectorComponent
     if (request.noInteractive && app().getApplicationFocus() !== ApplicationFocus.CUSTOMER_DISPLAY)
       return this.askDisplay(type, value, isCard);
     if (isCard) return this.takeByCard(value);
-    if (type === GIFT_CARD) return this.payByGiftCard(value);
-    if (type === CLIENT_CREDIT) return this.payByClientCredit(value);
+    if (type === GIFT_CARD) return this.settle('handleOnPerformGiftCardPayment', () => payByGiftCard(request, value));
+    if (type === CLIENT_CREDIT)
+      return this.settle('reportClientCreditPayment', async () => {
+        const signature = app().isTransactionSignatureEnabled() ? await this.sign(value) : null;
+        return payByClientCredit(request, value, signature);
+      });
 
     const tender: TenderEntry = {
       id: request.tender?.id ?? newUuid(),
@@ -200,40 +198,6 @@ class AddPaymentSelectorComponent
 
   // Settled by the server ------------------------------------------------------------------------------------------------
 
-  private payByGiftCard(value: number) {
-    const { order, skippedTotal, tips, platformCard, paymentBillId } = this.request!;
-    this.settle('handleOnPerformGiftCardPayment', () =>
-      ConnectionManager.getInstance().giftCardPaymentReceived(
-        app().getUser()?.id,
-        order.id,
-        value,
-        order.cashDiscount === true,
-        skippedTotal,
-        tips,
-        platformCard?.id,
-        paymentBillId,
-      ),
-    );
-  }
-
-  private payByClientCredit(value: number) {
-    const { order, skippedTotal, tips, creditProfileId, paymentBillId } = this.request!;
-    if (!creditProfileId) return;
-    this.settle('reportClientCreditPayment', async () =>
-      ConnectionManager.getInstance().clientCreditPaymentReceived(
-        app().getUser()?.id,
-        order.id,
-        value,
-        order.cashDiscount === true,
-        skippedTotal,
-        tips,
-        creditProfileId,
-        paymentBillId,
-        app().isTransactionSignatureEnabled() ? await this.sign(value) : null,
-      ),
-    );
-  }
-
   private async settle(operation: string, pay: () => Promise<Order>) {
     if (this.state.isWorking) return log(`${operation} skipped`, { reason: 'already reporting' });
     this.setWorking(true);
@@ -265,19 +229,17 @@ class AddPaymentSelectorComponent
 
   // The signature --------------------------------------------------------------------------------------------------------
 
-  private sign = (value: number) =>
-    new Promise<string | null>(resolve => {
-      const amount = formatAmount(this.request?.currency, value);
-      const cancel = whenActive(() => {
-        if (this.signature.current) this.signature.current.present({ amount });
-        else this.handleOnSignatureComplete(null);
-      });
-      this.signing = { answer: resolve, cancel };
+  private sign = async (value: number) => {
+    const amount = formatAmount(this.request?.currency, value);
+    this.isSigning = true;
+    const signature = await new Promise<Uint8Array | null>(onComplete => {
+      // Without the screen there is nobody to sign, and the payment goes on.
+      whenActive(() =>
+        this.signature.current ? this.signature.current.present({ amount, onComplete }) : onComplete(null),
+      );
     });
-
-  handleOnSignatureComplete = (signature: Uint8Array | null) => {
-    this.signing?.answer(signature && toBase64(signature));
-    this.signing = null;
+    this.isSigning = false;
+    return signature && toBase64(signature);
   };
 
   // The card -------------------------------------------------------------------------------------------------------------
@@ -318,6 +280,12 @@ class AddPaymentSelectorComponent
     else this.dismiss();
   };
 
+  /** At the terminal nothing is decided by a key that slipped. */
+  private handleOnEnter(stage: Stage) {
+    if (stage.name === 'form') this.form.current?.submit();
+    else if (stage.name === 'change') this.handBack(stage.tender);
+  }
+
   protected override look(request: TenderSheetRequest) {
     const { isWorking, stage, updated } = this.state;
     return {
@@ -326,7 +294,7 @@ class AddPaymentSelectorComponent
       testID: this.props.testIDPrefix,
       enablePanDownToClose: !isWorking && !updated,
       onBackPress: this.handleOnBackPress,
-      onEnter: () => stage.name === 'form' && this.form.current?.submit(),
+      onEnter: () => this.handleOnEnter(stage),
     };
   }
 
@@ -337,16 +305,14 @@ class AddPaymentSelectorComponent
     return (
       <ContainerLoadingComponent ref={this.overlay}>
         {this.hasForm(request) && (
-          // It stays while something else is shown, so that whoever comes back finds what she had entered.
-          <View style={isForm ? this.theme.flex_1 : HIDDEN}>
-            <TenderForm
-              ref={this.form}
-              request={request}
-              denominations={denominations}
-              onTake={this.take}
-              testIDPrefix={testIDPrefix}
-            />
-          </View>
+          <TenderForm
+            ref={this.form}
+            request={request}
+            denominations={denominations}
+            isShown={isForm}
+            onTake={this.take}
+            testIDPrefix={testIDPrefix}
+          />
         )}
         {!isForm && this.renderStage(stage, request)}
       </ContainerLoadingComponent>
@@ -393,7 +359,7 @@ class AddPaymentSelectorComponent
       <>
         {super.render()}
         <DialogComponent ref={this.dialog} />
-        <SignatureComponent ref={this.signature} onComplete={this.handleOnSignatureComplete} />
+        <SignatureComponent ref={this.signature} />
       </>
     );
   }

@@ -8,19 +8,15 @@ import { Touchable } from '@/ui/Touchable';
 import styles, { HEIGHT } from './SignatureComponent.styles';
 import SignaturePad from './signature/SignaturePad';
 
-interface SignatureProps {
-  /** Once for each opening: the drawing as an SVG document, or nothing, also when the sheet was just closed. */
-  onComplete: (signature: Uint8Array | null) => void;
-  testID?: string;
-}
-
 interface SignatureParams {
   /** What is signed for. */
   amount: string;
+  /** Called once: with the drawing as an SVG document, or with nothing, also when the sheet was just closed. */
+  onComplete: (signature: Uint8Array | null) => void;
 }
 
 /** On which the customer signs for a payment. */
-class SignatureComponent extends SheetComponent<SignatureProps, SignatureParams, { hasInk: boolean }> {
+class SignatureComponent extends SheetComponent<{ testID?: string }, SignatureParams, { hasInk: boolean }> {
   override state = { hasInk: false };
   private pad = React.createRef<InstanceType<typeof SignaturePad>>();
   private signature: Uint8Array | null = null;
@@ -30,8 +26,8 @@ class SignatureComponent extends SheetComponent<SignatureProps, SignatureParams,
     this.setState({ hasInk: false });
   }
 
-  protected override dismissed() {
-    this.props.onComplete(this.signature);
+  protected override dismissed({ onComplete }: SignatureParams) {
+    onComplete(this.signature);
   }
 
   handleOnPressDone = () => {

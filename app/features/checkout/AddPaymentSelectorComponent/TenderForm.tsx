@@ -18,6 +18,8 @@ import { addNote, eraseKey, pressKey, propose, showAmount, type TypedAmount, toN
 interface TenderFormProps {
   request: TenderSheetRequest;
   denominations: readonly Denomination[];
+  /** Hidden, it keeps what was entered for whoever comes back. */
+  isShown: boolean;
   onTake: (choice: TenderChoice, value: number) => void;
   testIDPrefix: string;
 }
@@ -144,7 +146,8 @@ class TenderForm extends BaseComponent<TenderFormProps, State> {
   }
 
   override render() {
-    const { request, testIDPrefix } = this.props;
+    const { request, isShown, testIDPrefix } = this.props;
+    if (!isShown) return null;
     const { chosen, amount, problem } = this.state;
     const { currency, pending } = request;
     const translateX = this.shake.interpolate({ inputRange: [-1, 1], outputRange: [-12, 12] });

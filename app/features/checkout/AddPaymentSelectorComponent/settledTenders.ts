@@ -1,0 +1,35 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import type { Order } from '@/models/Order';
+import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { TenderSheetRequest } from '../tenderSheet';
+
+const userId = () => ApplicationManager.getInstance().getUser()?.id;
+
+export const payByGiftCard = (request: TenderSheetRequest, value: number): Promise<Order> =>
+  ConnectionManager.getInstance().giftCardPaymentReceived(
+    userId(),
+    request.order.id,
+    value,
+    request.order.cashDiscount === true,
+    request.skippedTotal,
+    request.tips,
+    request.platformCard?.id,
+    request.paymentBillId,
+  );
+
+export const payByClientCredit = (
+  request: TenderSheetRequest,
+  value: number,
+  signatureBase64: string | null,
+): Promise<Order> =>
+  ConnectionManager.getInstance().clientCreditPaymentReceived(
+    userId(),
+    request.order.id,
+    value,
+    request.order.cashDiscount === true,
+    request.skippedTotal,
+    request.tips,
+    request.creditProfileId,
+    request.paymentBillId,
+    signatureBase64,
+  );
