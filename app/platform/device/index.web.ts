@@ -24,25 +24,31 @@ const simulated = (): Partial<DeviceProfile> => {
   }
 };
 
-const browser = (): DeviceProfile => {
+/** What stays the same while the page is open. The rest is read at every call, of which there are many. */
+function describeBrowser() {
   const { language, region } = new Intl.Locale(navigator.language).maximize();
   return {
-    uniqueId: uniqueId(),
     applicationId: app.expo.android.package,
     version: app.expo.version,
     buildNumber: String(app.expo.android.versionCode),
-    platform: 'web',
+    platform: 'web' as const,
     platformVersion: /(?:Chrome|Firefox|Version)\/([\d.]+)/.exec(navigator.userAgent)?.[1] ?? '',
     manufacturer: navigator.vendor,
     brand: /Firefox|Edg|Chrome|Safari/.exec(navigator.userAgent)?.[0] ?? '',
     model: navigator.platform,
-    tablet: Math.min(screen.width, screen.height) >= 600,
     serialNumber: null,
-    online: navigator.onLine,
     language,
     country: region ?? '',
   };
-};
+}
+let described: ReturnType<typeof describeBrowser> | null = null;
+
+const browser = (): DeviceProfile => ({
+  ...(described ??= describeBrowser()),
+  uniqueId: uniqueId(),
+  tablet: Math.min(screen.width, screen.height) >= 600,
+  online: navigator.onLine,
+});
 
 export const device: Device = {
   profile: () => ({ ...browser(), ...simulated() }),
