@@ -179,6 +179,9 @@ test('the kitchen hears of changes and of the end of an order, not of one it nev
 
   const unknown = await counter.order(['Butter Croissant']);
   await counter.manager.printOrderItemsFromTags(unknown.copyWith({ orderStatus: 'canceled' }));
+  const { transactions } = await counter.payInCash(unknown);
+  const refunded = unknown.copyWith({ transactions: transactions!.map(one => one.copyWith({ type: 'refund' })) });
+  await counter.manager.printOrderItemsFromTags(refunded);
   expect(await papers('Kitchen')).toEqual([3]);
 });
 

@@ -10,7 +10,7 @@ import { ApplicationManager } from '@/shell/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { columnLine, feed, rule, textLine } from './blocks';
 
-/** How the order was paid -------------------------------------------------------------------------------------------- */
+// How the order was paid ---------------------------------------------------------------------------------------------
 
 const nameOfTender = (tender: TransactionTender) => {
   if (tender.type === TransactionTenderType.PRESENT)
