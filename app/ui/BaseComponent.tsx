@@ -7,12 +7,6 @@ import { type Theme, theme } from './theme';
 /** Builds a component's named styles from a palette; it may read the window's size besides, and nothing else. */
 export type StylesFactory = (colors: Palette) => Record<string, any>;
 type ComponentClass = new (props: any) => React.Component<any, any>;
-interface Dressed {
-  context?: unknown;
-  colors: Palette;
-  theme: Theme;
-  styles: any;
-}
 
 const factories = new WeakMap<object, StylesFactory>();
 export const registerStylesFactory = (type: object, factory: StylesFactory) => {
@@ -22,7 +16,8 @@ export const resolveStylesFactory = (type: object) => factories.get(type);
 
 /** Equal styles stay the same object, so pure children need not draw again; a new theme starts afresh. */
 const tables = new WeakMap<Theme, Map<StylesFactory, Record<string, any>>>();
-const tableOf = (factory: StylesFactory, colors: Palette, fragments: Theme) => {
+const tableOf = (factory: StylesFactory, colors: Palette) => {
+  const fragments = theme(colors);
   let known = tables.get(fragments);
   if (!known) tables.set(fragments, (known = new Map()));
   let styles = known.get(factory);
@@ -30,50 +25,50 @@ const tableOf = (factory: StylesFactory, colors: Palette, fragments: Theme) => {
   return styles;
 };
 
-function dress(component: Dressed, factory?: StylesFactory) {
-  const colors = (component.context as AppearanceValue | null)?.colors ?? AppearanceManager.getInstance().getColors();
-  component.colors = colors;
-  component.theme = theme(colors);
-  if (factory) component.styles = tableOf(factory, colors, component.theme);
-}
+// Looked up when they are read: lists build thousands of rows of which few are ever drawn.
+const colorsOf = ({ context }: React.Component): Palette =>
+  (context as AppearanceValue | null | undefined)?.colors ?? AppearanceManager.getInstance().getColors();
 
-/** Base of screens and of components with a state. Subclasses never declare these three fields again. */
+const stylesOf = (component: React.Component): any => {
+  for (let type: object | null = component.constructor; type; type = Object.getPrototypeOf(type)) {
+    const factory = factories.get(type);
+    if (factory) return tableOf(factory, colorsOf(component));
+  }
+};
+
+/** Base of screens and of components with a state. */
 export class BaseComponent<P = {}, S = {}> extends React.Component<P, S> {
   static override contextType: React.Context<any> = AppearanceContext;
-  colors!: Palette;
-  theme!: Theme;
-  styles: any;
-  constructor(props: P) {
-    super(props);
-    dress(this, resolveStylesFactory(this.constructor));
+  get colors() {
+    return colorsOf(this);
+  }
+  get theme() {
+    return theme(this.colors);
+  }
+  get styles() {
+    return stylesOf(this);
   }
 }
 
 /** Base of rows and small controls, which draw again only when a property changes. */
 export class BasePureComponent<P = {}, S = {}> extends React.PureComponent<P, S> {
   static override contextType: React.Context<any> = AppearanceContext;
-  colors!: Palette;
-  theme!: Theme;
-  styles: any;
-  constructor(props: P) {
-    super(props);
-    dress(this, resolveStylesFactory(this.constructor));
+  get colors() {
+    return colorsOf(this);
+  }
+  get theme() {
+    return theme(this.colors);
+  }
+  get styles() {
+    return stylesOf(this);
   }
 }
 
-/** What a component's module exports: the class in the colours of the moment, at every render. */
+/** What a component's module exports: the class with its styles, in the colours of the moment. */
 export function withAppearance<C extends ComponentClass>(type: C, factory?: StylesFactory): C {
   class WithAppearance extends (type as ComponentClass) {
     static contextType = AppearanceContext;
     static displayName = type.name;
-    constructor(props: any) {
-      super(props);
-      dress(this as unknown as Dressed, factory);
-    }
-    override render() {
-      dress(this as unknown as Dressed, factory);
-      return super.render();
-    }
   }
   if (factory) registerStylesFactory(WithAppearance, factory);
   return WithAppearance as unknown as C;
