@@ -49,6 +49,13 @@ it('builds each record from the event and what is told about it', async () => {
   ]);
 });
 
+it('goes on after a write that failed', async () => {
+  jest.spyOn(store, 'insertPendingLog').mockRejectedValueOnce(new Error('disk full'));
+  await log.addLog(LogAction.GENERAL, { type: 'lost' });
+  await log.addLog(LogAction.GENERAL, { type: 'kept' });
+  expect(await stored()).toEqual([{ type: 'kept' }]);
+});
+
 it('stamps it with who, where and on which device', async () => {
   provideSession({
     ...session(),
