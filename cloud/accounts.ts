@@ -36,13 +36,13 @@ function account(records: Records, owner: OwnerPath) {
   };
 }
 
-export function businessView(records: Records, businessId: number): Row | null {
+function businessView(records: Records, businessId: number): Row | null {
   const business = records.get('businesses', businessId);
   return business && { ...business, ...account(records, `businesses/${businessId}`), owners: [] };
 }
 
 /** The signed-in person with the businesses she works for. */
-export function userView({ records, caller: { user, memberships } }: Call): Row {
+function userView({ records, caller: { user, memberships } }: Call): Row {
   const working = memberships.filter(one => one.status === 'active');
   const withRole = (member: Row) => ({ ...member, customRole: roleOf(records, member) });
   return {

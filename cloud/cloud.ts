@@ -37,7 +37,7 @@ import { Tokens } from './tokens';
 import { transactionRules } from './transactions';
 import { webPart } from './web';
 
-export interface CloudOptions {
+interface CloudOptions {
   host: string;
   port: number;
   /** Or `:memory:`, for tests. */

@@ -44,7 +44,7 @@ function withCode({ records, owner }: Call, coupon: Record<string, any>) {
   return { ...coupon, code: !code && coupon.behavior === CouponBehavior.GENERATED ? generateCode(isTaken) : code };
 }
 
-export const findCoupon = (records: Records, owner: OwnerPath, code: string) =>
+const findCoupon = (records: Records, owner: OwnerPath, code: string) =>
   records.list('coupons', owner).find(one => one.code && sameCode(one.code, code.trim()));
 
 const couponByCode: Rule = ({ records, owner, query }) => {

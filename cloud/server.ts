@@ -22,7 +22,7 @@ export const isLoopback = (host = '') => LOOPBACK.test(host);
  * A foreign host name that points at loopback, or another site's page, must not reach the cloud.
  * Builds for devices send no origin and call the address in `HOST`.
  */
-export function isTrusted({ host = '', origin }: { host?: string; origin?: string }, ownHost: string) {
+function isTrusted({ host = '', origin }: { host?: string; origin?: string }, ownHost: string) {
   const hosts = (name: string) => isLoopback(name) || name.replace(/:\d+$/, '') === ownHost;
   return hosts(host) && (!origin || (URL.canParse(origin) && new URL(origin).host === host));
 }

@@ -1,7 +1,7 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 import type { Store } from './store';
 
-export interface Claims {
+interface Claims {
   /** What the token is good for, so that none serves in another's place. */
   use: string;
   sub: string;

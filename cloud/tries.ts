@@ -12,7 +12,11 @@ export class Tries {
   /** Counts a try before it is checked, or tries sent together would all pass. */
   count(key: string) {
     const now = Date.now();
-    for (const [old, { until }] of this.counts) if (until <= now) this.counts.delete(old);
+    // The oldest stand first.
+    for (const [old, { until }] of this.counts) {
+      if (until > now) break;
+      this.counts.delete(old);
+    }
     const { count, until } = this.counts.get(key) ?? { count: 0, until: now + this.whileMs };
     if (count >= this.most) throw new Refusal(429, 'auth/too-many-requests', 'Too many tries: wait a while');
     this.counts.set(key, { count: count + 1, until });

@@ -12,7 +12,7 @@ import { type Asker, refused, ruleFor } from './rules';
 
 const PREFIX = '/backend/';
 
-export interface BackendOptions {
+interface BackendOptions {
   identity: Identity;
   /** Whether this identity is an active member of the business. */
   isMember(uid: string, businessId: number): boolean;

@@ -3,7 +3,7 @@ import type { Person } from '../identity';
 import type { Store } from '../store';
 
 /** A function that devices call by its region and name. */
-export type HostedFunction = (data: any, caller: Person | null) => unknown;
+type HostedFunction = (data: any, caller: Person | null) => unknown;
 
 const MAX_LOG_ENTRIES = 50_000;
 

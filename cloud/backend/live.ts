@@ -10,7 +10,7 @@ export interface Interest {
   query?: Query;
 }
 
-export interface LiveOptions {
+interface LiveOptions {
   documents: Documents;
   /** Refuses a token that has expired. */
   askerOf(token: string | null): Asker;

@@ -177,7 +177,7 @@ export const menu: Section[] = [
   },
 ];
 
-export interface Appointment extends Dish {
+interface Appointment extends Dish {
   minutes: number;
   /** First names of those who hold it. */
   by: string[];

@@ -14,7 +14,7 @@ const EMPTY = {
   tipAmount: 0,
   netAmount: 0,
 };
-export type BatchChange = Partial<typeof EMPTY>;
+type BatchChange = Partial<typeof EMPTY>;
 
 export const openBatchOf = (records: Records, owner: OwnerPath, terminalId: number): Row | null =>
   records.list('batches', owner, { terminalId, status: 'open' })[0] ?? null;

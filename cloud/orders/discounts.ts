@@ -6,7 +6,7 @@ import type { OrderDraft } from './sale';
 type Fields = Record<string, any>;
 
 /** Whether a discount with a calendar of its own is valid now. */
-export function isInForce(discount: Fields, at: Date): boolean {
+function isInForce(discount: Fields, at: Date): boolean {
   if (discount.scheduled !== true) return true;
   const { startedAt, endedAt, days, dayStartHour, dayEndHour } = discount;
   const hour = format(at, 'HH:mm');
@@ -28,7 +28,7 @@ const concerns = (discount: Fields, lines: readonly SaleLine[]) =>
         ),
       );
 
-export interface AppliedDiscount {
+interface AppliedDiscount {
   /** As the order lists it. */
   entry: Fields;
   /** What it takes off. */

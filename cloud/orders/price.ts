@@ -6,7 +6,7 @@ import { type Priced, type Settlement, settle } from './settlement';
 
 type Fields = Record<string, any>;
 
-export interface PricedOrder {
+interface PricedOrder {
   priced: Priced;
   totals: SaleTotals;
   products: Fields[];

@@ -5,7 +5,7 @@ import type { Records, Row } from '../rest/records';
 import { syncGiftCards } from './giftCards';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 
-export const PAYS = ['sale', 'authorization'];
+const PAYS = ['sale', 'authorization'];
 
 /** Whether this money still pays for something; what was given back later stays paid. */
 export const isPurchase = ({ type, status, state, historyRecoveredUnapplied }: Row) =>
@@ -38,7 +38,7 @@ function pricedWithTips({ priced, givenTips }: Row): Priced {
   return given ? { card: add(priced.card), cash: add(priced.cash) } : priced;
 }
 
-export interface PaymentState {
+interface PaymentState {
   /** What pays the order. */
   payments: Row[];
   settled: Settlement;

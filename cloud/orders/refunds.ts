@@ -21,7 +21,7 @@ interface Wanted {
 
 const refuse = (reason: string, message: string) => new Refusal(409, `order_refund/${reason}`, message);
 
-export const refundsOf = ({ records }: Call, orderId: number) =>
+const refundsOf = ({ records }: Call, orderId: number) =>
   records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');
 
 /** The lines to give back, each with its part of what the order came to in the end. */
@@ -162,7 +162,7 @@ export function createUnreferencedRefund(call: Call): Row {
 
 const outstandingOf = (refund: Row) => round(refund.subtotal + refund.tax + refund.tips - refund.refunded);
 
-export function countRefunded({ records }: Call, refund: Row, amount: number): Row {
+function countRefunded({ records }: Call, refund: Row, amount: number): Row {
   const refunded = round(refund.refunded + amount);
   const status = outstandingOf({ ...refund, refunded }) > 0 ? 'partial' : 'completed';
   return records.update(refund, { refunded, status, updatedAt: new Date().toISOString() });

@@ -17,7 +17,7 @@ export interface OrderDraft {
 }
 
 /** The lines of an order in the sequence in which they are totalled: products, then what appointments hold. */
-export interface ReadSale {
+interface ReadSale {
   sale: Sale;
   products: Fields[];
   services: Fields[];

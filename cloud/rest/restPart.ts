@@ -8,7 +8,7 @@ import type { OwnerPath, Records } from './records';
 import { answerResource, type Resource } from './resources';
 import { findRoute } from './routes';
 
-export interface RestOptions {
+interface RestOptions {
   records: Records;
   files: Files;
   /** Who a bearer token belongs to; refuses a token that is unknown or has expired. */

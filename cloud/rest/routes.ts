@@ -14,7 +14,7 @@ interface Route {
   fixed: number;
 }
 
-export interface Match extends Pick<Route, 'keys' | 'collection' | 'action'> {
+interface Match extends Pick<Route, 'keys' | 'collection' | 'action'> {
   params: Record<string, string>;
   /** Keys of the twin address; a rule for either serves both. */
   twins: UrlKey[];
