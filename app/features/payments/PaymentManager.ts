@@ -155,6 +155,10 @@ export class PaymentManager {
         this.recovery.start('PaymentManager/handleApplicationOpened recovery'),
       ),
       events.subscribeEvent(EventType.APPLICATION_CLOSED, this.handleApplicationClosed),
+      events.subscribeEvent(EventType.ORDER_INTERACTION_CHANGED, served => {
+        // Without a word it is only the application that went to the background; the customer is still there.
+        if (served !== undefined) this.recovery.noteServed(served?.order ?? null);
+      }),
       { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
       {
         unsubscribe: sessionSteps.focusChanged.add(focus =>

@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/errors';
 import { session } from '@/foundation/session';
+import type { Order } from '@/models/Order';
 import { TransactionType } from '@/models/Transaction';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { type Navigation, navigate } from '@/shell/navigate';
@@ -26,15 +27,19 @@ interface LiveOperations {
   mayStillAnswer(reference: string): boolean;
 }
 
-/** A terminal that is still at work is asked again, ever less often. */
+/** What cannot be settled yet is looked at again, ever less often. */
 const FIRST_PAUSE_MS = 5_000;
 const LONGEST_PAUSE_MS = 300_000;
 
 /** Finds out what became of interrupted sales, and leads people back to the payment screen that settles them. */
 export class PendingRecovery {
   private readonly inFlight = new Map<string, Promise<Finding>>();
-  /** What this visit to the application has taken care of. */
+  /** To whose payment screen this visit to the application has led. */
   private readonly dealtWith = new Set<string>();
+  /** The payment screen that has just charged a card also reports it: nobody needs to be led there while it is open. */
+  private readonly withCaller = new Set<string>();
+  /** What the customer at the counter buys or pays. */
+  private servedOrder: Pick<Order, 'id'> | null = null;
   private navigation: Navigation = null;
   private running: Promise<void> = Promise.resolve();
   private next: Promise<void> | null = null;
@@ -96,20 +101,25 @@ export class PendingRecovery {
     return { entry: null };
   }
 
-  /** The payment screen that has just charged a card also reports it: nobody needs to be led there. */
   leaveToCaller(reference: string) {
-    this.dealtWith.add(reference);
+    this.withCaller.add(reference);
+  }
+
+  /** Whoever serves a customer is not led away from her. */
+  noteServed(order: Pick<Order, 'id'> | null) {
+    this.servedOrder = order;
   }
 
   forget() {
     this.dealtWith.clear();
+    this.withCaller.clear();
     this.pause = FIRST_PAUSE_MS;
     clearTimeout(this.timer);
   }
 
-  private askAgainLater() {
+  startLater() {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.start('PaymentManager/askAgainLater'), this.pause);
+    this.timer = setTimeout(() => this.start('PaymentManager/startLater'), this.pause);
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
   }
 
@@ -143,6 +153,7 @@ export class PendingRecovery {
       } catch (failure) {
         // The next entry may belong to an order that can be read.
         error('PaymentManager/recoverPendingPaymentOnStartup', failure);
+        this.startLater();
       }
     }
   }
@@ -157,7 +168,7 @@ export class PendingRecovery {
   private async needsPaymentScreen(entry: PendingPayment) {
     const { entry: found, isMissing } = entry.state === PENDING ? await this.findOut(entry.reference) : { entry };
     // Without an answer of the terminal there is nothing to decide yet; without a trace, the cashier decides.
-    if (!found && !isMissing) this.askAgainLater();
+    if (!found && !isMissing) this.startLater();
     if (!found) return isMissing === true;
     if (!isRefused(found.payload)) return true;
     await this.ledger.removePendingTransactionByReference(entry.reference);
@@ -166,15 +177,19 @@ export class PendingRecovery {
 
   /** True once somebody is on the way to the payment screen. One that is open already hears of its charge instead. */
   private async lead({ orderId, invoiceId, reference }: PendingPayment) {
-    const isPaying = ApplicationManager.getInstance()
-      .getOpenNavigationRouteNames()
-      .includes(Screens.SERVICE_PAYMENT_ACTION);
-    if (isPaying || orderId === null) {
+    const open = ApplicationManager.getInstance().getOpenNavigationRouteNames();
+    const isPaying = open.includes(Screens.SERVICE_PAYMENT_ACTION);
+    const isOpen = isPaying && this.servedOrder?.id === orderId;
+    if (orderId === null || (isOpen && !this.withCaller.has(reference))) {
       const { PENDING_PAYMENT_RECOVERY_REQUIRED } = EventType;
       EventManager.getInstance().dispatchEvent(PENDING_PAYMENT_RECOVERY_REQUIRED, { orderId, invoiceId, reference });
       return false;
     }
     if (!this.navigation || !canOpen(Screens.SERVICE_PAYMENT_ACTION)) return false;
+    if (isPaying || (open.includes(Screens.ORDER_SALE) && this.servedOrder)) {
+      this.startLater();
+      return false;
+    }
     const order = await ConnectionManager.getInstance().retrieveOrder(session().getUser()?.id, orderId);
     this.dealtWith.add(reference);
     navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {

@@ -56,6 +56,9 @@ export class SaleSettlement {
         return paid;
       });
       return run.result ?? (await reload());
+    } catch (failure) {
+      this.recovery.startLater();
+      throw failure;
     } finally {
       if (entityKey) this.runs.releasePendingRecoveryHold(entityKey);
     }
