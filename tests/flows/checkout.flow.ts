@@ -113,6 +113,43 @@ flow('Nobody pays in cash what her card may have paid already', async house => {
   assert.deepEqual(await paymentsOf(house, id), [[9.18, 0]]);
 });
 
+flow('A charge that could not be saved is saved when nobody waits at the counter', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await tablet.press('home-sale');
+  const first = await sell(tablet);
+  await tablet.context.route('**/pay-card?**', route => route.abort());
+  await tablet.press(screen('card'));
+  await tablet.press(screen('set-tender-card-later'));
+  await tablet.press(screen('back'));
+  await tablet.press('home-sale');
+  const second = await sell(tablet);
+  await tablet.context.unrouteAll();
+  await tablet.page.waitForTimeout(6_000); // it has been tried again by now, and the next customer comes first
+  assert.deepEqual(await paymentsOf(house, first.id), []);
+  await tablet.press(screen('cash-exact'));
+  await tablet.press('action-result-close');
+  await tablet.sees(`Order ${first.sequence ?? first.id}`);
+  await tablet.sees('Payment received');
+  assert.deepEqual(await paymentsOf(house, first.id), [[9.18, 0]]);
+  assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 0]]);
+});
+
+flow('A card is not charged for an order that was just paid on another device', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  const phone = await house.open({ as: 'Marcus', on: 'phone' });
+  await tablet.press('home-sale');
+  const order = await sell(tablet);
+  await phone.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
+  await phone.press(screen('cash-exact'));
+  await phone.sees('Payment received');
+  await tablet.press(screen('card'));
+  await tablet.sees('This order has just changed on another device.');
+  await tablet.press('dialog-positive');
+  await tablet.press(screen('submit'));
+  await tablet.at('home').waitFor();
+  assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
+});
+
 flow('Two friends pay their halves one after the other', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');

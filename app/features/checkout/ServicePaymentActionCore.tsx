@@ -44,6 +44,8 @@ import { getPaid, isDue } from './totals';
 type Props = ScreenProps<PaymentRouteParams>;
 
 const RESULT_MS = 2000;
+/** The server knows another state of the order than this screen. */
+const CONFLICT = 409;
 
 /**
  * The payment of a saved order, or of one bill of it after another. It loads the order and draws it; the classes that it
@@ -76,9 +78,10 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   }
 
   protected override presentFailure(failure: unknown) {
-    const isRefunded =
-      failure instanceof ServerError && failure.reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED;
-    if (isRefunded) this.ask({ title: texts.order_error_collect_refunded });
+    const { reference, status } = failure instanceof ServerError ? failure : {};
+    if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
+      this.ask({ title: texts.order_error_collect_refunded });
+    else if (status === CONFLICT) this.ask({ title: texts.payment_changed });
     else super.presentFailure(failure);
   }
 
@@ -112,7 +115,13 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   override componentWillUnmount() {
     for (const stop of this.stops) stop();
-    PaymentManager.getInstance().clearOrderResolvers();
+    const payments = PaymentManager.getInstance();
+    payments.clearOrderResolvers();
+    // Before the next customer: an earlier charge may have waited until this one was served.
+    if (this.totals.isPaid())
+      payments
+        .recoverPendingPaymentOnStartup()
+        .catch(failure => error('ServicePaymentActionView/componentWillUnmount', failure));
     super.componentWillUnmount();
   }
 

@@ -52,5 +52,11 @@ export const payment = {
   },
   payment_print_receipt: { es: 'Imprimir recibo', en: 'Print receipt', zh: '打印小票', ca: 'Imprimeix el rebut' },
   payment_next_bill: { es: 'Siguiente cuenta', en: 'Next bill', zh: '下一张账单', ca: 'Compte següent' },
+  payment_changed: {
+    es: 'Este pedido acaba de cambiar en otro dispositivo. Mira lo que falta por cobrar.',
+    en: 'This order has just changed on another device. Check what is still due.',
+    zh: '该订单刚刚在其他设备上更改，请核对应收金额。',
+    ca: 'Aquesta comanda acaba de canviar en un altre dispositiu. Mira què falta per cobrar.',
+  },
   payment_device_sent: { es: 'Enviado a', en: 'Sent to', zh: '已发送至', ca: 'Enviat a' },
 } satisfies Texts;

@@ -1,5 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/errors';
+import { texts } from '@/foundation/Localization';
 import { ServerError } from '@/foundation/ServerError';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, PaymentAcceptType } from '@/models/Order';
@@ -23,6 +25,10 @@ interface Attempt {
 }
 type Paid = Attempt & { order: Order };
 
+/** How long a customer with her card in hand waits for the cloud. */
+const PATIENCE_MS = 3_000;
+
+const isSameAmount = (one: unknown, other: unknown) => !isDue(Math.abs(toAmount(one) - toAmount(other)));
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 /** A refusal counts for nothing; anything else may have happened although nobody said so. */
@@ -130,30 +136,53 @@ export class PaymentSubmission {
   private goOn = ({ isSettled, received }: Paid & { isSettled: boolean }) =>
     this.screen.completion.goOn(isSettled, received);
 
-  // After a lost answer ------------------------------------------------------------------------------------------------
+  // Before money is taken ----------------------------------------------------------------------------------------------
 
-  /**
-   * Whatever takes money waits until it is known what became of the money before it: of a payment whose answer was lost,
-   * and of a card that may have been charged. A card payment looks after the latter itself.
-   */
-  whenClear(then: () => void, isCard = false) {
+  /** Nobody pays in another way while a card may have paid already. */
+  whenClear(then: () => void) {
+    return this.goAhead('whenClear', then, async () => !(await this.screen.recovery.hasOpenCharge()));
+  }
+
+  /** The server refuses money that is not due; a card terminal takes it. */
+  whenStillDue(then: () => void) {
+    return this.goAhead('whenStillDue', then, () => this.isStillDue());
+  }
+
+  /** First of all it must be known whether the payment counted whose answer was lost. */
+  private goAhead(operation: string, then: () => void, isRight: () => Promise<boolean>) {
     if (this.isPaying) return;
-    const { totals, recovery } = this.screen;
     // The order that the screen was opened with may be an old one.
-    if (!totals.isLoaded) return this.screen.loadData();
+    if (!this.screen.totals.isLoaded) return this.screen.loadData();
     return this.screen.act(
-      'ServicePaymentActionView/whenClear',
+      `ServicePaymentActionView/${operation}`,
       async () => {
         const found = await this.findLost();
-        if (found) return this.settle(found);
-        return !isCard && (await recovery.hasOpenCharge()) ? null : 'clear';
+        if (!found) return (await isRight()) ? then : () => {};
+        const settled = await this.settle(found);
+        return () => this.goOn(settled);
       },
-      settled => {
-        if (settled === 'clear') then();
-        else if (settled) this.goOn(settled);
-      },
+      next => next(),
     );
   }
+
+  /** Somebody may have paid or changed the order on another device. Without the cloud, a card can be charged all the same. */
+  private async isStillDue() {
+    const { order } = this.screen.totals;
+    const read = () => OrderManager.getInstance().retrieveOrder(userId(), order.id);
+    try {
+      const now = await within('ServicePaymentActionView/isStillDue', PATIENCE_MS, read);
+      const isSame = now.orderStatus === order.orderStatus && isSameAmount(now.total, order.total);
+      if (isSame && isSameAmount(now.paid, order.paid)) return true;
+    } catch (failure) {
+      error('ServicePaymentActionView/isStillDue', failure);
+      return true;
+    }
+    this.screen.loadData();
+    this.screen.ask({ title: texts.payment_changed });
+    return false;
+  }
+
+  // After a lost answer ------------------------------------------------------------------------------------------------
 
   /** Another payment has gone through since. */
   forgetLost() {
@@ -169,7 +198,7 @@ export class PaymentSubmission {
     const amount = received.amount - received.change;
     const ours = order
       .getPurchaseTransactions()
-      .find(one => !knownBefore.has(one.id) && !isDue(Math.abs(toAmount(one.amount) - amount)));
+      .find(one => !knownBefore.has(one.id) && isSameAmount(one.amount, amount));
     return ours ? { order, billId, received } : null;
   }
 }

@@ -197,18 +197,23 @@ export class PaymentTenders {
     };
   }
 
-  private present(fields: Partial<TenderSheetRequest>, isCard = false) {
-    this.screen.submission.whenClear(() => this.screen.tenderSheet()?.present(this.request(fields)), isCard);
-  }
+  private open = (fields: Partial<TenderSheetRequest>) => this.screen.tenderSheet()?.present(this.request(fields));
+  private present = (fields: Partial<TenderSheetRequest>) => this.screen.submission.whenClear(() => this.open(fields));
 
   private get everyWay() {
     const { transactionTenderTypesCustom } = this;
     return { transactionTenderTypesCustom, allowCardExternalTerminal: this.isCardExternalTerminalEnabled() };
   }
 
-  handleOnPressAnyTender = () => this.present(this.everyWay);
+  handleOnPressAnyTender = () => {
+    const { submission } = this.screen;
+    submission.whenClear(() => submission.whenStillDue(() => this.open(this.everyWay)));
+  };
   handleOnPressExtendedCash = () => this.present({ supportedTypes: [CASH] });
-  handleOnPressExtendedCard = () => this.present({ supportedTypes: [PRESENT], headless: true }, true);
+  handleOnPressExtendedCard = () => {
+    // The sheet itself looks for earlier charges.
+    this.screen.submission.whenStillDue(() => this.open({ supportedTypes: [PRESENT], headless: true }));
+  };
   handleOnPressExtendedCardExternalTerminal = () =>
     this.present({ supportedTypes: [], allowCardExternalTerminal: true, selectCardExternalTerminal: true });
   handleOnPressClientCredit = () => {
