@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { error } from '@/foundation/errors';
 import { texts } from '@/foundation/Localization';
+import { device } from '@/platform/device';
 import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
 import InfoCardComponent from '@/ui/InfoCardComponent';
 import type { ScreenProps } from '@/ui/ScreenComponent';
@@ -15,6 +16,18 @@ interface FrameProps extends ScreenProps {
 class ScreenFrame extends BaseComponent<FrameProps, { broken: boolean }> {
   static getDerivedStateFromError = () => ({ broken: true });
   override state = { broken: false };
+  private unwatchNetwork?: () => void;
+
+  override componentDidMount() {
+    if (fetchedScreen(this.props.screen)) return;
+    this.unwatchNetwork = device.watchNetwork(({ isConnected }) => {
+      if (isConnected) this.handleOnPressRetry();
+    });
+  }
+
+  override componentWillUnmount() {
+    this.unwatchNetwork?.();
+  }
 
   override componentDidCatch(failure: unknown) {
     error(`ScreenFrame/${this.props.screen}`, failure);
@@ -34,11 +47,12 @@ class ScreenFrame extends BaseComponent<FrameProps, { broken: boolean }> {
     const Screen = fetchedScreen(screen);
     if (Screen && !this.state.broken) return <Screen {...props} />;
     const { navigation } = props;
+    const offline = !Screen && !device.profile().online;
     return (
       <InfoCardComponent
         icon="alert-circle-outline"
-        title={texts.connection_error_title}
-        subtitle={texts.screen_not_opened}
+        title={offline ? texts.splash_offline_title : texts.connection_error_title}
+        subtitle={offline ? texts.splash_offline_text : texts.screen_not_opened}
         buttonTitle={texts.word_retry}
         onPress={this.handleOnPressRetry}
         secondaryButtonTitle={navigation.canGoBack() ? texts.word_back : undefined}

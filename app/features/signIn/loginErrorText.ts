@@ -30,5 +30,5 @@ export function loginErrorText(failure: unknown, signup = false) {
   // An e-mail without an account would have got one now.
   if (signup && key === 'login_error_credentials') return texts.login_error_account_exists;
   if (key) return texts[key];
-  return device.profile().online ? texts.connection_generic_error : texts.splash_offline_title;
+  return device.profile().online ? texts.connection_generic_error : texts.login_error_offline;
 }

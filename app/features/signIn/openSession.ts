@@ -10,11 +10,16 @@ import { backend } from '@/platform/backend';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
 
-const noteDevice = async () => LogManager.getInstance().addLog(LogAction.USER_INFO, await getUserInfo());
+async function noteDevice() {
+  const device = await getUserInfo();
+  await LogManager.getInstance().addLog(LogAction.USER_INFO, device);
+  return device;
+}
 
-async function begin() {
+async function begin(isWanted: () => boolean) {
   const application = ApplicationManager.getInstance();
   const user = await ConnectionManager.getInstance().login(await backend.auth.idToken());
+  if (!isWanted()) throw new Error('The person has gone back');
   opsLog(LogAction.AUTH, 'handleloginsuccess', { userId: user.id });
   const email = backend.auth.currentUser()?.email?.trim() || user.email?.trim();
   if (email) await DatabaseManager.getInstance().setPreference(ApplicationPreference.LAST_LOGGED_EMAIL, email);
@@ -26,14 +31,17 @@ async function begin() {
   const acting = application.resolveEntity();
   if (acting?.entity === EntityType.BUSINESS && hasManagerRights(acting.role))
     await application.setBusinessSelected(true);
-  await noteDevice();
+  opsLog(LogAction.AUTH, 'applicationmanager_info', { value: await noteDevice() });
 }
 
-/** Makes a session of the application of a sign-in at the identity service. Half a session is none. */
-export async function openSession() {
+/**
+ * Makes a session of the application of a sign-in at the identity service. Half a session is none, and so is one that
+ * nobody waits for any more.
+ */
+export async function openSession(isWanted: () => boolean) {
   opsLog(LogAction.AUTH, 'handleloginsuccess');
   try {
-    await begin();
+    await begin(isWanted);
   } catch (failure) {
     await ApplicationManager.getInstance().cancelSignIn();
     throw failure;

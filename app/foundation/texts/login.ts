@@ -119,6 +119,12 @@ export const login = {
     zh: '尝试次数过多，请稍等一分钟再试。',
     ca: 'Massa intents seguits. Espera un minut i torna-ho a provar.',
   },
+  login_error_offline: {
+    es: 'No tienes conexión. Conéctate a internet e inténtalo de nuevo.',
+    en: 'You are offline. Connect to the internet and try again.',
+    zh: '没有网络连接。请连接网络后重试。',
+    ca: "No tens connexió. Connecta't a internet i torna-ho a provar.",
+  },
   login_error_provider: {
     es: 'No se ha podido entrar así. Prueba otra vez, o de otra manera.',
     en: 'That way did not work. Try again, or sign in another way.',

@@ -24,6 +24,7 @@ let subscriptions: Subscriber[] = [];
 export async function initialize() {
   if (subscriptions.length) return;
   opsLog(LogAction.GENERAL, 'initialized');
+  Localization.setLanguage(getLanguage());
   fillHeader();
   const events = EventManager.getInstance();
   subscriptions = [
@@ -78,7 +79,7 @@ export async function initializeSession(reload = true) {
   opsLog(LogAction.AUTH, 'initialize_session');
   await loadDeviceTerminalConfigurations();
   await loadPreferences();
-  // Whatever fails from here on is told in the language of the device.
+  // Whatever fails from here on is told in the language chosen on this device.
   Localization.setLanguage(getLanguage());
   await recogniseSession();
   if (state.logged && (await loadAccount(reload)) && state.user) {

@@ -1,5 +1,5 @@
 import React from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Dimensions, ScrollView, Text, View } from 'react-native';
 import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
@@ -45,6 +45,8 @@ interface State {
 }
 
 const PASSWORD_LENGTH = 8;
+/** On a phone held sideways the fields need all the room. */
+const LOW_WINDOW = 480;
 const providers = [LoginProvider.GOOGLE, LoginProvider.APPLE, LoginProvider.FACEBOOK] as const;
 
 /** Where people enter: with a password, a provider's account or a code. With `signup` it makes an account. */
@@ -96,7 +98,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   /** Only a new password must be hard to guess; whoever has a weak one still has to get in. */
   private findProblem(email: string, password: string): LoginError | null {
     if (!validateEmail(email)) return LoginError.INVALID_EMAIL;
-    if (password && password.length < PASSWORD_LENGTH) return LoginError.PASSWORD_LENGTH_INCORRECT;
+    if (password.length < PASSWORD_LENGTH) return LoginError.PASSWORD_LENGTH_INCORRECT;
     return this.signup && passwordStrength(password) < GOOD_PASSWORD ? LoginError.WEAK_PASSWORD : null;
   }
 
@@ -114,10 +116,11 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   };
 
   private enter(tag: string, signIn: () => Promise<void>) {
+    const isWanted = this.turn('enter'); // until she goes back
     this.setState({ problem: null });
     return this.act(tag, async () => {
       await signIn();
-      await openSession();
+      if (isWanted()) await openSession(isWanted);
     });
   }
 
@@ -160,8 +163,9 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     });
 
   /** The service may keep the methods of an e-mail to itself; then every provider could be the right one. */
-  private offerMethods = ({ credential, email }: CredentialError) =>
-    this.act(
+  private offerMethods = ({ code, credential, email }: CredentialError) => {
+    opsLog(LogAction.AUTH, 'handleaccountlinking', { value: code });
+    return this.act(
       'handleAccountLinking',
       () => LoginManager.getInstance().fetchMultipleAccountWithCredential(email ?? ''),
       methods => {
@@ -182,6 +186,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
         });
       },
     );
+  };
 
   // Elsewhere ------------------------------------------------------------------------------------------------------------
 
@@ -288,11 +293,16 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   renderForm() {
     const { email, password, problem } = this.state;
     const { signup } = this;
-    const Logo = getLogo(this.colors);
+    const { width, height } = Dimensions.get('window');
+    const Logo = width < height || height > LOW_WINDOW ? getLogo(this.colors) : null;
     return (
       // In the browser this becomes a real form, which password managers look for.
       <View style={this.styles.container} role="form">
-        <View style={this.styles.logo}>{Logo && <Logo width={72} height={72} />}</View>
+        {Logo && (
+          <View style={this.styles.logo}>
+            <Logo width={72} height={72} />
+          </View>
+        )}
         <Text style={this.styles.title_text} accessibilityRole="header">
           {signup ? texts.login_signup_title : texts.login_title}
         </Text>
