@@ -46,7 +46,7 @@ export function describeEnd(end: CardEnd, currency: Currency | null): Notice {
   const colors = getThemeColors();
   const good = { icon: 'check-circle-outline', color: colors.positive };
   const open = { icon: 'help-circle-outline', color: colors.aux03 };
-  const bad = { icon: 'close-circle-outline', color: colors.destructive };
+  const bad = { icon: 'close-circle-outline', color: colors.crimson };
   const filled = (text: string, amount: number) => fillText(text, { amount: formatAmount(currency, amount) });
   switch (end.name) {
     case 'paid':
