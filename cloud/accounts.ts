@@ -12,7 +12,7 @@ export const initialOptions = { cardPayment: true, cashExact: true, customCardPa
 
 const CODE_MS = 10 * 60 * 1000;
 const RESEND_MS = 60 * 1000;
-/** By person and kind of code: asking for a new one brings no new guesses. */
+/** By person: asking for a new code brings no new guesses. */
 const codeTries = new Tries(5, CODE_MS);
 
 // What callers read of an account -----------------------------------------------------------------------------------
@@ -140,8 +140,9 @@ const verifyCode: Rule = call => {
   const [last] = codesOf(call, call.body.type);
   const isOpen = last && !last.usedAt && Date.parse(last.expiresAt) > Date.now();
   if (!isOpen) throw new Refusal(400, 'verification/expired', 'Ask for a new code');
-  codeTries.count(`${call.owner} ${last.type}`);
+  codeTries.count(call.owner);
   if (String(call.body.code) !== last.code) throw new Refusal(400, 'verification/wrong_code', 'This code is wrong');
+  codeTries.forgive(call.owner);
   call.records.update(last, { usedAt: new Date().toISOString() });
   const { email, phoneNumber } = last.to;
   if (email) changeUser(call, { email, emailVerified: true });

@@ -27,6 +27,7 @@ export interface Caller {
   memberships: Row[];
 }
 
+/** Answers a call. What it writes before it first waits for something is written whole, or not at all. */
 export type Rule = (call: Call) => unknown;
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 

@@ -33,7 +33,6 @@ function ownerOf(params: Record<string, string>, { user }: Caller, records: Reco
   return `${kind}/${account.id}`;
 }
 
-/** What a call writes before it waits for anything is written whole, or not at all when it is refused. */
 function carryOut(rule: Rule, call: Call): unknown {
   let result: unknown;
   call.records.atomically(() => {
