@@ -78,6 +78,15 @@ export class House {
     this.cloud.records.update(row, options);
   }
 
+  /** Opens another business in which the team member named works too. */
+  openBusiness(name: string, member: string) {
+    const { records } = this.cloud;
+    const business = records.insert('businesses', 'system', { ...records.list('businesses', 'system')[0], name });
+    const user = records.list('users', 'system').find(({ firstName }) => firstName === member);
+    const membership = { userId: user?.id, businessId: business.id, role: 'manager', status: 'active' };
+    records.insert('business-users', `businesses/${business.id}`, membership);
+  }
+
   /** Asks the cloud itself, past the application, as the team member named. */
   async ask(name: string, method: string, key: UrlKey, values: Record<string, string | number> = {}, body?: object) {
     const { idToken } = await this.send('POST', 'backend/auth/sign-in', this.keysOf(name));

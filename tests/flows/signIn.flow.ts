@@ -110,3 +110,22 @@ flow('A build that the server no longer serves asks for the newer one, whatever 
   await phone.page.keyboard.press('Escape');
   await phone.sees('There is a new version');
 });
+
+flow('Sales stay with the business on the screen when another one cannot be opened', async house => {
+  house.openBusiness('Quay Laundry', 'Marcus');
+  const phone = await house.open({ as: 'Marcus' });
+  await phone.sees('Harbor Café');
+  await phone.network(false);
+  await phone.press('home-business');
+  await phone.role('button', 'Quay Laundry').click();
+  await phone.press('dialog-positive');
+  await phone.network(true);
+  await phone.start();
+  await phone.sees('Harbor Café');
+
+  await phone.press('home-business');
+  await phone.role('button', 'Quay Laundry').click();
+  await phone.sees('Quay Laundry');
+  await phone.start();
+  await phone.sees('Quay Laundry');
+});

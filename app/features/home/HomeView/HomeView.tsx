@@ -71,8 +71,16 @@ class HomeView extends ScreenComponent {
     this.act(
       'HomeView/changeBusiness',
       async () => {
-        await ApplicationManager.getInstance().setDefaultBusinessId(id);
-        await ApplicationManager.getInstance().initializeSession();
+        const application = ApplicationManager.getInstance();
+        const left = application.getBusiness()?.id;
+        try {
+          await application.setDefaultBusinessId(id);
+          await application.initializeSession();
+        } catch (failure) {
+          // What is sold next must not go to a business whose name is not on the screen.
+          await application.setDefaultBusinessId(left);
+          throw failure;
+        }
       },
       () => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED),
     );
@@ -182,7 +190,7 @@ class HomeView extends ScreenComponent {
           <View style={this.styles.container} testID="home">
             <Text style={this.styles.greeting_text}>{greeting()}</Text>
             <Text style={this.styles.name_text} accessibilityRole="header" testID="home-name">
-              {user.getFullName() || user.email}
+              {user.getFullName() || user.email?.split('@')[0]}
             </Text>
             {this.renderWork(user)}
             {this.renderSettings()}
