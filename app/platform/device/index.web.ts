@@ -26,7 +26,9 @@ const simulated = (): Partial<DeviceProfile> => {
 
 /** What stays the same while the page is open. The rest is read at every call, of which there are many. */
 function describeBrowser() {
-  const { language, region } = new Intl.Locale(navigator.language).maximize();
+  const locale = new Intl.Locale(navigator.language);
+  // Finding the likely country of a language takes longer than all the rest.
+  const { language, region } = locale.region ? locale : locale.maximize();
   return {
     applicationId: app.expo.android.package,
     version: app.expo.version,
