@@ -187,6 +187,12 @@ export const tender = {
     zh: '终端没有响应。我们会继续查询，在此之前请勿重复扣款。',
     ca: 'El terminal no contesta. Continuem preguntant; mentrestant, no tornis a cobrar.',
   },
+  tender_unknown_confirm: {
+    es: 'Mira la pantalla del terminal o su comprobante. Si la tarjeta se cobró, el cliente pagaría dos veces.',
+    en: 'Look at the terminal’s screen or its slip. If the card was charged, the customer would pay twice.',
+    zh: '请查看终端屏幕或签购单。如果已扣款，顾客会重复付款。',
+    ca: 'Mira la pantalla del terminal o el comprovant. Si la targeta es va cobrar, el client pagaria dues vegades.',
+  },
   tender_missing: {
     es: '¿Se ha cobrado a la tarjeta?',
     en: 'Was the card charged?',

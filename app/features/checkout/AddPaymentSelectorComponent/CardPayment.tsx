@@ -141,6 +141,15 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     });
   };
 
+  /** A terminal that never speaks again must not keep the order from being paid. */
+  private askIfCharged = () =>
+    this.dialog.current?.present({
+      title: texts.tender_unknown_confirm,
+      buttonPositiveTitle: texts.tender_missing_confirm,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => void this.confirmNotCharged(),
+    });
+
   /** The cashier has looked at the terminal. */
   private confirmNotCharged = () =>
     this.work(async () => {
@@ -170,7 +179,11 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
       case 'found':
         return [this.action('continue', texts.word_continue, onLeave)];
       case 'unknown':
-        return [ask, later];
+        return [
+          ask,
+          later,
+          { ...this.action('not-charged', texts.tender_missing_confirm, this.askIfCharged), isQuiet: true },
+        ];
       case 'missing':
         return [ask, this.action('not-charged', texts.tender_missing_confirm, this.confirmNotCharged), later];
       case 'unsaved':
