@@ -13,7 +13,6 @@ export default (colors: Palette) => ({
     height: getContainerHeight(),
     justifyContent: 'center',
     paddingHorizontal: 16,
-    pointerEvents: 'box-none',
   },
   card: {
     ...theme(colors).tablet_center,

@@ -57,7 +57,7 @@ class NotificationComponent extends ManagedComponent<NoticeProps, { notice: Noti
     const { notice } = this.state;
     if (!notice) return null;
     return (
-      <View style={this.styles.container}>
+      <View style={this.styles.container} pointerEvents="box-none">
         <BottomSheetSafeAreaMarginComponent type="top" />
         <Animated.View style={{ transform: [{ translateY: this.place }] }}>
           <Touchable style={this.styles.card} onPress={this.handleOnPress} testID="notification">

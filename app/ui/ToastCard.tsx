@@ -20,7 +20,7 @@ class ToastCard extends BaseComponent<ToastCardProps> {
   override render() {
     const { text, kind, onPress } = this.props;
     return (
-      <View style={this.styles.container}>
+      <View style={this.styles.container} pointerEvents="box-none">
         <FadeIn to={1} duration={150}>
           <Touchable style={[this.styles.toast, this.styles[kind]]} onPress={onPress} testID="toast">
             <Icon name={icons[kind]} color={this.colors.textOnDark} />

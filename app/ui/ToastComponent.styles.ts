@@ -8,7 +8,6 @@ export default (colors: Palette) => ({
     alignItems: 'center',
     justifyContent: 'flex-end',
     padding: 24,
-    pointerEvents: 'box-none',
   },
   toast: {
     ...theme(colors).elevation5,

@@ -10,7 +10,6 @@ export default (colors: Palette) => ({
     paddingTop: 72,
     paddingHorizontal: 12,
     gap: 8,
-    pointerEvents: 'box-none',
   },
   card: {
     ...theme(colors).elevation5,

@@ -92,7 +92,11 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
     const { troubles, aside } = this.state;
     const shown = troubles.filter(trouble => !aside.includes(trouble));
     if (!shown.length) return null;
-    return <View style={this.styles.container}>{shown.map(this.renderTrouble)}</View>;
+    return (
+      <View style={this.styles.container} pointerEvents="box-none">
+        {shown.map(this.renderTrouble)}
+      </View>
+    );
   }
 }
 

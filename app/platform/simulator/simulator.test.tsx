@@ -10,9 +10,10 @@ const { startSimulator, registerSimulatorSection } = require('.') as typeof impo
 
 const press = (name: string) => fireEvent.click(screen.getByTestId(`simulator-${name}`));
 
-beforeAll(() => {
+beforeAll(async () => {
   window.fetch = jest.fn(); // jsdom has none to put a switch on
-  act(startSimulator);
+  startSimulator();
+  await screen.findByTestId('simulator-tab'); // the application comes first
 });
 
 it('stays closed until asked for, and makes room for the devices of features', () => {

@@ -26,7 +26,7 @@ export const SheetHostContext = React.createContext<SheetHostPort | null>(null);
 let lastKey = 0;
 export const newLayerKey = () => ++lastKey;
 
-const fill: ViewStyle = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'box-none' };
+const fill: ViewStyle = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 };
 
 /** Stands in each root, around its screens. What opens above them is drawn here, whichever component opened it. */
 export class SheetHost extends React.Component<{ children: ReactNode }, { layers: Layer[] }> implements SheetHostPort {
@@ -101,7 +101,7 @@ export class SheetHost extends React.Component<{ children: ReactNode }, { layers
           {this.props.children}
         </View>
         {layers.map(({ key, element }) => (
-          <View key={key} ref={view => this.keepView(key, view)} style={fill}>
+          <View key={key} ref={view => this.keepView(key, view)} style={fill} pointerEvents="box-none">
             {element}
           </View>
         ))}
