@@ -208,6 +208,16 @@ test('a damaged record counts as absent', async () => {
   expect(await device.app.getPersistedOverSessionEntries()).toEqual([]);
 });
 
+test('a key to the server that cannot be read any more leads to the sign-in', async () => {
+  await device.signIn('elena@harbor.example');
+  localStorage.setItem('tandrel.secure.session', '{"token":');
+  device = await box.start();
+  await device.app.initializeSession();
+  expect([device.app.isConnected(), device.app.isLogged()]).toEqual([false, false]);
+  await device.signIn('elena@harbor.example');
+  expect(device.app.getUser()?.firstName).toBe('Elena');
+});
+
 test('lists that rarely change come from the device until the server has newer ones', async () => {
   await device.signIn('elena@harbor.example');
   const asked = jest.spyOn(device.client, 'retrieveCountries');

@@ -44,7 +44,11 @@ const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OP
 
 /** On a till that staff open with a PIN, the key to the server alone opens nothing: a restart must not pass for a PIN. */
 async function recogniseSession() {
-  state.connected = (await ConnectionManager.getInstance().getSession()) !== null;
+  state.connected = false;
+  // A device restored from a copy cannot read its old key any more: its people sign in again.
+  await attempt('ApplicationManager/recogniseSession', async () => {
+    state.connected = (await ConnectionManager.getInstance().getSession()) !== null;
+  });
   if (state.logged) return;
   state.logged = state.connected && (state.transientLogged || !behindPin.includes(state.applicationFocus));
 }

@@ -24,9 +24,10 @@ export const write = (id: ApplicationPreference, value: string) =>
 export const readFlag = async (id: ApplicationPreference) => (await read(id)) === BOOLEAN_TRUE;
 export const writeFlag = (id: ApplicationPreference, on: boolean) => write(id, on ? BOOLEAN_TRUE : BOOLEAN_FALSE);
 
-/** Text that is no JSON counts as absent: one damaged row must not fail every later read. */
-export async function readJson(id: ApplicationPreference, tag: string): Promise<any> {
-  const text = await read(id);
+export const readJson = async (id: ApplicationPreference, tag: string) => parse(await read(id), tag);
+
+/** Text that is no JSON counts as absent: one damaged record must not fail every later read. */
+export function parse(text: string | null, tag: string): any {
   try {
     return text ? JSON.parse(text) : null;
   } catch (failure) {
