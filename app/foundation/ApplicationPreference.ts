@@ -80,8 +80,8 @@ export enum ApplicationPreference {
 }
 
 /**
- * Rows that stay on the device: secrets and personal data, payments on their way, caches that the server filled,
- * and the copies of other people's settings.
+ * Rows that stay on the device: secrets and personal data, payments on their way, caches that the server filled, the
+ * records of devices, and the copies of other people's settings.
  */
 export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreference[] = [
   ApplicationPreference.VERSION,
@@ -107,9 +107,13 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.NOTIFICATIONS_COUNTER,
   ApplicationPreference.PAYMENT_TRANSACTIONS_PENDING,
   ApplicationPreference.PAYMENT_TRANSACTIONS_UNREADABLE,
+  ApplicationPreference.PAYMENT_DEVICE,
   ApplicationPreference.PAYMENT_DEVICES_CACHE,
   ApplicationPreference.CUSTOMER_DISPLAY_DEVICE,
+  ApplicationPreference.CUSTOMER_DISPLAY_BINDED,
   ApplicationPreference.CUSTOMER_DISPLAYS_CACHE,
+  ApplicationPreference.WORKSTATION_DEVICE,
+  ApplicationPreference.PROXY_DEVICE,
   ApplicationPreference.LITE_PENDING_CHECKOUTS,
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
   ApplicationPreference.MEDIA_AD_BATCH_DATE,
