@@ -13,7 +13,7 @@ export interface Manager {
 export const MANAGERS = ['scanner', 'payment', 'proxyDevice', 'printer', 'shift', 'notification', 'sync'] as const;
 type ManagerName = (typeof MANAGERS)[number];
 
-export interface Features {
+interface Features {
   screens: RouteGroups;
   managers: { [name in Exclude<ManagerName, 'payment'>]?: () => Manager } & {
     payment?: () => Manager & { isPaymentGuardActive(): boolean };

@@ -1,5 +1,5 @@
 /** The provider's word for who somebody is. */
-export interface Identification {
+interface Identification {
   token: string;
   /** What the token was bound to, where the provider binds it. */
   nonce?: string;

@@ -17,7 +17,7 @@ const always: ApplicationFocus[] = [
 const whenChosen: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.NONE, ApplicationFocus.OPERATION];
 
 /** Devices with one job never sleep; a till or a back office only when its people chose so. */
-export const shouldKeepScreenOn = (professional: boolean, focus: ApplicationFocus, chosen: boolean) =>
+const shouldKeepScreenOn = (professional: boolean, focus: ApplicationFocus, chosen: boolean) =>
   always.includes(focus) || (professional && chosen && whenChosen.includes(focus));
 
 /** Letting go of what was never held is a failure to the service. */

@@ -95,14 +95,14 @@ export const loginWithPin = (...pin: Parameters<Api['loginWithPin']>) =>
 // The operation launcher -----------------------------------------------------------------------------------------------
 
 /** Summaries of the people who have used this launcher, so that it opens without waiting for the server. */
-export const operationPinSummaryKey = (userId: number, businessId: number) => `${userId}/${businessId}`;
+const operationPinSummaryKey = (userId: number, businessId: number) => `${userId}/${businessId}`;
 
-export async function readOperationPinUserCache(): Promise<Record<string, object>> {
+async function readOperationPinUserCache(): Promise<Record<string, object>> {
   const tag = 'ApplicationManager/readOperationPinUserCache';
   return (await readJson(ApplicationPreference.OPERATION_PIN_USER_SUMMARY, tag)) ?? {};
 }
 
-export async function writeOperationPinUserCache(userId: number, businessId: number, summary: User) {
+async function writeOperationPinUserCache(userId: number, businessId: number, summary: User) {
   const cache = { ...(await readOperationPinUserCache()), [operationPinSummaryKey(userId, businessId)]: summary };
   await write(ApplicationPreference.OPERATION_PIN_USER_SUMMARY, JSON.stringify(cache));
 }
@@ -121,7 +121,7 @@ async function refreshOperator(userId: number, businessId: number) {
 }
 
 /** The launcher stays open with what it has when the rest cannot be loaded. */
-const hydrateOperationPinSession = (userId: number, businessId: number) =>
+const finishOperationPinHydration = (userId: number, businessId: number) =>
   attempt('ApplicationManager/finishOperationPinHydration', () =>
     inThisSession(
       () => refreshOperator(userId, businessId),
@@ -146,7 +146,7 @@ export const loginWithOperationPin = (businessId: number, pin: string) =>
       await writeOperationPinUserCache(userId, businessId, summary);
       openOperationLauncher(summary);
     }
-    hydrateOperationPinSession(userId, businessId);
+    finishOperationPinHydration(userId, businessId);
   });
 
 /** Takes the device out of the operation role, which only managers may do. */

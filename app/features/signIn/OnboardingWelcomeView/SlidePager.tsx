@@ -7,7 +7,7 @@ import { ManagedComponent } from '@/ui/ManagedComponent';
 import { Touchable } from '@/ui/Touchable';
 import styles from './OnboardingWelcomeView.styles';
 
-export interface Slide {
+interface Slide {
   key: string;
   icon: string;
   title: string;
