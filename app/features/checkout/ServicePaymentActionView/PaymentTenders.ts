@@ -26,6 +26,8 @@ const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT } = TransactionTende
 export class PaymentTenders {
   transactionTenderTypesCustom: TransactionTenderTypeCustom[] = [];
   paymentDevices: PaymentDeviceRecord[] = [];
+  /** Elsewhere a card is one of the other ways, and the sheet tells where it can be charged. */
+  hasTerminal = false;
   private denominations: Denomination[] = [];
   /** Each payer of a split order hands over her own. */
   private byBill = new Map<number | null, readonly TenderEntry[]>();
@@ -53,6 +55,9 @@ export class PaymentTenders {
     await Promise.all([
       part('loadDenominations', async () => {
         this.denominations = await application.getDenominations();
+      }),
+      part('loadTerminal', async () => {
+        this.hasTerminal = await payments.hasIntegratedPayment();
       }),
       part('loadTransactionTenderTypesCustom', async () => {
         const userId = application.getUser()?.id;

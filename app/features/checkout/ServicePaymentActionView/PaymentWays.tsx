@@ -168,7 +168,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
     return (
       <View style={this.styles.container}>
         {supported.includes(CASH) && this.renderCash()}
-        {supported.includes(PRESENT) && this.renderCard()}
+        {supported.includes(PRESENT) && this.props.tenders.hasTerminal && this.renderCard()}
         <View style={this.styles.grid}>{this.getOtherWays().map(this.renderOther)}</View>
       </View>
     );
