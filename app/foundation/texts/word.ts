@@ -12,6 +12,8 @@ export const word = {
   word_confirm: { es: 'Confirmar', en: 'Confirm', zh: '确认', ca: 'Confirma' },
   word_points: { es: 'puntos', en: 'points', zh: '积分', ca: 'punts' },
   word_back: { es: 'Atrás', en: 'Back', zh: '返回', ca: 'Enrere' },
+  word_previous: { es: 'Anterior', en: 'Previous', zh: '上一个', ca: 'Anterior' },
+  word_next: { es: 'Siguiente', en: 'Next', zh: '下一个', ca: 'Següent' },
   word_search: { es: 'Buscar', en: 'Search', zh: '搜索', ca: 'Cerca' },
   word_clear: { es: 'Borrar', en: 'Clear', zh: '清除', ca: 'Esborra' },
   word_scan: { es: 'Escanear', en: 'Scan', zh: '扫码', ca: 'Escaneja' },

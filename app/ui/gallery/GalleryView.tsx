@@ -13,6 +13,7 @@ import { cards } from './sections/cards';
 import { codes } from './sections/codes';
 import { dialogs } from './sections/dialogs';
 import { fields } from './sections/fields';
+import { filters } from './sections/filters';
 import { headers } from './sections/headers';
 import { lists } from './sections/lists';
 import { looks } from './sections/looks';
@@ -20,7 +21,7 @@ import { permissions } from './sections/permissions';
 import { rows } from './sections/rows';
 import { sheets } from './sections/sheets';
 
-const sections = { looks, buttons, rows, fields, cards, dialogs, headers, sheets, lists, codes, permissions };
+const sections = { looks, buttons, rows, fields, filters, cards, dialogs, headers, sheets, lists, codes, permissions };
 type Section = keyof typeof sections;
 /** `lite` stays light on a dark device too; `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {

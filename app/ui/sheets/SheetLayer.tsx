@@ -62,7 +62,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
     this.releases.push(
       () => resized.remove(),
-      watchKeyboard(covered => this.setState({ covered })),
+      watchKeyboard(covered => this.setState(now => (now.covered === covered ? null : { covered }))),
     );
     this.follow();
   }
@@ -85,7 +85,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     if (open) {
       moveFocusInto(this.panel.current);
       this.settle(0);
-      this.setState({ rising: true });
+      this.setState(({ rising }) => (rising ? null : { rising: true }));
       this.risenTimer = setTimeout(() => this.setState({ rising: false }), RISE_MS);
       return;
     }
@@ -104,7 +104,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
   }
 
   private settle(rest: number) {
-    this.setState({ rest, dragged: false });
+    this.setState(now => (now.rest === rest && !now.dragged ? null : { rest, dragged: false }));
     this.glideTo(rest, RISE_MS);
   }
 
