@@ -26,7 +26,7 @@ export default (colors: Palette) => ({
   mark: { width: 5 },
   mark_vertical: { width: '100%', height: 5 },
   picture: { width: 60, margin: 8, marginRight: 0 },
-  picture_vertical: { width: 'auto', height: PICTURE_HEIGHT - 13, marginBottom: 0, marginRight: 8 },
+  picture_vertical: { height: PICTURE_HEIGHT - 13, margin: 8, marginBottom: 0 },
   content: { flex: 1, justifyContent: 'center', paddingHorizontal: 12 },
   /** Leaves the end of the card to the stepper. */
   content_beside_control: { marginRight: 2 * BUTTON + COUNT },

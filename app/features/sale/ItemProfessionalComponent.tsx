@@ -9,9 +9,9 @@ import { Icon } from '@/ui/Icon';
 import { LitePalette } from '@/ui/LitePalette';
 import { RowComponent } from '@/ui/RowComponent';
 import { Touchable } from '@/ui/Touchable';
-import AllergenChipComponent from './AllergenChipComponent';
 import { ALLERGEN_ICON_ROW_EXTRA } from './AllergenChipComponent.styles';
 import ItemPicture from './cells/ItemPicture';
+import ItemTexts from './cells/ItemTexts';
 import styles, { getContainerHeight, liteStyles, PICTURE_HEIGHT } from './ItemProfessionalComponent.styles';
 
 export interface ItemCellLook {
@@ -143,27 +143,9 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
     return rate ? texts.formatString(texts.lite_sale_tax, Math.round(rate * 100)) : null;
   }
 
-  renderPrice(item: Item, style: StyleProp<ViewStyle>) {
-    const { hidePrice, liteCatalog } = this.props;
-    const tax = liteCatalog && !style && this.liteTaxLabel;
-    if (hidePrice || item.price === null) return null;
-    return (
-      <View style={[this.styles.price_row, style]}>
-        <Text style={this.look('price_text')} numberOfLines={1}>
-          {item.getAmount()}
-        </Text>
-        {!!tax && (
-          <Text style={this.look('tax_text')} numberOfLines={1}>
-            {tax}
-          </Text>
-        )}
-      </View>
-    );
-  }
-
   override render() {
     const { item, selected, quantity, uniformListHeight, showCategoryColor } = this.props;
-    const { width = ROOMY, style } = this.props;
+    const { width = ROOMY, hidePrice, liteCatalog, style } = this.props;
     if (!item) return null;
     const vertical = this.isVertical;
     const control = this.renderControl();
@@ -191,28 +173,17 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
             />
           )}
           {(vertical || width >= ROOM_FOR_PICTURE) && (
-            <ItemPicture item={item} style={[this.styles.picture, vertical && this.styles.picture_vertical]} />
+            <ItemPicture item={item} style={vertical ? this.styles.picture_vertical : this.styles.picture} />
           )}
           <View style={[this.styles.content, control && !vertical && !isLow && this.styles.content_beside_control]}>
-            <Text
-              style={this.look('title_text')}
-              numberOfLines={uniformListHeight && !item.hasDescription() && !item.hasAllergens() ? 2 : 1}
-            >
-              {item.getName()}
-            </Text>
-            {item.hasDescription() && (
-              <Text style={[this.look('description_text'), below]} numberOfLines={1}>
-                {item.description}
-              </Text>
-            )}
-            {item.hasAllergens() && (
-              <View style={this.styles.allergens}>
-                {item.getAllergens().map(allergen => (
-                  <AllergenChipComponent key={allergen} allergen={allergen} compact />
-                ))}
-              </View>
-            )}
-            {this.renderPrice(item, below)}
+            <ItemTexts
+              item={item}
+              titleLines={uniformListHeight && !item.hasDescription() && !item.hasAllergens() ? 2 : 1}
+              hidePrice={hidePrice}
+              taxLabel={liteCatalog && !below ? this.liteTaxLabel : null}
+              lite={liteCatalog}
+              lowerStyle={below || undefined}
+            />
           </View>
         </Touchable>
         {control && (

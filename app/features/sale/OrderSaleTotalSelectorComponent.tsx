@@ -32,8 +32,11 @@ const PATIENCE_MS = 400;
 let wasOpen = false;
 
 /** What the whole comes to, always in the same place. Pressed, it shows how that sum is made up. */
-class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { open: boolean; late: boolean }> {
-  override state = { open: wasOpen, late: false };
+class OrderSaleTotalSelectorComponent extends ManagedComponent<
+  TotalsProps,
+  { open: boolean; closed: boolean; late: boolean }
+> {
+  override state = { open: wasOpen, closed: !wasOpen, late: false };
   private position = new Animated.Value(wasOpen ? 1 : 0);
 
   override componentDidMount() {
@@ -56,8 +59,10 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { op
   handleOnPress = () => {
     const open = !this.state.open;
     wasOpen = open;
-    this.setState({ open });
-    Animated.timing(this.position, { toValue: open ? 1 : 0, duration: 160, useNativeDriver: false }).start();
+    this.setState({ open, closed: false });
+    Animated.timing(this.position, { toValue: open ? 1 : 0, duration: 160, useNativeDriver: false }).start(
+      ({ finished }) => finished && this.setState({ closed: !open }),
+    );
   };
 
   /** What the total consists of, without what is nothing. */
@@ -87,13 +92,13 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<TotalsProps, { op
 
   override render() {
     const { currency, total, outdated, testIDPrefix = 'order-total' } = this.props;
-    const { open, late } = this.state;
+    const { open, closed, late } = this.state;
     const lines = this.getLines();
     const height = this.position.interpolate({ inputRange: [0, 1], outputRange: [0, lines.length * LINE_HEIGHT + 8] });
     return (
       <View style={this.styles.container}>
         <Animated.View style={[this.styles.breakdown, { height, opacity: this.position }]} aria-hidden={!open}>
-          {React.Children.toArray(lines.map(this.renderLine))}
+          {!closed && React.Children.toArray(lines.map(this.renderLine))}
         </Animated.View>
         <Touchable
           style={this.styles.total}

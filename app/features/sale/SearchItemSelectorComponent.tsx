@@ -18,9 +18,10 @@ import BarcodeMatchSheet from './picker/BarcodeMatchSheet';
 import CartButton from './picker/CartButton';
 import CatalogBoard from './picker/CatalogBoard';
 import { CatalogShelf } from './picker/CatalogShelf';
+import { GAP_STYLE } from './picker/catalogRows';
 import { loadOffer, type Offer } from './picker/catalogSource';
 import { findByCode } from './picker/codes';
-import type { CellHost } from './picker/DeferredItemProfessionalRow';
+import { type CellHost, CellHostContext } from './picker/DeferredItemProfessionalRow';
 import { linesOf, removeUnit } from './picker/lines';
 import { customLineAt, getLiteCustomLineSignature, LITE_CUSTOM_AMOUNT_ITEM_ID } from './picker/liteEntries';
 import { NextAppointment } from './picker/NextAppointment';
@@ -81,7 +82,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   override componentDidMount() {
     this.loadData();
-    this.listen(EventType.ITEM_CHANGED, this.loadData);
+    this.listen(EventType.ITEM_CHANGED, () => this.loadData(true));
     this.resizing = Dimensions.addEventListener('change', () => this.setState({ cellWidth: cellWidthOf(this.props) }));
     if (this.props.liteCatalog) this.lines.watch(this.handleOnTypedLines);
   }
@@ -149,7 +150,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   // The catalog --------------------------------------------------------------------------------------------------------
 
-  loadData = async () => {
+  loadData = async (hasNews = false) => {
     const { catalogItems } = this.props;
     const isCurrent = this.turn('catalog');
     if (catalogItems) {
@@ -158,7 +159,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       return;
     }
     try {
-      const offer = await loadOffer(this.props);
+      const offer = await loadOffer(this.props, hasNews);
       if (isCurrent()) this.takeOffer(offer);
     } catch (failure) {
       error('SearchItemSelectorComponent/loadData', failure);
@@ -264,7 +265,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
         uniformListHeight: columns > 1,
         width: cellWidthOf(props),
         liteCatalog: props.liteCatalog,
-        style: columns > 1 && { marginHorizontal: 6 },
+        style: columns > 1 && GAP_STYLE,
         testIDPrefix: props.testIDPrefix,
       },
     };
@@ -304,7 +305,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     const { props, state } = this;
     const columns = columnsOf(props);
     return (
-      <>
+      <CellHostContext.Provider value={this.shelf.host}>
         {this.renderSearchBar()}
         <CatalogBoard
           rows={state.rows}
@@ -324,7 +325,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
           testIDPrefix={props.testIDPrefix}
         />
         {this.renderCartButton()}
-      </>
+      </CellHostContext.Provider>
     );
   };
 

@@ -52,6 +52,7 @@ export function setProductsUnassigned(draft: OrderInProgress, lines: readonly Or
       // Given to the caller's line too: the cart and the order speak of it by this name.
       line.orderReference ??= newUuid();
       const before = held.get(line.orderReference);
+      if (before === line) return before;
       // The order may have been saved since the cart was made, and the server has numbered its lines.
       const next = line.id === null && before?.id ? line.copyWith({ id: before.id }) : line;
       if (before && isUnchanged(before, next)) return before;

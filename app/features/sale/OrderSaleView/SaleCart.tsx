@@ -21,7 +21,7 @@ import CatalogMenuModeInlineButtonComponent, {
 } from '../CatalogMenuModeInlineButtonComponent';
 import OrderSaleTotalSelectorComponent from '../OrderSaleTotalSelectorComponent';
 import CartLineComponent, { type CartLine } from './CartLineComponent';
-import { CompleteButtons } from './CompleteButtons';
+import { CompleteButtons, wayOf } from './CompleteButtons';
 import styles from './SaleCart.styles';
 import SaleEntryComponent from './SaleEntryComponent';
 import { isLineDiscount } from './saleDiscounts';
@@ -257,7 +257,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
           </View>
         )}
         {this.renderTotals(isEmpty)}
-        <CompleteButtons order={order} isEmpty={isEmpty} onPress={actions.handleOnPressComplete} />
+        <CompleteButtons way={wayOf(order)} isEmpty={isEmpty} onPress={actions.handleOnPressComplete} />
         <BottomSheetSafeAreaMarginComponent type="bottom" />
       </View>
     );

@@ -31,7 +31,7 @@ interface ChipBarProps {
 }
 
 /** A long bar is drawn a few chips a frame: the first picture shows no more than these. */
-const CHIPS_A_FRAME = 12;
+const CHIPS_A_FRAME = 8;
 
 /** After a drag the browser reports a click on the chip under the mouse. */
 const CLICK_MS = 50;

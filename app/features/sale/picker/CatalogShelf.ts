@@ -1,6 +1,5 @@
 import { texts } from '@/foundation/Localization';
 import { ApplicationFocus } from '@/models/ApplicationFocus';
-import type { Item } from '@/models/Item';
 import { ItemCategory } from '@/models/ItemCategory';
 import { ApplicationManager } from '@/shell/ApplicationManager';
 import { Screens } from '@/shell/Screens';
@@ -8,11 +7,10 @@ import { canOpen } from '@/shell/screenFiles';
 import HelpMessageComponent from '@/ui/HelpMessageComponent';
 import ManageCardComponent from '@/ui/ManageCardComponent';
 import type { Row } from '@/ui/RowComponent';
-import { buildSectionedData } from './catalogRows';
 import { type Offer, peekOffer } from './catalogSource';
 import { type CellHost, DeferredItemProfessionalRow } from './DeferredItemProfessionalRow';
 import { buildLiteCustomAmountItem, buildLiteCustomLineItems } from './liteEntries';
-import { PickerCatalog } from './PickerCatalog';
+import { buildCatalog, type PickerCatalog } from './PickerCatalog';
 import type { PickerProps } from './PickerProps';
 
 /** Stands among the categories of a kiosk for the items that its owner puts first. */
@@ -28,11 +26,10 @@ export class CatalogShelf {
   /** This item alone. */
   itemId: number | null = null;
   text = '';
-  private rows = new Map<Item, Row>();
 
   constructor(
     private readonly props: () => PickerProps,
-    private host: CellHost,
+    public host: CellHost,
     private readonly onManage: () => void,
   ) {}
 
@@ -40,14 +37,12 @@ export class CatalogShelf {
   setHost(host: CellHost) {
     this.host = host;
     this.categories = this.readCategories();
-    this.rows.clear();
   }
 
   /** Answers whether there is anything new in it. */
-  take({ items, categories, cardRate }: Offer): boolean {
-    if (this.catalog?.isMadeOf(items, cardRate)) return false;
-    this.catalog = new PickerCatalog(items, categories, this.props(), cardRate);
-    this.rows.clear();
+  take(offer: Offer): boolean {
+    if (this.catalog?.isMadeOf(offer, this.props())) return false;
+    this.catalog = buildCatalog(offer, this.props());
     this.categories = this.readCategories();
     if (this.categoryId === FAVORITES_ID && !this.hasFavorites()) this.categoryId = null;
     return true;
@@ -83,19 +78,13 @@ export class CatalogShelf {
     return favorites.size > 0 && !!this.catalog?.items.some(({ id }) => favorites.has(Number(id)));
   }
 
-  /** The same item keeps its row, so a list draws only what is new to it. */
-  private rowOf = (item: Item): Row => {
-    let row = this.rows.get(item);
-    if (!row) this.rows.set(item, (row = new DeferredItemProfessionalRow(item, this.host)));
-    return row;
-  };
-
   /** None while the catalog is awaited. */
   buildRows(): Row[] | null {
     this.takeHeld();
     const { catalog, categoryId, itemId, text } = this;
     if (!catalog) return null;
-    if (itemId !== null) return catalog.items.filter(({ id }) => id === itemId).map(this.rowOf);
+    const catalogRows = catalog.rowsFor(this.host.cell);
+    if (itemId !== null) return catalog.items.filter(({ id }) => id === itemId).map(catalogRows.rowOf);
     const isFavorites = categoryId === FAVORITES_ID;
     const chosen = catalog.find({
       categoryId: isFavorites ? null : categoryId,
@@ -108,8 +97,8 @@ export class CatalogShelf {
     const isWhole = categoryId === null && !text.trim();
     const rows =
       isWhole && !liteCatalog
-        ? buildSectionedData(items, catalog.categories, this.rowOf, this.host.cell.style)
-        : [...this.getTypedEntries(), ...items].map(this.rowOf);
+        ? catalogRows.buildSectionedData()
+        : [...this.getTypedEntries(), ...items.map(catalogRows.rowOf)];
     const shown = rows.length ? rows : [this.getEmptyMessage()];
     return this.canManage() && (!text.trim() || !rows.length) ? [...shown, this.getManageOption()] : shown;
   }
@@ -132,10 +121,11 @@ export class CatalogShelf {
   }
 
   /** What was typed at the reduced point of sale comes before its catalog, until somebody searches. */
-  private getTypedEntries(): Item[] {
+  private getTypedEntries(): Row[] {
     const { liteCatalog, onPressLiteCustomAmount } = this.props();
     if (!liteCatalog || !onPressLiteCustomAmount || this.text.trim()) return [];
-    return [buildLiteCustomAmountItem(), ...buildLiteCustomLineItems(this.host.lines.current)];
+    const entries = [buildLiteCustomAmountItem(), ...buildLiteCustomLineItems(this.host.lines.current)];
+    return entries.map(item => new DeferredItemProfessionalRow(item, this.host.cell));
   }
 
   private getEmptyMessage(): Row {

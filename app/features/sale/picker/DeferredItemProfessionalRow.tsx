@@ -1,7 +1,11 @@
-import { useSyncExternalStore } from 'react';
+import { createContext, useContext, useSyncExternalStore } from 'react';
 import type { Item } from '@/models/Item';
 import type { Row } from '@/ui/RowComponent';
-import ItemProfessionalComponent, { getItemCellHeight, type ItemCellProps } from '../ItemProfessionalComponent';
+import ItemProfessionalComponent, {
+  getItemCellHeight,
+  type ItemCellLook,
+  type ItemCellProps,
+} from '../ItemProfessionalComponent';
 import type { PickerLines } from './PickerLines';
 
 /** What the cells of one picker have in common. */
@@ -14,14 +18,12 @@ export interface CellHost {
   isTypedLine: (item: Item) => boolean;
 }
 
-interface CellProps {
-  item: Item;
-  host: CellHost;
-}
+/** The picker around the cells: a catalog's rows outlive it, and serve the next one. */
+export const CellHostContext = createContext<CellHost | null>(null);
 
 /** Redraws itself when its own quantity changes, so that a tap costs one cell and not the list. */
-const PickerItemCell = ({ item, host }: CellProps) => {
-  const { lines, cell, priceOf, isTypedLine } = host;
+const PickerItemCell = ({ item }: { item: Item }) => {
+  const { lines, cell, priceOf, isTypedLine } = useContext(CellHostContext)!;
   const quantity = useSyncExternalStore(lines.watch, () => (isTypedLine(item) ? 1 : lines.quantityOf(item.id)));
   return (
     <ItemProfessionalComponent
@@ -37,16 +39,20 @@ const PickerItemCell = ({ item, host }: CellProps) => {
 
 /** An item's place in the list. Its cell is made only when it comes into view. */
 export class DeferredItemProfessionalRow implements Row {
+  private readonly size: number;
+
   constructor(
-    readonly item: Item,
-    private readonly host: CellHost,
-  ) {}
+    private readonly item: Item,
+    look: ItemCellLook,
+  ) {
+    this.size = getItemCellHeight(item, look);
+  }
 
   getSize() {
-    return getItemCellHeight(this.item, this.host.cell);
+    return this.size;
   }
 
   renderComponent() {
-    return <PickerItemCell item={this.item} host={this.host} />;
+    return <PickerItemCell item={this.item} />;
   }
 }

@@ -2,9 +2,13 @@ import { sanitizeTerm } from '@/foundation/names';
 import { type Item, ItemType } from '@/models/Item';
 import type { ItemCategory } from '@/models/ItemCategory';
 import { atCardRate } from '../cardRate';
+import type { ItemCellLook } from '../ItemProfessionalComponent';
+import { CatalogRows } from './catalogRows';
+import type { Offer } from './catalogSource';
 import type { PickerProps } from './PickerProps';
 
-type Purpose = Pick<PickerProps, 'inventory' | 'unreferencedRefund' | 'isWash' | 'servicesOnly'>;
+const PURPOSES = ['inventory', 'unreferencedRefund', 'isWash', 'servicesOnly'] as const;
+type Purpose = Pick<PickerProps, (typeof PURPOSES)[number]>;
 
 const canServe = ({ inventory, unreferencedRefund, isWash, servicesOnly }: Purpose) => {
   const rules = [
@@ -32,36 +36,49 @@ export interface Wanted {
   text: string;
 }
 
+const isSameList = <T>(one: readonly T[], other: readonly T[]) =>
+  one.length === other.length && one.every((entry, at) => entry === other[at]);
+
 /** What one picker offers: the items that serve its purpose, and the categories that hold them. */
 export class PickerCatalog {
   readonly items: readonly Item[];
   readonly categories: readonly ItemCategory[];
   private readonly priced = new Map<Item, Item>();
+  private readonly rows = new Map<string, CatalogRows>();
 
   constructor(
-    private readonly source: readonly Item[],
-    categories: readonly ItemCategory[],
-    purpose: Purpose,
-    private readonly cardRate = 0,
+    private readonly offer: Offer,
+    private readonly purpose: Purpose,
   ) {
-    this.items = source.filter(canServe(purpose));
+    this.items = offer.items.filter(canServe(purpose));
     const used = new Set(this.items.map(({ itemCategoryId }) => Number(itemCategoryId)));
-    this.categories = categories.filter(({ id }) => id !== null && used.has(Number(id)));
+    this.categories = offer.categories.filter(({ id }) => id !== null && used.has(Number(id)));
   }
 
-  /** Reading a catalog again mostly gives the same items, and then nothing needs to be drawn again. */
-  isMadeOf(items: readonly Item[], cardRate: number) {
-    const { source } = this;
+  /** Reading a catalog again mostly gives the same records, and then nothing needs to be drawn again. */
+  isMadeOf({ items, categories, cardRate }: Offer, purpose: Purpose) {
     return (
-      cardRate === this.cardRate && items.length === source.length && items.every((item, at) => item === source[at])
+      cardRate === this.offer.cardRate &&
+      PURPOSES.every(name => !purpose[name] === !this.purpose[name]) &&
+      isSameList(categories, this.offer.categories) &&
+      isSameList(items, this.offer.items)
     );
+  }
+
+  /** Its rows for cells of this look, made once. */
+  rowsFor(look: ItemCellLook): CatalogRows {
+    const key = `${look.itemLayoutDirection} ${look.uniformListHeight}`;
+    let rows = this.rows.get(key);
+    if (!rows) this.rows.set(key, (rows = new CatalogRows(this.items, this.categories, look)));
+    return rows;
   }
 
   /** The item as it is sold here. The catalog's own is shared and stays as it is. */
   priceOf(item: Item): Item {
-    if (!this.cardRate) return item;
+    const { cardRate } = this.offer;
+    if (!cardRate) return item;
     let priced = this.priced.get(item);
-    if (!priced) this.priced.set(item, (priced = item.copyWith({ price: atCardRate(item.price, this.cardRate) })));
+    if (!priced) this.priced.set(item, (priced = item.copyWith({ price: atCardRate(item.price, cardRate) })));
     return priced;
   }
 
@@ -76,6 +93,12 @@ export class PickerCatalog {
     );
   }
 }
+
+/** The next picker mostly offers what the last one did; then it finds everything worked out. */
+let latest: PickerCatalog | null = null;
+
+export const buildCatalog = (offer: Offer, purpose: Purpose): PickerCatalog =>
+  latest?.isMadeOf(offer, purpose) ? latest : (latest = new PickerCatalog(offer, purpose));
 
 /** The categories that the items name themselves, in the order in which they come. */
 export const categoriesOf = (items: readonly Item[]): ItemCategory[] => {

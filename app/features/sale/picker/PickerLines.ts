@@ -51,7 +51,7 @@ export class PickerLines {
   flush = () => {
     if (!this.pending.length) return;
     this.settle(this.current);
-    this.send(this.current.map(line => line.copyWith()));
+    this.send([...this.current]);
   };
 
   quantityOf(itemId: number | null) {

@@ -82,7 +82,10 @@ export interface PickerProps {
   cartButtonSingularLabel?: string;
   cartButtonPluralLabel?: string;
 
-  /** Receives all lines: embedded 180 ms after the last change, as a sheet once the person has finished. */
+  /**
+   * Receives all lines: embedded 180 ms after the last change, as a sheet once the person has finished. They are the
+   * picker's own, those that have not changed still the caller's: copy one (`copyWith`) to change it.
+   */
   onCompleted?: (lines: OrderProduct[]) => void;
   /** Asked before a line is added. False: the caller has put all of the lines into the order itself. */
   onItemAdded?: (line: OrderProduct, lines: OrderProduct[]) => boolean | Promise<boolean>;

@@ -1,32 +1,51 @@
-import type { StyleProp, ViewStyle } from 'react-native';
 import type { Item } from '@/models/Item';
 import type { ItemCategory } from '@/models/ItemCategory';
 import type { Row } from '@/ui/RowComponent';
 import { layoutRows } from '@/ui/rowLayout';
 import ItemCategoryHeaderComponent from '../ItemCategoryHeaderComponent';
+import type { ItemCellLook } from '../ItemProfessionalComponent';
 import { DeferredItemProfessionalRow } from './DeferredItemProfessionalRow';
 
 /** Titles and messages take the whole width, whatever the number of columns. */
 export const isWide = (row: Row) => !(row instanceof DeferredItemProfessionalRow);
 
-/** The items under the names of their categories, in the categories' order. */
-export function buildSectionedData(
-  items: readonly Item[],
-  categories: readonly ItemCategory[],
-  rowOf: (item: Item) => Row,
-  style?: StyleProp<ViewStyle>,
-): Row[] {
-  const groups = new Map<number, Row[]>();
-  for (const item of items) {
-    const id = Number(item.itemCategoryId);
-    const group = groups.get(id);
-    if (group) group.push(rowOf(item));
-    else groups.set(id, [rowOf(item)]);
+/** Half of the gap between cells side by side. */
+export const GAP_STYLE = { marginHorizontal: 6 };
+
+/** The rows of a catalog. The same item keeps its row, so a list draws only what is new to it. */
+export class CatalogRows {
+  private readonly rows = new Map<Item, Row>();
+  private sections?: Row[];
+
+  constructor(
+    private readonly items: readonly Item[],
+    private readonly categories: readonly ItemCategory[],
+    private readonly look: ItemCellLook,
+  ) {}
+
+  rowOf = (item: Item): Row => {
+    let row = this.rows.get(item);
+    if (!row) this.rows.set(item, (row = new DeferredItemProfessionalRow(item, this.look)));
+    return row;
+  };
+
+  /** The items under the names of their categories, in the categories' order. */
+  buildSectionedData(): Row[] {
+    if (this.sections) return this.sections;
+    const groups = new Map<number, Row[]>();
+    for (const item of this.items) {
+      const id = Number(item.itemCategoryId);
+      const group = groups.get(id);
+      if (group) group.push(this.rowOf(item));
+      else groups.set(id, [this.rowOf(item)]);
+    }
+    const style = this.look.uniformListHeight && GAP_STYLE;
+    this.sections = this.categories.flatMap(itemCategory => {
+      const group = groups.get(Number(itemCategory.id));
+      return group ? [new ItemCategoryHeaderComponent({ itemCategory, style }), ...group] : [];
+    });
+    return this.sections;
   }
-  return categories.flatMap(itemCategory => {
-    const group = groups.get(Number(itemCategory.id));
-    return group ? [new ItemCategoryHeaderComponent({ itemCategory, style }), ...group] : [];
-  });
 }
 
 export interface Section {

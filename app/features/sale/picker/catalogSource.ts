@@ -56,9 +56,21 @@ async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
   return catalogOf(menu);
 }
 
+/**
+ * A large catalog takes megabytes, and stops the finger while they arrive: the next sale does without, unless something
+ * is known to have changed.
+ */
+const NEWS_MS = 60_000;
+const readAt = new Map<string, number>();
+
 /** Without an answer about card prices, the catalog's own are shown. */
-export async function loadOffer(props: PickerProps): Promise<Offer> {
+export async function loadOffer(props: PickerProps, hasNews = false): Promise<Offer> {
+  const key = JSON.stringify([queryOf(props), props.catalogMenuId]);
+  const isRecent = Date.now() - (readAt.get(key) ?? 0) < NEWS_MS;
+  const held = isRecent && !hasNews ? peekOffer(props) : null;
+  if (held) return held;
   const rate = props.cashDiscounts === false ? 0 : loadCardRate(...ownerOf(props)).catch(() => 0);
   const [catalog, cardRate] = await Promise.all([loadCatalog(props), rate]);
+  readAt.set(key, Date.now());
   return { ...catalog, cardRate };
 }
