@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 import { openTestShop } from '../testing';
-import { loadOffer } from './catalogSource';
 
 it('fetches a catalog for one sale of many, and whenever something in it has changed', async () => {
   const { client, business, catalog, close } = await openTestShop();
+  const { loadOffer } = await import('./catalogSource');
   const asked = jest.spyOn(client, 'retrieveItemsAndCategories');
   const sell = (hasNews?: boolean) => loadOffer({ businessId: business.id, showSalesCategories: true }, hasNews);
   const first = await sell();
