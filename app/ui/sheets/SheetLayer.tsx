@@ -1,18 +1,11 @@
 import React, { type ReactNode } from 'react';
-import {
-  Animated,
-  Dimensions,
-  Easing,
-  PanResponder,
-  type PanResponderGestureState,
-  Platform,
-  View,
-} from 'react-native';
+import { Dimensions, PanResponder, type PanResponderGestureState, View } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { BaseComponent, withAppearance } from '../BaseComponent';
 import { isLiteFocus, LitePalette } from '../LitePalette';
 import { Touchable } from '../Touchable';
 import BottomSheetSafeAreaMarginComponent from './BottomSheetSafeAreaMarginComponent';
+import { Following, SheetPlace } from './Following';
 import { moveFocusInto } from './focus';
 import { watchKeyboard } from './keyboard';
 import { ShadowBackdropComponent } from './ShadowBackdropComponent';
@@ -47,10 +40,13 @@ const STILL = 4;
 /** After each touch the browser reports a click as well. */
 const CLICK_MS = 50;
 
+/** A mouse that took the focus along would end its own drag. */
+const keepsFocus = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() } as object;
+
 /** What is seen of a sheet: the dimmed screen, and the panel that rises over it. */
 class SheetLayer extends BaseComponent<SheetLayerProps, State> {
   override state: State = { rest: 0, dragged: false, rising: true, covered: 0 };
-  private place = new Animated.Value(-1);
+  private place = new SheetPlace();
   private panel = React.createRef<View>();
   private releases: (() => void)[] = [];
   private goneTimer?: ReturnType<typeof setTimeout>;
@@ -89,23 +85,14 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
       this.risenTimer = setTimeout(() => this.setState({ rising: false }), RISE_MS);
       return;
     }
-    this.glideTo(-1, SINK_MS);
+    this.place.moveTo(-1, SINK_MS);
     // By the clock: animations stand still while the page is hidden, and whoever opened the sheet waits for its end.
     this.goneTimer = setTimeout(onGone, SINK_MS);
   }
 
-  private glideTo(place: number, duration: number) {
-    Animated.timing(this.place, {
-      toValue: place,
-      duration,
-      easing: Easing.out(Easing.cubic),
-      useNativeDriver: Platform.OS !== 'web',
-    }).start();
-  }
-
   private settle(rest: number) {
     this.setState(now => (now.rest === rest && !now.dragged ? null : { rest, dragged: false }));
-    this.glideTo(rest, RISE_MS);
+    this.place.moveTo(rest, RISE_MS);
   }
 
   private measure() {
@@ -131,7 +118,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
       this.setState({ dragged: true });
     },
     onPanResponderMove: (_: unknown, gesture: PanResponderGestureState) => {
-      this.place.setValue(placeAt(this.measure().heights, this.shownAfter(gesture)));
+      this.place.moveTo(placeAt(this.measure().heights, this.shownAfter(gesture)));
     },
     onPanResponderRelease: (_: unknown, gesture: PanResponderGestureState) => {
       const rest = restAfter(this.measure().heights, this.shownAfter(gesture), gesture.vy, this.closes);
@@ -165,7 +152,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
   renderHandle() {
     const { testID } = this.props;
     return (
-      <View style={this.styles.handle} {...this.byHandle}>
+      <View style={this.styles.handle} {...this.byHandle} {...keepsFocus}>
         <Touchable
           style={this.styles.handle_button}
           disabled={!this.closes}
@@ -183,23 +170,21 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     const { open, opening, label, bare, enableContentPanning, testID, children } = this.props;
     const { rest, dragged, rising, covered } = this.state;
     const { heights, highest, room } = this.measure();
-    const translateY = this.place.interpolate({
-      inputRange: [-1, ...heights.keys()],
-      outputRange: [highest + covered, ...heights.map(height => highest - height)],
-      extrapolate: 'clamp',
-    });
     const hidden = dragged ? 0 : highest - heights[Math.min(rest, heights.length - 1)];
     return (
       <View style={[this.styles.container, { paddingBottom: covered, pointerEvents: open ? 'auto' : 'none' }]}>
         <ShadowBackdropComponent animatedIndex={this.place} />
-        <Animated.View
+        <Following
+          place={this.place}
+          at={[-1, ...heights.keys()]}
+          translateY={[highest + covered, ...heights.map(height => highest - height)]}
           ref={this.panel}
           style={[
             this.styles.panel,
             highest < room && this.styles.panel_column,
             !bare && this.styles.panel_ground,
             !bare && isLiteFocus() && { backgroundColor: LitePalette.background },
-            { height: highest, transform: [{ translateY }], pointerEvents: rising ? 'none' : 'auto' },
+            { height: highest, pointerEvents: rising ? 'none' : 'auto' },
           ]}
           role="dialog"
           aria-modal
@@ -218,7 +203,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             {!covered && <BottomSheetSafeAreaMarginComponent type="bottom" />}
           </View>
           <View style={{ height: hidden }} />
-        </Animated.View>
+        </Following>
       </View>
     );
   }
