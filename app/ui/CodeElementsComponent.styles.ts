@@ -6,6 +6,7 @@ export default (colors: Palette) => ({
   container: { flexDirection: 'row', justifyContent: 'center' },
   cell: {
     width: 30,
+    flexShrink: 1,
     height: 40,
     marginHorizontal: device.profile().tablet ? 16 : 4,
     alignItems: 'center',

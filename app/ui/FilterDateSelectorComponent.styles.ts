@@ -1,6 +1,6 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from './FontFamily';
-import { LitePalette } from './LitePalette';
+import { LitePalette, liteCaption } from './LitePalette';
 
 export const getContainerHeight = () => 50;
 export const getLiteContainerHeight = () => 52;
@@ -29,14 +29,7 @@ export const liteStyles = {
     borderColor: LitePalette.fieldBorder,
     borderRadius: LitePalette.radiusField,
   },
-  title_text: {
-    marginTop: 0,
-    fontFamily: LitePalette.fontBold,
-    fontSize: 11,
-    letterSpacing: 0.4,
-    textTransform: 'uppercase',
-    color: LitePalette.label,
-  },
+  title_text: { ...liteCaption, marginTop: 0, fontSize: 11, letterSpacing: 0.4 },
   date_text: {
     fontFamily: LitePalette.fontMedium,
     fontSize: 15,

@@ -39,9 +39,11 @@ class HelpMessageComponent extends RowComponent<HelpMessageProps> {
             {title}
           </Text>
         </View>
-        <FitText style={[this.styles.subtitle_text, lite && liteStyles.subtitle_text, textStyle]} numberOfLines={2}>
-          {subtitle}
-        </FitText>
+        {!!subtitle && (
+          <FitText style={[this.styles.subtitle_text, lite && liteStyles.subtitle_text, textStyle]} numberOfLines={2}>
+            {subtitle}
+          </FitText>
+        )}
       </View>
     );
   }

@@ -1,11 +1,3 @@
-import { LitePalette } from './LitePalette';
+import { liteCaption } from './LitePalette';
 
-export default {
-  label_text: {
-    fontFamily: LitePalette.fontBold,
-    fontSize: 12,
-    letterSpacing: 0.5,
-    textTransform: 'uppercase',
-    color: LitePalette.label,
-  },
-} as const;
+export default { label_text: liteCaption } as const;

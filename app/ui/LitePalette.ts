@@ -44,5 +44,14 @@ export const LitePalette = {
   fontBlack: FontFamily.black,
 } as const;
 
+/** Small labels and the titles of sections. */
+export const liteCaption = {
+  fontFamily: LitePalette.fontBold,
+  fontSize: 12,
+  letterSpacing: 0.5,
+  textTransform: 'uppercase',
+  color: LitePalette.label,
+} as const;
+
 /** True while the device works as the reduced point of sale. */
 export const isLiteFocus = () => session().getApplicationFocus() === ApplicationFocus.LITE;

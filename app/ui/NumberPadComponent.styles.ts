@@ -40,6 +40,7 @@ export const numericStyles = (colors: Palette) => ({
   key: { width: '33%', maxWidth: 125, height: 60, alignItems: 'center', justifyContent: 'center' },
   digit: {
     width: 90,
+    maxWidth: '92%',
     height: 50,
     alignItems: 'center',
     justifyContent: 'center',

@@ -4,6 +4,8 @@ import { theme } from './theme';
 
 export const getContainerHeight = () => 100;
 const MARGIN = 16;
+/** Below this width the text needs the room more than the icon. */
+const NARROW = 340;
 
 export default (colors: Palette) => ({
   container: {
@@ -16,7 +18,7 @@ export default (colors: Palette) => ({
     borderRadius: 8,
   },
   square: {
-    width: getContainerHeight(),
+    width: theme(colors).tablet_dimension_width.width < NARROW ? 64 : getContainerHeight(),
     height: getContainerHeight(),
     marginLeft: -MARGIN,
     alignItems: 'center',

@@ -88,6 +88,22 @@ it('answers no when the sheet is closed, and can be asked again at once', async 
   expect(await third).toBe(true);
 });
 
+it('does not hand a late answer to the request that came after it', async () => {
+  let decide = (_: PermissionAnswer) => {};
+  service.request.mockReturnValueOnce(new Promise(resolve => (decide = resolve)));
+  const { request, allow } = await open();
+  const first = request();
+  allow();
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await settle();
+  expect(await first).toBe(false);
+  const second = request();
+  await act(async () => decide('granted'));
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await settle();
+  expect(await second).toBe(false);
+});
+
 it('answers no when the service fails', async () => {
   service.request.mockRejectedValue(new Error('no such service'));
   const { request, allow } = await open();

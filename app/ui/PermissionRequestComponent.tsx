@@ -115,13 +115,15 @@ class PermissionRequestComponent extends BasePureComponent<PermissionRequestProp
   }
 
   handleOnPressAllow = async () => {
+    const { complete } = this;
     let granted = false;
     try {
       granted = await this.ask(this.needPermissions[0]);
     } catch (failure) {
       error('PermissionRequestComponent/handleOnPressAllow', failure);
     }
-    this.finish(granted);
+    // Closed meanwhile, the request has its answer, and a new one may be waiting for its own.
+    if (this.complete === complete) this.finish(granted);
   };
 
   renderContent = () => {

@@ -3,7 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import { withAppearance } from './BaseComponent';
 import { FitText } from './FitText';
 import { FontFamily } from './FontFamily';
-import { LitePalette } from './LitePalette';
+import { LitePalette, liteCaption } from './LitePalette';
 import { RowComponent } from './RowComponent';
 
 export interface SectionHeaderProps {
@@ -26,13 +26,7 @@ const styles = (colors: Palette) => ({
 });
 
 const liteStyles = {
-  title_text: {
-    fontFamily: LitePalette.fontBold,
-    fontSize: 12,
-    letterSpacing: 0.5,
-    textTransform: 'uppercase',
-    color: LitePalette.label,
-  },
+  title_text: liteCaption,
   subtitle_text: { fontFamily: LitePalette.fontRegular, fontSize: 13, color: LitePalette.muted },
 } as const;
 

@@ -1,15 +1,8 @@
-import { LitePalette } from './LitePalette';
+import { liteCaption } from './LitePalette';
 
 export const getLiteContainerHeight = () => 48;
 
 export default {
   container: { minHeight: 0, height: getLiteContainerHeight() },
-  title_text: {
-    marginBottom: 10,
-    fontFamily: LitePalette.fontBold,
-    fontSize: 12,
-    letterSpacing: 0.5,
-    textTransform: 'uppercase',
-    color: LitePalette.label,
-  },
+  title_text: { ...liteCaption, marginBottom: 10 },
 } as const;

@@ -5,6 +5,7 @@ import ButtonComponent from '../../ButtonComponent';
 import ContainerLoadingComponent, { LoadingStatus } from '../../ContainerLoadingComponent';
 import DialogComponent, { type DialogOptions } from '../../DialogComponent';
 import ErrorDialogComponent from '../../ErrorDialogComponent';
+import { FontFamily } from '../../FontFamily';
 import { isLiteFocus } from '../../LitePalette';
 import { theme } from '../../theme';
 import Specimen from '../Specimen';
@@ -69,7 +70,7 @@ export const dialogs = () => {
       <Specimen name="ContainerLoadingComponent, loading from the start">
         <View style={{ height: 120 }}>
           <ContainerLoadingComponent ref={loading} initialStatus={LoadingStatus.LOADING}>
-            <Text style={{ color: themeColors.primaryText }}>
+            <Text style={{ fontFamily: FontFamily.regular, color: themeColors.primaryText }}>
               The content stays where it is, and cannot be pressed.
             </Text>
           </ContainerLoadingComponent>
