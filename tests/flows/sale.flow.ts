@@ -61,6 +61,8 @@ for (const [taxes, taxSaleIncluded, total, changed] of [
     assert.equal(`$${saved.total}`, total);
     await tablet.at('home').waitFor();
 
+    // From a sale that has just begun, which makes way for it.
+    await tablet.press('home-sale');
     await tablet.show('order_sale', { orderId: saved.id });
     await till.costs(total);
     await tablet.role('button', 'Remove Latte').click();

@@ -5,7 +5,7 @@ import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
 import { Icon } from '@/ui/Icon';
 import styles from './AllergenChipComponent.styles';
 
-export interface AllergenChipProps {
+interface AllergenChipProps {
   allergen: Allergen;
   /** The small one of item cells. */
   compact?: boolean;

@@ -4,7 +4,7 @@ import { withAppearance } from '@/ui/BaseComponent';
 import { RowComponent } from '@/ui/RowComponent';
 import styles, { getContainerHeight } from './ItemCategoryHeaderComponent.styles';
 
-export interface ItemCategoryHeaderProps {
+interface ItemCategoryHeaderProps {
   itemCategory: ItemCategory;
   style?: StyleProp<ViewStyle>;
 }

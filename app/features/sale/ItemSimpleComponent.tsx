@@ -11,7 +11,7 @@ import AllergenChipComponent from './AllergenChipComponent';
 import ItemPicture from './cells/ItemPicture';
 import styles, { getContainerHeight, getSmallContainerHeight } from './ItemSimpleComponent.styles';
 
-export interface ItemSimpleProps {
+interface ItemSimpleProps {
   item: Item;
   /** Instead of the item's own. */
   price?: number;

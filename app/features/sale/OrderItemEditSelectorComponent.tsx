@@ -38,7 +38,7 @@ import NormalLayout from './lineEditor/NormalLayout';
 import NoteSelectorComponent from './NoteSelectorComponent';
 import { OrderManager } from './OrderManager';
 
-export interface LineEditorProps {
+interface LineEditorProps {
   /** The changed line, as a product or as a service; two nulls after it was deleted. */
   onComplete: (product: OrderProduct | null, service: Service | null) => void;
   relatedDiscounts?: OrderDiscount[] | null;

@@ -10,7 +10,7 @@ import { ManagedComponent } from '@/ui/ManagedComponent';
 import { Touchable } from '@/ui/Touchable';
 import styles, { LINE_HEIGHT } from './OrderSaleTotalSelectorComponent.styles';
 
-export interface TotalsProps {
+interface TotalsProps {
   currency: Currency | null;
   subtotal: number;
   discount: number;

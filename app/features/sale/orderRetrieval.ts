@@ -5,7 +5,7 @@ type Id = number | null;
 const client = () => ConnectionManager.getInstance();
 
 /** What an order must come with besides its lines. */
-export interface OrderExtras {
+interface OrderExtras {
   hydrateExtras?: 'transactions';
 }
 

@@ -8,7 +8,7 @@ import type { ServiceItem } from '@/models/ServiceItem';
 import type { OrderInProgress } from './OrderInProgress';
 
 /** Names a discount that the server applies by itself; null for those chosen at the sale. */
-export const assignDiscountId = ({ discountId, discount }: OrderDiscount): number | null =>
+const assignDiscountId = ({ discountId, discount }: OrderDiscount): number | null =>
   discount?.type === DiscountType.ASSIGN ? Number(discountId ?? discount.id) || null : null;
 
 /** Typed at the counter, it exists nowhere else and has no id. */
@@ -16,7 +16,7 @@ const isAdHoc = ({ discount, discountId, couponId, loyaltyRewardId }: OrderDisco
   !!discount && !discountId && !couponId && !loyaltyRewardId;
 
 /** Recognises such a discount in the server's answer, which may write numbers as text. */
-export const quickKey = ({ discount }: OrderDiscount): string => {
+const quickKey = ({ discount }: OrderDiscount): string => {
   const [detail] = discount?.details ?? [];
   return [
     discount?.lineKey ?? '',
@@ -93,7 +93,7 @@ export function setLoyaltyCreditApply(draft: OrderInProgress, amount: number | n
 }
 
 /** An order that became cheaper takes less credit, for fewer points. */
-export function capLoyaltyCreditApply(draft: OrderInProgress) {
+function capLoyaltyCreditApply(draft: OrderInProgress) {
   const { loyaltyCreditApplyAmount: amount, loyaltyCreditApplyPoints: points, orderTotals } = draft;
   const total = Math.max(0, toAmount(orderTotals?.total));
   if (!amount || amount <= total) return;

@@ -12,7 +12,8 @@ export default (colors: Palette) => ({
     borderBottomWidth: 1,
     borderBottomColor: colors.borderContent,
   },
-  content: { flex: 1, flexDirection: 'row', paddingVertical: PADDING, paddingLeft: 16 },
+  /** The list would cut off the frame of the keyboard's focus if it stood outside. */
+  content: { flex: 1, flexDirection: 'row', paddingVertical: PADDING, paddingLeft: 16, outlineOffset: -2 },
   quantity: {
     minWidth: 28,
     height: NAME_HEIGHT,

@@ -18,7 +18,7 @@ import styles, { DETAIL_HEIGHT, NAME_HEIGHT, PADDING } from './CartLineComponent
 export type CartLine = OrderProduct | Service;
 export const isService = (line: CartLine): line is Service => 'serviceItems' in line;
 
-export interface CartLineProps {
+interface CartLineProps {
   line: CartLine;
   currency: Currency | null;
   /** Of discounts for this line alone. */

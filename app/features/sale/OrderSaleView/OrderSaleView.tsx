@@ -75,6 +75,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private toast = React.createRef<ToastComponent>();
   private ending = new SaleEnding(this);
   private stops: (() => void)[] = [];
+  /** What the catalog handed over last cannot be sold. */
+  private isRefused = false;
   private totals = new TotalsCycle({
     prepare: () => confirmMenu(this.state),
     onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
@@ -116,6 +118,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.loadPrinterDrawerCapability();
     if (this.state.order) this.handleOnOrderOpened();
     else this.loadOrder();
+  }
+
+  /** From a sale people reach saved orders, and opening one leads back to this very screen. */
+  override componentDidUpdate({ route }: ScreenProps<SaleParams>) {
+    const orderId = this.props.route.params?.orderId;
+    if (orderId && orderId !== route.params?.orderId)
+      this.setState({ order: null, calculationsLoading: false }, this.loadOrder);
   }
 
   override componentWillUnmount() {
@@ -181,6 +190,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   handleOnSearchCompleted = (lines: readonly OrderProduct[]): boolean => {
     const refusal = applyCart(lines);
+    this.isRefused = !!refusal;
     if (refusal) this.ask({ title: refusal });
     this.showOrder();
     return !refusal;
@@ -233,6 +243,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   /** Without a connection the till stays usable, says that its total is old, and tries again by itself. */
   private showTotals(order: Order, calculationsLoading: boolean, failure: unknown) {
     if (failure) error('OrderSaleView/loadCalculations', failure);
+    // Another order is on its way here.
+    if (!this.state.order) return;
     const isRefused = failure instanceof ServerError;
     if (isRefused) this.ask({ title: `${texts.order_retrieving_error}. ${failure.message}` });
     const outdated = !!failure && !isRefused;
@@ -297,7 +309,11 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   // How it ends --------------------------------------------------------------------------------------------------------
 
-  flush = () => this.picker.current?.flush();
+  flush = () => {
+    this.isRefused = false;
+    this.picker.current?.flush();
+    return !this.isRefused;
+  };
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
   askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
   say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);

@@ -18,10 +18,10 @@ import { OrderManager } from '../OrderManager';
 import { cancelOrder, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
 import { countLines } from './saleLines';
 
-export interface EndingScreen {
+interface EndingScreen {
   readonly props: Pick<ScreenProps, 'navigation'>;
-  /** Hands over what the catalog still holds back. */
-  flush(): void;
+  /** Hands over what the catalog still holds back. False: it cannot be sold, and the cashier is told why. */
+  flush(): boolean;
   ask(options: DialogOptions): void;
   askReason(question: CancellationQuestion): void;
   say(text: string, kind?: ToastKind): void;
@@ -46,8 +46,7 @@ export class SaleEnding {
   // Saved and paid -----------------------------------------------------------------------------------------------------
 
   complete(status: OrderStatus, pay: boolean) {
-    if (this.hasEnded) return;
-    this.screen.flush();
+    if (this.hasEnded || !this.screen.flush()) return;
     if (!countLines(currentOrder())) {
       this.screen.say(texts.sale_nothing_yet);
       return;

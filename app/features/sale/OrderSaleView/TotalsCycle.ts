@@ -9,7 +9,7 @@ import { PaymentManager } from '../../payments/PaymentManager';
 import { OrderManager } from '../OrderManager';
 import { log, outlineOf } from '../orderLog';
 
-export interface TotalsHost {
+interface TotalsHost {
   /** Runs before each request, for what the server must know besides the cart. */
   prepare(): void;
   onLoading(): void;

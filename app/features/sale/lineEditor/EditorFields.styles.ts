@@ -54,6 +54,7 @@ export default (colors: Palette) => ({
   actions: { flexDirection: 'row', gap: 12, marginTop: 16 },
   action: {
     width: 156,
+    flexShrink: 1,
     height: 52,
     flexDirection: 'row',
     alignItems: 'center',

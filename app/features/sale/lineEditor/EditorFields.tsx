@@ -9,7 +9,7 @@ import { Touchable } from '@/ui/Touchable';
 import styles from './EditorFields.styles';
 import { type LineDraft, readQuantity } from './LineDraft';
 
-export interface EditorFieldsProps {
+interface EditorFieldsProps {
   draft: LineDraft;
   /** None where there is nothing to choose from. */
   warehouses: readonly Warehouse[];

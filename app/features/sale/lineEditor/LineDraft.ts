@@ -61,7 +61,7 @@ export const hasValidQuantity = (draft: LineDraft) => !!draft.quantity.trim() &&
 export const hasValidPrice = ({ price, currency }: LineDraft) =>
   !price.trim() || (!price.includes('-') && !validateNumber(price, currency).value);
 
-export interface UnitPrice {
+interface UnitPrice {
   price: number;
   customPricing: boolean | null;
   /** As typed; a card may pay more. */
@@ -69,7 +69,7 @@ export interface UnitPrice {
 }
 
 /** Only a price that was typed here is new: any other already is what the customer pays. */
-export function readUnitPrice({ price, openedPrice, part, item, currency }: LineDraft, cardRate: number): UnitPrice {
+function readUnitPrice({ price, openedPrice, part, item, currency }: LineDraft, cardRate: number): UnitPrice {
   const { customPricing, customPrice } = part;
   if (price === openedPrice) return { price: toAmount(part.price ?? item.price), customPricing, customPrice };
   const typed = price.trim() ? cleanFormatedNumbers(price, currency) : toAmount(item.price);

@@ -4,7 +4,7 @@ import { type Lines, quantitiesOf } from './lines';
 type Change = (lines: Lines) => OrderProduct[];
 
 /** A burst of taps reaches the caller once, this long after the last one. */
-export const SYNC_MS = 180;
+const SYNC_MS = 180;
 
 /**
  * The lines that a picker shows: the caller's, with the changes made here and not handed over yet. When the caller's lines

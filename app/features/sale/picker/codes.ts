@@ -15,7 +15,7 @@ export function findExactBarcodeMatch(items: readonly Item[], code: string): Ite
 }
 
 /** How much of the value the code makes up: 0 when it is no part of it. */
-export const getBarcodeMatchScore = (code: string, value: string | null) => {
+const getBarcodeMatchScore = (code: string, value: string | null) => {
   const whole = sanitizeTerm(value);
   return whole.includes(code) ? code.length / whole.length : 0;
 };

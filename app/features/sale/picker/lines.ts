@@ -66,12 +66,12 @@ function lineOfService({ reference, serviceItems }: Service): OrderProduct[] {
 }
 
 /** An appointment shows as a unit of its item. Without the item, nobody knows which others are equal. */
-export function buildProductsFromServices(services: readonly Service[]): OrderProduct[] {
+function buildProductsFromServices(services: readonly Service[]): OrderProduct[] {
   const lines = services.flatMap(lineOfService);
   return buildProducts(lines, new Set(lines.filter(({ item }) => !item).map(line => line.orderReference)));
 }
 
-export const buildProductsFromInventory = (document: InventoryDocument | null | undefined): OrderProduct[] => {
+const buildProductsFromInventory = (document: InventoryDocument | null | undefined): OrderProduct[] => {
   const items = (document?.inventoryMovements ?? []).flatMap(({ item }) => item ?? []);
   const byId = new Map<number | null, OrderProduct>();
   for (const item of items) {
@@ -84,11 +84,6 @@ export const buildProductsFromInventory = (document: InventoryDocument | null | 
 /** A discount on one line must not reach the units of another. */
 export const discountedLines = (order: Order | null | undefined): Apart =>
   new Set((order?.relatedDiscounts ?? []).flatMap(({ discount }) => discount?.lineKey ?? []));
-
-export const buildOrderProductsSnapshot = (order: Order | null | undefined): OrderProduct[] => [
-  ...buildProducts(order?.products ?? [], discountedLines(order)),
-  ...buildProductsFromServices(order?.services ?? []),
-];
 
 /** Everything that the caller's context holds. Its groups stay apart. */
 export const linesOf = ({ order, service, inventory, products }: LinesContext): OrderProduct[] => [

@@ -20,7 +20,7 @@ export const buildLiteCustomAmountItem = () =>
     customPricing: true,
   });
 
-export const customLinesOf = (lines: Lines) => lines.filter(line => line.isCustomLineItem());
+const customLinesOf = (lines: Lines) => lines.filter(line => line.isCustomLineItem());
 
 /** The typed line that stands behind an entry; the entries count down in the order of their lines. */
 export const customLineAt = (lines: Lines, itemId: number | null): OrderProduct | undefined =>
