@@ -1,6 +1,6 @@
 import type { Order } from '@/models/Order';
 import type { TerminalScript } from '@/platform/terminal/simulated/script';
-import { openTestDevice, type TestDevice } from '@/shell/session/testing';
+import { hurry, openTestDevice, type TestDevice } from '@/shell/session/testing';
 
 const TERMINAL = {
   platform: 'android',
@@ -10,10 +10,6 @@ const TERMINAL = {
   model: 'P2',
   serialNumber: 'SIM-SUNMI-1',
 };
-
-/** Whoever waits for seconds waits less here: the customer, the terminal and the patience of the application alike. */
-const LONG_MS = 1_000;
-const SPEED = 50;
 
 /** Everything that a card payment meets, from the gate to the server, with nothing in its place. */
 async function open(device: TestDevice) {
@@ -97,13 +93,7 @@ export async function openTestTill() {
   process.env.EXPO_PUBLIC_SIMULATOR = '1';
   const box = await openTestDevice();
   localStorage.setItem('tandrel.device', JSON.stringify(TERMINAL));
-  const wait = global.setTimeout;
-  const waits = new Set<NodeJS.Timeout>();
-  global.setTimeout = ((run: () => void, time = 0) => {
-    const timer = wait(run, time >= LONG_MS ? time / SPEED : time);
-    waits.add(timer);
-    return timer;
-  }) as typeof setTimeout;
+  const endWaits = hurry();
 
   return {
     async startNew() {
@@ -120,7 +110,7 @@ export async function openTestTill() {
     },
     async close() {
       // Of applications that were stopped.
-      for (const timer of waits) clearTimeout(timer);
+      endWaits();
       await box.close();
     },
   };

@@ -1,17 +1,9 @@
 import { WebSocket } from 'ws';
 import type { Order } from '@/models/Order';
 import type { PrinterMood } from '@/platform/printer/simulated/paper';
-import { openTestDevice, type TestDevice } from '@/shell/session/testing';
+import { hurry, openTestDevice, type TestDevice } from '@/shell/session/testing';
 import { fromBase64 } from './escpos/bytes';
 import { readPaper, textOf } from './simulator/readPaper';
-
-/** Whoever waits for seconds waits less here: printers and the patience of the application alike. */
-const SPEED = 20;
-function hurry() {
-  const wait = globalThis.setTimeout;
-  globalThis.setTimeout = ((run: () => void, time = 0) =>
-    wait(run, time >= 1_000 ? time / SPEED : time)) as typeof setTimeout;
-}
 
 /** What a browser adds by itself to the requests of a page. */
 function actAsPage() {
@@ -86,7 +78,7 @@ export type TestPrinting = Awaited<ReturnType<typeof open>>;
 export async function openTestPrinting() {
   process.env.EXPO_PUBLIC_SIMULATOR = '1';
   actAsPage();
-  hurry();
+  hurry(20);
   const box = await openTestDevice();
   let running: TestPrinting | null = null;
   /** What ran before the restart runs no longer. */

@@ -1,6 +1,26 @@
 import { globalAgent } from 'node:http';
 import { DEMO_PASSWORD, openTestCloud } from '@cloud/testing';
+import { PATIENCE_MS } from '@/platform/backend/cloud/request';
 import type { NavigationState } from '../NavigationState';
+
+const LONG_MS = 1_000;
+
+/**
+ * Whoever waits for seconds waits less from now on: people, hardware and the application's patience with them.
+ * Only the cloud keeps its time, since it really works. Answers how to end what still waits.
+ */
+export function hurry(speed = 50) {
+  const wait = globalThis.setTimeout;
+  const waits = new Set<NodeJS.Timeout>();
+  globalThis.setTimeout = ((run: () => void, time = 0) => {
+    const timer = wait(run, time >= LONG_MS && time !== PATIENCE_MS ? time / speed : time);
+    waits.add(timer);
+    return timer;
+  }) as typeof setTimeout;
+  return () => {
+    for (const timer of waits) clearTimeout(timer);
+  };
+}
 
 type Sqlite = typeof import('expo-sqlite');
 

@@ -4,7 +4,7 @@ import { decode, encode } from '../values';
 export const failure = (code: string, message = code): HostedFailure => Object.assign(new Error(message), { code });
 
 /** A cloud that takes a question and never answers it is as good as none. */
-const PATIENCE_MS = 30_000;
+export const PATIENCE_MS = 20_000;
 
 export type Post = (path: string, body: unknown, token?: string | null) => Promise<any>;
 
