@@ -125,7 +125,7 @@ flow('Sales stay with the business on the screen when another one cannot be open
 
   await phone.press('home-business');
   await phone.role('button', 'Quay Laundry').click();
-  await phone.sees('Quay Laundry');
+  await phone.at('home-business-name').filter({ hasText: 'Quay Laundry' }).waitFor();
   await phone.start();
   await phone.sees('Quay Laundry');
 });
