@@ -50,10 +50,10 @@ async function askTerminal(house: House, action: string, body?: object) {
 }
 
 /** Waits until the terminal is at work on a card, or has charged one. */
-async function untilTerminal(house: House, has: 'begun' | 'charged') {
+async function untilTerminal(house: House, has: 'begun' | 'charged', times = 1) {
   for (;;) {
     const { running, ledger } = await askTerminal(house, 'state');
-    if (has === 'begun' ? running : ledger.length) return;
+    if (has === 'begun' ? running : ledger.length >= times) return;
     await sleep(50);
   }
 }
@@ -217,7 +217,9 @@ flow('Two friends pay equal halves by card', async house => {
   await till.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
   await till.press(PAY_BY_CARD);
   await till.press('action-result-button');
+  await till.at('action-result').waitFor({ state: 'hidden' });
   await till.press(PAY_BY_CARD);
+  await untilTerminal(house, 'charged', 2); // the first one's success may still be sinking
   await till.sees('Payment received');
   await expectPaid(house, orderId, [4.59, 4.59]);
 });

@@ -85,7 +85,8 @@ class AddPaymentSelectorComponent
       // While the customer signs for it, the charge is in good hands.
       return this.isSigning;
     }
-    if (this.card.current) this.card.current.settle();
+    // A sheet that is closing takes its answers with it.
+    if (this.card.current && this.sheet.current?.isOpen) this.card.current.settle();
     else {
       const end = await settleCharges(request, reference);
       if (!end) return false;

@@ -37,6 +37,8 @@ const isRefused = (failure: unknown) => failure instanceof ServerError && Number
 /** Tells the server of the payments that this screen takes itself, each exactly once. */
 export class PaymentSubmission {
   isPaying = false;
+  /** Somebody has pressed a way to pay, and it is not clear yet whether it may go ahead. */
+  private isAsking = false;
   /** Nobody knows whether it counted. With the payments that the order had before. */
   private lost: (Attempt & { knownBefore: Set<number | null> }) | null = null;
 
@@ -150,16 +152,21 @@ export class PaymentSubmission {
 
   /** First of all it must be known whether the payment counted whose answer was lost. */
   private goAhead(operation: string, then: () => void, isRight: () => Promise<boolean>) {
-    if (this.isPaying) return;
+    if (this.isPaying || this.isAsking) return;
     // The order that the screen was opened with may be an old one.
     if (!this.screen.totals.isLoaded) return this.screen.loadData();
     return this.screen.act(
       `ServicePaymentActionView/${operation}`,
       async () => {
-        const found = await this.findLost();
-        if (!found) return (await isRight()) ? then : () => {};
-        const settled = await this.settle(found);
-        return () => this.goOn(settled);
+        this.isAsking = true;
+        try {
+          const found = await this.findLost();
+          if (!found) return (await isRight()) ? then : () => {};
+          const settled = await this.settle(found);
+          return () => this.goOn(settled);
+        } finally {
+          this.isAsking = false;
+        }
       },
       next => next(),
     );
