@@ -9,7 +9,7 @@ import { createTerminalSaleWatchdog } from './saleGate';
 import { TerminalFailure } from './TerminalFailure';
 
 /** How long a terminal that was told to stop still has to say how the operation ended. */
-export const CANCEL_GRACE_MS = 10_000;
+const CANCEL_GRACE_MS = 10_000;
 const HISTORY_LIMIT_MS = 30_000;
 
 interface Patience<Answer> {
