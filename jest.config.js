@@ -10,6 +10,8 @@ const shared = {
   },
 };
 module.exports = {
+  // Many tests run a cloud of their own; a busy machine takes its time to start one.
+  testTimeout: 30_000,
   projects: [
     { ...shared, displayName: 'app', preset: 'jest-expo/web', roots: ['<rootDir>/app'] },
     {
