@@ -16,7 +16,7 @@ export default (colors: Palette) => ({
     color: colors.secondaryText,
     textAlign: 'center',
   },
-  area: { width: '100%', height: AREA_HEIGHT, backgroundColor: colors.primaryBackground },
+  area: { width: '100%', height: AREA_HEIGHT },
   heading: { height: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   heading_button: { height: 44, flexShrink: 1, justifyContent: 'center', paddingHorizontal: 12 },
   heading_text: {

@@ -6,6 +6,7 @@ import { FitText } from './FitText';
 import { Icon } from './Icon';
 import { LitePalette } from './LitePalette';
 import { Touchable } from './Touchable';
+import { NARROW_WIDTH } from './theme';
 
 export interface FilterDateSelectorProps {
   title: string;
@@ -21,6 +22,7 @@ class FilterDateSelectorComponent extends BasePureComponent<FilterDateSelectorPr
   override render() {
     const { title, date, onPress, lite, style, testID } = this.props;
     const day = formatDateYear(date);
+    const narrow = this.theme.tablet_dimension_width.width < NARROW_WIDTH;
     return (
       <Touchable
         style={[this.styles.container, lite && liteStyles.container, style]}
@@ -29,13 +31,15 @@ class FilterDateSelectorComponent extends BasePureComponent<FilterDateSelectorPr
         onPress={onPress}
         testID={testID}
       >
-        <Icon
-          name="calendar"
-          size={lite ? 20 : 24}
-          color={lite ? LitePalette.icon : this.colors.secondaryAccent}
-          style={this.styles.icon}
-        />
-        <View style={this.styles.text_container}>
+        {!narrow && (
+          <Icon
+            name="calendar"
+            size={lite ? 20 : 24}
+            color={lite ? LitePalette.icon : this.colors.secondaryAccent}
+            style={this.styles.icon}
+          />
+        )}
+        <View style={[this.styles.text_container, narrow && { paddingHorizontal: 0 }]}>
           <FitText style={[this.styles.title_text, lite && liteStyles.title_text]}>{title}</FitText>
           <FitText style={[this.styles.date_text, lite && liteStyles.date_text]}>{day}</FitText>
         </View>

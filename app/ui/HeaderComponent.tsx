@@ -44,40 +44,36 @@ export interface HeaderProps {
   searchRounded?: boolean;
 }
 
+/** Widths, as they were last measured. */
 interface State {
-  windowWidth: number;
-  /** Of a centred title, as it was last measured. */
-  titleWidth: number;
+  row: number;
+  /** Of a centred title. */
+  title: number;
+  rightSide: number;
 }
 
-/** Room that the controls of both sides take from a centred title. */
+/** Room that a centred title leaves to the controls of both sides, however narrow they are. */
 const SIDES = 176;
+/** Between the title and the end of the row on the right, beside the controls there. */
+const GAPS = 28;
 
 /** The bar at the top of a screen or sheet: the way out, the title, and what the screen puts at the end. */
 class HeaderComponent extends BaseComponent<HeaderProps, State> {
-  override state: State = { windowWidth: Dimensions.get('window').width, titleWidth: 0 };
+  override state: State = { row: Dimensions.get('window').width, title: 0, rightSide: 0 };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
-  private subscription?: { remove(): void };
 
-  override componentDidMount() {
-    this.subscription = Dimensions.addEventListener('change', ({ window }) =>
-      this.setState({ windowWidth: window.width }),
-    );
-  }
-
-  override componentWillUnmount() {
-    this.subscription?.remove();
-  }
+  private measure = (part: keyof State) => (event: LayoutChangeEvent) => {
+    const width = Math.ceil(event.nativeEvent.layout.width);
+    this.setState(now => (now[part] === width ? null : { ...now, [part]: width }));
+  };
+  private handleOnRowLayout = this.measure('row');
+  private handleOnTitleLayout = this.measure('title');
+  private handleOnRightSideLayout = this.measure('rightSide');
 
   handleOnPressBack = () => {
     const { onPressClose, navigation } = this.props;
     if (onPressClose) onPressClose();
     else navigation?.goBack();
-  };
-
-  handleOnTitleLayout = ({ nativeEvent }: LayoutChangeEvent) => {
-    const titleWidth = Math.ceil(nativeEvent.layout.width);
-    if (titleWidth !== this.state.titleWidth) this.setState({ titleWidth });
   };
 
   handleOnPressNotifications = () => {
@@ -150,7 +146,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
   renderButtonsBar(last: ReactNode) {
     const { showAvatar, disabledNotifications, testIDPrefix = 'header' } = this.props;
     return (
-      <View style={this.styles.bar}>
+      <View style={this.styles.bar} onLayout={this.handleOnRightSideLayout}>
         {showAvatar && this.renderAvatar(!disabledNotifications || !!last)}
         {!disabledNotifications && (
           <HeaderBell
@@ -168,7 +164,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
     if (buttons) return this.renderButtonsBar(rightButton?.());
     if (!rightButton && !showAvatar) return null;
     return (
-      <View style={this.styles.controls}>
+      <View style={this.styles.controls} onLayout={this.handleOnRightSideLayout}>
         {showAvatar && this.renderAvatar(!!rightButton)}
         {rightButton?.()}
       </View>
@@ -214,7 +210,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
 
   renderWithWayOut(type: CloseType) {
     const { fillSearch, alignLeft, backTestID } = this.props;
-    const { windowWidth, titleWidth } = this.state;
+    const { row, title, rightSide } = this.state;
     const wayOut = (
       <CloseButtonComponent
         type={type}
@@ -224,7 +220,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
         testID={backTestID}
       />
     );
-    const left = fillSearch || alignLeft || titleWidth > windowWidth - SIDES;
+    const left = fillSearch || alignLeft || title > row - Math.max(SIDES, 2 * (rightSide + GAPS));
     if (!left) {
       return (
         <>
@@ -287,7 +283,10 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
     return (
       <View style={[this.styles.container, lite && liteStyles.container]}>
         <DialogComponent ref={this.dialog} />
-        <View style={[this.styles.row, simple && !buttons && this.styles.row_centered]}>
+        <View
+          style={[this.styles.row, simple && !buttons && this.styles.row_centered]}
+          onLayout={this.handleOnRowLayout}
+        >
           {user && this.renderUser()}
           {!user && back && this.renderWithWayOut(CloseType.CHEVRON_LEFT)}
           {!user && !back && close && this.renderWithWayOut(CloseType.CLOSE)}

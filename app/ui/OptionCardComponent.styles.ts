@@ -1,11 +1,9 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from './FontFamily';
-import { theme } from './theme';
+import { NARROW_WIDTH, theme } from './theme';
 
 export const getContainerHeight = () => 100;
 const MARGIN = 16;
-/** Below this width the text needs the room more than the icon. */
-const NARROW = 340;
 
 export default (colors: Palette) => ({
   container: {
@@ -18,7 +16,7 @@ export default (colors: Palette) => ({
     borderRadius: 8,
   },
   square: {
-    width: theme(colors).tablet_dimension_width.width < NARROW ? 64 : getContainerHeight(),
+    width: theme(colors).tablet_dimension_width.width < NARROW_WIDTH ? 64 : getContainerHeight(),
     height: getContainerHeight(),
     marginLeft: -MARGIN,
     alignItems: 'center',

@@ -98,7 +98,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> {
           >
             <TextInput
               // The placeholder is the field's name, so it is drawn to be read.
-              placeholderTextColor={lite ? LitePalette.muted : this.colors.secondaryText}
+              placeholderTextColor={lite ? LitePalette.muted : this.colors.iconSecondary}
               aria-label={field.placeholder}
               {...field}
               placeholder={label}

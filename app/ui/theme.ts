@@ -18,6 +18,9 @@ const spacing = Object.fromEntries(
 /** The widest column of text and controls that still reads well on a tablet. */
 export const COLUMN_WIDTH = 640;
 
+/** On narrower screens, or with such large letters, texts need the room of the icons. */
+export const NARROW_WIDTH = 340;
+
 const row: ViewStyle = { flexDirection: 'row', alignItems: 'center' };
 const centered: ViewStyle = { alignItems: 'center', justifyContent: 'center' };
 const raised = (depth: number, strength: number): ViewStyle => ({

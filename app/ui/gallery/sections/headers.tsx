@@ -35,6 +35,7 @@ export const headers = () => {
       </Specimen>
       <Specimen name="HeaderComponent with buttons" wide>
         <HeaderComponent title="Orders" back buttons showAvatar navigation={navigation} lite={lite} />
+        <HeaderComponent title="Transactions today" back buttons showAvatar navigation={navigation} lite={lite} />
       </Specimen>
       <Specimen name="HeaderComponent with a search" wide>
         <HeaderComponent title="Sale" back fillSearch navigation={navigation} rightButton={add} lite={lite} />
