@@ -13,6 +13,8 @@ const COUNT = 30;
 export default (colors: Palette) => ({
   container: { paddingVertical: 4 },
   card: {
+    // The shade that the page lays over whatever is under the mouse takes longer to draw than all else that a tap changes.
+    filter: 'none',
     flex: 1,
     flexDirection: 'row',
     overflow: 'hidden',
