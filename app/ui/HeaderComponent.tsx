@@ -1,6 +1,7 @@
 import React, { type ReactNode } from 'react';
 import { Dimensions, type LayoutChangeEvent, Text, View } from 'react-native';
 import { error } from '@/foundation/errors';
+import { connectionErrorTitle } from '@/foundation/errorTitles';
 import { texts } from '@/foundation/Localization';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/ApplicationFocus';
@@ -116,7 +117,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
   private presentFailure(failure: unknown) {
     error('HeaderComponent/handleOnPressUser', failure);
     this.dialog.current?.present({
-      title: `${texts.connection_generic_error} ${failure instanceof Error ? failure.message : ''}`.trim(),
+      title: connectionErrorTitle(failure),
       buttonPositiveTitle: texts.logout_action,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => this.endSession(),

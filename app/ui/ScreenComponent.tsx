@@ -2,6 +2,7 @@ import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import React, { type ReactNode } from 'react';
 import { View } from 'react-native';
 import { error } from '@/foundation/errors';
+import { connectionErrorTitle } from '@/foundation/errorTitles';
 import { texts } from '@/foundation/Localization';
 import ContainerLoadingComponent, { LoadingStatus } from './ContainerLoadingComponent';
 import DialogComponent from './DialogComponent';
@@ -60,8 +61,7 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
   }
 
   protected presentFailure(failure: unknown) {
-    const message = failure instanceof Error ? failure.message : String(failure ?? '');
-    this.dialogComponent.current?.present({ title: `${texts.connection_generic_error} ${message}`.trim() });
+    this.dialogComponent.current?.present({ title: connectionErrorTitle(failure) });
   }
 
   private wait(tag: string) {

@@ -2,6 +2,7 @@ import React from 'react';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { error } from '@/foundation/errors';
+import { connectionErrorTitle } from '@/foundation/errorTitles';
 import { texts } from '@/foundation/Localization';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { formatAmount } from '@/foundation/money';
@@ -217,9 +218,8 @@ class AddPaymentSelectorComponent
   private presentFailure(failure: unknown) {
     const order = this.request?.order;
     const isCanceled = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_CANCELED;
-    const message = failure instanceof Error ? failure.message : String(failure);
     this.dialog.current?.present({
-      title: `${texts.connection_generic_error} ${message}`,
+      title: connectionErrorTitle(failure),
       buttonPositiveOnPress: () => {
         if (!isCanceled || !order) return;
         this.dismiss();

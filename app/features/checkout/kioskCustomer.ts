@@ -2,6 +2,7 @@ import { Keyboard } from 'react-native';
 import { ErrorReferences } from '@/foundation/ErrorReferences';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/errors';
+import { connectionErrorTitle } from '@/foundation/errorTitles';
 import { texts } from '@/foundation/Localization';
 import { ServerError } from '@/foundation/ServerError';
 import { type Customer, CustomerOwnerType, type CustomerSerialized, CustomerType } from '@/models/Customer';
@@ -231,7 +232,7 @@ export async function createNewKioskCustomerAndWelcome(
 function explain(failure: unknown, createAnyway: (() => void) | null): DialogOptions {
   const message = failure instanceof Error ? failure.message : String(failure);
   const isDuplicated = failure instanceof ServerError && failure.reference === ErrorReferences.CUSTOMER_DUPLICATED;
-  if (!isDuplicated || !createAnyway) return { title: `${texts.connection_generic_error} ${message}` };
+  if (!isDuplicated || !createAnyway) return { title: connectionErrorTitle(failure) };
   const paragraphs = [texts.customer_duplicated_alert_title, buildCustomerDuplicationUserMessage(failure), message];
   return {
     title: paragraphs.join('\n\n'),
