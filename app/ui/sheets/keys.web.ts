@@ -23,11 +23,12 @@ const handle = (event: KeyboardEvent) => {
 
 /** Gives Escape, the way back of browsers, to the last that asked for it. Returns how to let go. */
 export const holdKeys = (holder: KeyHolder) => {
-  if (!holders.length) document.addEventListener('keydown', handle);
+  // On the way in, since text fields keep their keys to themselves.
+  if (!holders.length) document.addEventListener('keydown', handle, true);
   holders.push(holder);
   return () => {
     const place = holders.indexOf(holder);
     if (place >= 0) holders.splice(place, 1);
-    if (!holders.length) document.removeEventListener('keydown', handle);
+    if (!holders.length) document.removeEventListener('keydown', handle, true);
   };
 };
