@@ -32,6 +32,8 @@ interface PickerState<Item> {
   chosen: Item[];
 }
 
+type Entries<Item> = Map<Item, { words: string; selected?: boolean; row?: Row }>;
+
 /** So that "cafe" finds "Café". */
 const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
@@ -47,7 +49,9 @@ export abstract class PickerSheet<
   override state = { records: null, failed: false, search: '', chosen: [], ...this.extra() } as PickerState<Item> &
     Extra;
   private onAnswer?: (records: Item[]) => void;
-  private entries = new Map<Item, { words: string; selected?: boolean; row?: Row }>();
+  private entries: Entries<Item> = new Map();
+  /** The rows of the last search, for as long as it stands. */
+  private listed?: { entries: Entries<Item>; search: string; chosen: Item[]; rows: Row[] };
 
   abstract about(): PickerAbout;
   abstract fetch(owner: Owner): Promise<Item[]>;
@@ -122,10 +126,12 @@ export abstract class PickerSheet<
 
   private rows() {
     const { search, chosen } = this.state;
+    const { entries, listed } = this;
+    if (listed?.entries === entries && listed.search === search && listed.chosen === chosen) return listed.rows;
     const wanted = plain(search.trim());
     const ids = new Set(chosen.map(({ id }) => id));
     const rows: Row[] = [];
-    for (const [item, entry] of this.entries) {
+    for (const [item, entry] of entries) {
       if (!entry.words.includes(wanted)) continue;
       const selected = ids.has(item.id);
       // Of thousands of rows a tick changes one.
@@ -135,6 +141,7 @@ export abstract class PickerSheet<
       }
       rows.push(entry.row);
     }
+    this.listed = { entries, search, chosen, rows };
     return rows;
   }
 

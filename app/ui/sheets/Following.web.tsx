@@ -12,6 +12,8 @@ export class SheetPlace {
   /** Without a duration at once, as a finger wants it. */
   moveTo(place: number, duration = 0) {
     this.value = place;
+    // The browser only leads on from a place that it knows.
+    if (duration) document.body.getBoundingClientRect();
     for (const follow of this.followers) follow(duration);
   }
 }
@@ -34,8 +36,6 @@ export const Following = ({ place, at, opacity, translateY, ref, ...rest }: Foll
     const element = view.current as unknown as HTMLElement | null;
     if (!element) return;
     const { at, opacity, translateY } = course.current;
-    // The browser only leads on from a place that it knows.
-    if (duration) element.getBoundingClientRect();
     element.style.transition = duration ? `transform ${duration}ms ${EASE_OUT}, opacity ${duration}ms ${EASE_OUT}` : '';
     if (opacity) element.style.opacity = String(between(at, opacity, place.value));
     if (translateY) element.style.transform = `translateY(${between(at, translateY, place.value)}px)`;
