@@ -33,7 +33,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** The stored counts are one number for each kind of message. */
-export const sumCounts = (stored: string | null): number =>
+const sumCounts = (stored: string | null): number =>
   Object.values(JSON.parse(stored || '{}') as Record<string, number>).reduce((sum, count) => sum + Number(count), 0);
 
 /** The way to the notifications, with the number of unread ones. */

@@ -2,7 +2,7 @@ import type { Palette } from '@/foundation/palette';
 import { FontFamily } from './FontFamily';
 
 /** The large keypad, for PINs. */
-export const pinStyles = (colors: Palette) => ({
+const pinStyles = (colors: Palette) => ({
   container: {
     width: '100%',
     maxWidth: 400,
@@ -26,7 +26,7 @@ export const pinStyles = (colors: Palette) => ({
 });
 
 /** The smaller one, for numbers. */
-export const numericStyles = (colors: Palette) => ({
+const numericStyles = (colors: Palette) => ({
   container: {
     width: '100%',
     maxWidth: 400,

@@ -8,8 +8,8 @@ import {
 import { texts } from '@/foundation/Localization';
 import { BasePureComponent, withAppearance } from './BaseComponent';
 import { HorizontalStrip } from './HorizontalStrip';
+import styles from './StatusHorizontalScrollComponent.styles';
 import StatusScrollableComponent from './StatusScrollableComponent';
-import { theme } from './theme';
 
 /** Null stands for all of them. */
 type Status = string | null;
@@ -28,8 +28,6 @@ interface StatusHorizontalScrollProps {
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
-
-export const getContainerHeight = () => 52;
 
 /** The bar that filters a list by the status of its documents. */
 class StatusHorizontalScrollComponent extends BasePureComponent<StatusHorizontalScrollProps> {
@@ -62,7 +60,4 @@ class StatusHorizontalScrollComponent extends BasePureComponent<StatusHorizontal
   }
 }
 
-export default withAppearance(StatusHorizontalScrollComponent, colors => ({
-  container: { ...theme(colors).width_100, height: getContainerHeight() },
-  content: { paddingLeft: 24, paddingRight: 16 },
-}));
+export default withAppearance(StatusHorizontalScrollComponent, styles);
