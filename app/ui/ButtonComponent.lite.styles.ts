@@ -15,7 +15,7 @@ export default {
     borderWidth: 1,
     borderColor: LitePalette.secondaryBorder,
   },
-  disabled_container: { backgroundColor: LitePalette.disabled },
+  disabled_container: { backgroundColor: LitePalette.disabled, borderColor: LitePalette.disabled },
   button_title: { fontFamily: LitePalette.fontBold, fontSize: 16, color: LitePalette.background },
   inverse_title: { color: LitePalette.secondaryText },
   loading_overlay: { borderRadius: LitePalette.radiusButton },
