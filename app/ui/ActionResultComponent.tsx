@@ -94,8 +94,9 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
     const { presentation } = this;
     if (!presentation) return;
     presentation.continues = continues;
+    // Not when the sheet is gone: the next result may come while it is still sinking.
+    this.finish(presentation);
     if (this.sheet.current?.isOpen) this.sheet.current.dismiss();
-    else this.finish(presentation);
   }
 
   private finish(presentation: Presentation) {

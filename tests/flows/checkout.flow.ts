@@ -171,6 +171,7 @@ flow('Two friends pay their halves one after the other', async house => {
   await tablet.press('action-result-button');
   await owes(tablet, '$4.59');
   await tablet.press(screen('cash-exact'));
+  await tablet.at('action-result-aside').waitFor(); // the receipt, although the first result is hardly gone
   await tablet.press('action-result-close');
   await tablet.at('home').waitFor();
   assert.deepEqual(await paymentsOf(house, order.id), [
