@@ -6,6 +6,5 @@ export default (colors: Palette) => ({
   search: { ...theme(colors).tablet_center, marginVertical: 8 },
   list: { flex: 1 },
   list_content: { ...theme(colors).tablet_center, paddingBottom: 24 },
-  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   confirm: { ...theme(colors).mh24, ...theme(colors).tablet_self_center, marginVertical: 12 },
 });

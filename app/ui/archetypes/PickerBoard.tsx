@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { BaseComponent, withAppearance } from '../BaseComponent';
 import ButtonComponent from '../ButtonComponent';
@@ -7,6 +7,7 @@ import HeaderComponent from '../HeaderComponent';
 import { Icon } from '../Icon';
 import InfoCardComponent from '../InfoCardComponent';
 import { isLiteFocus } from '../LitePalette';
+import { MissingList } from '../MissingList';
 import type { Row } from '../RowComponent';
 import { RowList } from '../RowList';
 import SearchHeaderComponent from '../SearchHeaderComponent';
@@ -45,25 +46,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
   renderRows() {
     const { about, rows, failed, search, onRetry, onAdd } = this.props;
     const lite = isLiteFocus();
-    if (failed) {
-      return (
-        <InfoCardComponent
-          icon="cloud-off-outline"
-          title={texts.connection_error_title}
-          subtitle={texts.connection_error_subtitle}
-          buttonTitle={texts.word_retry}
-          onPress={onRetry}
-          lite={lite}
-        />
-      );
-    }
-    if (!rows) {
-      return (
-        <View style={this.styles.waiting}>
-          <ActivityIndicator size="large" color={this.colors.primaryAccent} />
-        </View>
-      );
-    }
+    if (failed || !rows) return <MissingList failed={failed} lite={lite} onRetry={onRetry} />;
     if (rows.length) {
       return <RowList rows={rows} style={this.styles.list} contentStyle={this.styles.list_content} />;
     }

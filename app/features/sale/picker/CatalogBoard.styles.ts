@@ -6,7 +6,6 @@ export default (colors: Palette) => ({
   body: { flex: 1, flexDirection: 'row' },
   main: { flex: 1 },
   list: { flex: 1 },
-  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });
 
 export const liteStyles = { container: { backgroundColor: LitePalette.background } };

@@ -1,9 +1,8 @@
 import React from 'react';
-import { ActivityIndicator, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
+import { View } from 'react-native';
 import type { ItemCategory } from '@/models/ItemCategory';
 import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import InfoCardComponent from '@/ui/InfoCardComponent';
+import { MissingList } from '@/ui/MissingList';
 import type { Row } from '@/ui/RowComponent';
 import { RowList } from '@/ui/RowList';
 import ItemCategoryHorizontalComponent from '../ItemCategoryHorizontalComponent';
@@ -104,25 +103,7 @@ class CatalogBoard extends BasePureComponent<CatalogBoardProps> {
 
   renderList() {
     const { rows, failed, columns, sideSpace, topSpacing, lite, onRetry } = this.props;
-    if (failed) {
-      return (
-        <InfoCardComponent
-          icon="cloud-off-outline"
-          title={texts.connection_error_title}
-          subtitle={texts.connection_error_subtitle}
-          buttonTitle={texts.word_retry}
-          onPress={onRetry}
-          lite={lite}
-        />
-      );
-    }
-    if (!rows) {
-      return (
-        <View style={this.styles.waiting}>
-          <ActivityIndicator size="large" color={this.colors.primaryAccent} />
-        </View>
-      );
-    }
+    if (failed || !rows) return <MissingList failed={failed} lite={lite} onRetry={onRetry} />;
     return (
       <RowList
         ref={this.list}
