@@ -1,5 +1,6 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/FontFamily';
+import { theme } from '@/ui/theme';
 
 export default (colors: Palette) => ({
   container: { gap: 20, paddingTop: 8, paddingBottom: 24 },
@@ -18,7 +19,7 @@ export default (colors: Palette) => ({
   },
   /** Three beside each other. */
   tile_cash: { flexBasis: '30%', height: 68 },
-  tile_exact: { borderColor: colors.positive, backgroundColor: colors.positive },
+  tile_exact: { borderWidth: 0, ...theme(colors).background_positive },
   /** Two beside each other. */
   tile_other: {
     flexBasis: '45%',
