@@ -15,7 +15,10 @@ import { SharedDatabase } from './SharedDatabase';
 
 export { MAX_PENDING_LOG_DATA_CHARS, type PendingLogRow } from './logs/pendingLogs';
 
-/** What a sign-out leaves in place: settings of the device, shared lists, and money that is not reported yet. */
+/**
+ * What a sign-out leaves in place: settings of the device, shared lists, money that is not reported yet, and tickets
+ * that a kitchen still waits for.
+ */
 const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.VERSION,
   ApplicationPreference.MODE_TYPE,
@@ -40,6 +43,8 @@ const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.PAYMENT_TRANSACTIONS_UNREADABLE,
   ApplicationPreference.LITE_PENDING_CHECKOUTS,
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
+  ApplicationPreference.PRINTS_WAITING,
+  ApplicationPreference.KITCHEN_TICKETS,
 ];
 
 type NewPendingLog = Omit<PendingLogRow, 'id' | 'userId'> & { userId?: string };

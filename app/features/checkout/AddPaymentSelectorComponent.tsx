@@ -188,7 +188,7 @@ class AddPaymentSelectorComponent
   /** The change lies in it. Nobody waits for it. */
   private openDrawer() {
     PrinterManager.getInstance()
-      .openDrawer()
+      .openDrawer('cash taken')
       .catch(failure => error('AddPaymentSelectorComponent/openDrawer', failure));
   }
 
