@@ -1,12 +1,6 @@
 import React, { type ReactNode } from 'react';
-import {
-  type GestureResponderEvent,
-  PanResponder,
-  ScrollView,
-  type StyleProp,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
+import { mouseDrag } from './mouseDrag';
 
 interface HorizontalStripProps {
   /** The place of the child to keep in sight, from 0. */
@@ -19,22 +13,14 @@ interface HorizontalStripProps {
 
 /** What stays visible before the selected child. */
 const LEAD = 48;
-/** After a drag the browser reports a click on whatever lies under the mouse. */
-const CLICK_MS = 50;
 const strip = { userSelect: 'none' } as ViewStyle;
 const content: ViewStyle = { flexDirection: 'row', height: '100%' };
-
-const isMouse = ({ nativeEvent }: GestureResponderEvent) =>
-  ((nativeEvent as { type?: string }).type ?? '').startsWith('mouse');
 
 /** A row that is longer than its place: fingers scroll it, the mouse drags it, and what is selected stays in sight. */
 export class HorizontalStrip extends React.Component<HorizontalStripProps> {
   private list = React.createRef<ScrollView>();
   private content = React.createRef<View>();
   private selected = React.createRef<View>();
-  private offset = 0;
-  private grabbedAt = 0;
-  private draggedAt = 0;
 
   override componentDidMount() {
     this.showSelected(false);
@@ -51,19 +37,10 @@ export class HorizontalStrip extends React.Component<HorizontalStripProps> {
     );
   }
 
-  private drag = PanResponder.create({
-    onMoveShouldSetPanResponderCapture: (event, { dx }) => isMouse(event) && Math.abs(dx) > 4,
-    onPanResponderGrant: () => {
-      this.grabbedAt = this.offset;
-    },
-    onPanResponderMove: (_, { dx }) => this.list.current?.scrollTo({ x: this.grabbedAt - dx, animated: false }),
-    onPanResponderRelease: () => {
-      this.draggedAt = Date.now();
-    },
-  }).panHandlers;
+  private drag = mouseDrag(x => this.list.current?.scrollTo({ x, animated: false }));
 
   private dropClick = (event: { stopPropagation(): void; preventDefault(): void }) => {
-    if (Date.now() - this.draggedAt > CLICK_MS) return;
+    if (!this.drag.hasJustEnded()) return;
     event.stopPropagation();
     event.preventDefault();
   };
@@ -71,16 +48,14 @@ export class HorizontalStrip extends React.Component<HorizontalStripProps> {
   override render() {
     const { selected, children, contentStyle, style, testID } = this.props;
     return (
-      <View style={[strip, style]} {...this.drag} {...({ onClickCapture: this.dropClick } as object)}>
+      <View style={[strip, style]} {...this.drag.panHandlers} {...({ onClickCapture: this.dropClick } as object)}>
         <ScrollView
           ref={this.list}
           horizontal
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           scrollEventThrottle={16}
-          onScroll={({ nativeEvent }) => {
-            this.offset = nativeEvent.contentOffset.x;
-          }}
+          onScroll={this.drag.follow}
           testID={testID}
         >
           <View ref={this.content} style={[content, contentStyle]} role="radiogroup">

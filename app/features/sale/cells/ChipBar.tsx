@@ -1,16 +1,8 @@
 import React from 'react';
-import {
-  type GestureResponderEvent,
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  PanResponder,
-  ScrollView,
-  type StyleProp,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
 import { texts } from '@/foundation/Localization';
 import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { mouseDrag } from '@/ui/mouseDrag';
 import styles, { LEAD, LITE_LEAD, liteStyles } from './ChipBar.styles';
 import ChipComponent, { type Chip, type ChipId as Id } from './ChipComponent';
 
@@ -33,11 +25,6 @@ interface ChipBarProps {
 /** A long bar is drawn a few chips a frame: the first picture shows no more than these. */
 const CHIPS_A_FRAME = 8;
 
-/** After a drag the browser reports a click on the chip under the mouse. */
-const CLICK_MS = 50;
-const isMouse = ({ nativeEvent }: GestureResponderEvent) =>
-  ((nativeEvent as { type?: string }).type ?? '').startsWith('mouse');
-
 /** One row of chips, of which one is selected and in view. Fingers scroll it, and the mouse drags it. */
 class ChipBar extends BaseComponent<ChipBarProps, State> {
   override state: State = {
@@ -47,10 +34,6 @@ class ChipBar extends BaseComponent<ChipBarProps, State> {
   private list = React.createRef<ScrollView>();
   private content = React.createRef<View>();
   private selected = React.createRef<InstanceType<typeof ChipComponent>>();
-  private offset = 0;
-  private grabbed = 0;
-  private draggedAt = 0;
-
   private frame = 0;
 
   override componentDidMount() {
@@ -87,23 +70,10 @@ class ChipBar extends BaseComponent<ChipBarProps, State> {
     else this.selected.current.measureLeft(this.content.current, left => this.scrollToOffset(left - lead));
   };
 
-  private drag = PanResponder.create({
-    onMoveShouldSetPanResponderCapture: (event, { dx }) => isMouse(event) && Math.abs(dx) > 4,
-    onPanResponderGrant: () => {
-      this.grabbed = this.offset;
-    },
-    onPanResponderMove: (_, { dx }) => this.scrollToOffset(this.grabbed - dx, false),
-    onPanResponderRelease: () => {
-      this.draggedAt = Date.now();
-    },
-  }).panHandlers;
-
-  private handleOnScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    this.offset = nativeEvent.contentOffset.x;
-  };
+  private drag = mouseDrag(x => this.scrollToOffset(x, false));
 
   private handleOnPress = (id: Id) => {
-    if (Date.now() - this.draggedAt < CLICK_MS) return;
+    if (this.drag.hasJustEnded()) return;
     this.props.onPress?.(id);
     this.select(id);
   };
@@ -113,7 +83,11 @@ class ChipBar extends BaseComponent<ChipBarProps, State> {
     const { selectedId, drawn } = this.state;
     const all = showAllButton ? [{ id: null, name: texts.word_all }] : [];
     return (
-      <View style={[this.styles.container, lite && liteStyles.container, style]} role="tablist" {...this.drag}>
+      <View
+        style={[this.styles.container, lite && liteStyles.container, style]}
+        role="tablist"
+        {...this.drag.panHandlers}
+      >
         <ScrollView
           ref={this.list}
           horizontal
@@ -121,7 +95,7 @@ class ChipBar extends BaseComponent<ChipBarProps, State> {
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           scrollEventThrottle={16}
-          onScroll={this.handleOnScroll}
+          onScroll={this.drag.follow}
         >
           <View ref={this.content} style={[this.styles.list_content, lite && liteStyles.list_content, this.theme.row]}>
             {[...all, ...chips.slice(0, drawn)].map(chip => (
