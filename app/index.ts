@@ -5,7 +5,7 @@ import { PrinterManager } from './features/printing/PrinterManager';
 import { sqlite } from './platform/sqlite';
 import { screens } from './screens';
 import { provideFeatures } from './shell/features';
-import { AppearanceManager } from './ui/AppearanceManager';
+import { AppearanceManager } from './ui/base/AppearanceManager';
 
 // First of all, since it stands between the application and the network.
 if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').startSimulator();
@@ -21,7 +21,7 @@ provideFeatures({
 });
 
 const roots: Record<string, () => React.ComponentType> = {
-  tandrel: () => require('./shell/App').default,
+  tandrel: () => require('./shell/root/App').default,
 };
 
 // The gallery of the UI kit, for whoever works on it; no release contains it.

@@ -1,6 +1,6 @@
-import { NavigationState } from './shell/NavigationState';
-import type { RouteGroup, RouteGroups } from './shell/routes';
-import { Screens } from './shell/Screens';
+import { NavigationState } from './shell/navigation/NavigationState';
+import type { RouteGroup, RouteGroups } from './shell/navigation/routes';
+import { Screens } from './shell/navigation/Screens';
 
 /** Everything that people do in their business, on whichever device. */
 const business: RouteGroup = {

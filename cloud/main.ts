@@ -1,5 +1,5 @@
 import { resolve } from 'node:path';
-import { startCloud } from './cloud';
+import { startCloud } from './startCloud';
 
 const { PORT = '4100', HOST = '127.0.0.1', DATA_DIR = 'data', WEB_DIR = 'dist', TANDREL_DEMO_PASSWORD } = process.env;
 

@@ -1,5 +1,5 @@
 import { type Kind, Model } from '@/models/Model';
-import { Order } from '@/models/Order';
+import { Order } from '@/models/orders/Order';
 import { openTestCloud } from './testing';
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;

@@ -1,5 +1,5 @@
 import './testPage';
-import { startCloud } from './cloud';
+import { startCloud } from './startCloud';
 
 export const DEMO_PASSWORD = 'a demo password';
 

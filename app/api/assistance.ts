@@ -1,8 +1,8 @@
-import type { DeviceEnvironment, DeviceOs } from '@/models/Device';
-import { VerificationCodeType } from '@/models/VerificationCode';
-import { ApiCore, type Id } from './ApiCore';
+import { VerificationCodeType } from '@/models/accounts/VerificationCode';
+import type { DeviceEnvironment, DeviceOs } from '@/models/devices/Device';
 import { applicationKey } from './accounts';
-import { nothing } from './answers';
+import { ApiCore, type Id } from './core/ApiCore';
+import { nothing } from './core/answers';
 
 /** Messages to people, on their devices and by mail. */
 export class AssistanceApi extends ApiCore {

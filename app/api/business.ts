@@ -1,4 +1,4 @@
-import { ApiCore, type Id } from './ApiCore';
+import { ApiCore, type Id } from './core/ApiCore';
 
 /** The business's own account. */
 export class BusinessApi extends ApiCore {

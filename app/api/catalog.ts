@@ -1,13 +1,13 @@
 import { buildQueryString } from '@/foundation/requests';
-import { type CostCalculation, Item } from '@/models/Item';
-import { ItemCategory } from '@/models/ItemCategory';
-import type { ItemMeasure, ItemUnits } from '@/models/ItemUnits';
-import { Report } from '@/models/Report';
-import { Resource } from '@/models/Resource';
-import { ApiCore, type Code, type Id } from './ApiCore';
-import { list, nothing, one } from './answers';
+import { Resource } from '@/models/business/Resource';
+import { type CostCalculation, Item } from '@/models/catalog/Item';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
+import type { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
+import { Report } from '@/models/documents/Report';
 import { readCatalog } from './catalogText';
-import { buildException } from './failures';
+import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { list, nothing, one } from './core/answers';
+import { buildException } from './core/failures';
 
 /** A place in a list that was sorted by hand. */
 export interface ReorderEntry {

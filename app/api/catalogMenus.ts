@@ -1,6 +1,6 @@
-import { CatalogMenu, CatalogMenuItem } from '@/models/CatalogMenu';
-import { ApiCore, type Id } from './ApiCore';
-import { listOrNone, one } from './answers';
+import { CatalogMenu, CatalogMenuItem } from '@/models/catalog/CatalogMenu';
+import { ApiCore, type Id } from './core/ApiCore';
+import { listOrNone, one } from './core/answers';
 
 /** Selections of the catalog with prices of their own. */
 export class CatalogMenusApi extends ApiCore {

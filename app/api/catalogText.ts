@@ -1,6 +1,6 @@
 import { sleep } from '@/foundation/requests';
-import { Item } from '@/models/Item';
-import { ItemCategory } from '@/models/ItemCategory';
+import { Item } from '@/models/catalog/Item';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { Json } from '@/models/Model';
 import type { ItemsAndCategories } from './catalog';
 

@@ -1,15 +1,15 @@
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
 import {
   APPLICATION_PREFERENCE_MAX_SYNC_VALUE_CHARS,
   APPLICATION_PREFERENCE_SYNC_EXCLUDES,
   ApplicationPreference,
-} from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
-import { error } from '@/foundation/errors';
-import { session } from '@/foundation/session';
-import { DeviceProfile } from '@/models/DeviceProfile';
+} from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { device } from '@/platform/device';
-import { ApiCore, type Id } from './ApiCore';
-import { listOrNone, nothing } from './answers';
+import { ApiCore, type Id } from './core/ApiCore';
+import { listOrNone, nothing } from './core/answers';
 
 const QUIET_MS = 2_000;
 const WEB_IDENTIFIER = 'tandrel-web-device-id';

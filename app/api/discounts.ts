@@ -1,8 +1,8 @@
 import { buildQueryString } from '@/foundation/requests';
-import { Coupon, type CouponType } from '@/models/Coupon';
-import { Discount } from '@/models/Discount';
-import { ApiCore, type Code, type Id } from './ApiCore';
-import { list, one } from './answers';
+import { Coupon, type CouponType } from '@/models/prices/Coupon';
+import { Discount } from '@/models/prices/Discount';
+import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { list, one } from './core/answers';
 
 const discountRecord = (discount: Discount) => ({
   name: discount.name,

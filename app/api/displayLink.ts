@@ -1,5 +1,5 @@
-import type { RemoteRequest } from '@/models/CustomerDisplay';
-import type { TerminalTransactionStatus } from '@/models/TransactionTender';
+import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
+import type { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
 
 /** The link over the local network between this point of sale and the one customer display bound to it. */
 export interface DisplayLink {

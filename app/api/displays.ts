@@ -5,14 +5,14 @@ import {
   PaymentDeviceRequestType,
   pinCustomerDisplayIdentity,
   type RemoteRequest,
-} from '@/models/CustomerDisplay';
+} from '@/models/devices/CustomerDisplay';
 import type { Json } from '@/models/Model';
-import { Transaction, TransactionType } from '@/models/Transaction';
-import { TerminalTransactionStatus } from '@/models/TransactionTender';
-import type { Id } from './ApiCore';
-import { nothing, one, simple } from './answers';
+import { Transaction, TransactionType } from '@/models/payments/Transaction';
+import { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
+import type { Id } from './core/ApiCore';
+import { nothing, one, simple } from './core/answers';
+import { buildException } from './core/failures';
 import { linkTo } from './displayLink';
-import { buildException } from './failures';
 import { type TipInput, tipRecords } from './tips';
 import { TransactionsApi } from './transactions';
 

@@ -1,11 +1,11 @@
-import { EntityMeta } from '@/models/EntityMeta';
-import { EntityOption, type EntityOptionReference } from '@/models/EntityOption';
-import { OperationsInsights } from '@/models/OperationsInsights';
-import { OrderSequence } from '@/models/OrderSequence';
-import { RevenueCenter } from '@/models/RevenueCenter';
-import type { ScheduleSegment } from '@/models/Schedule';
-import { ApiCore, type Id } from './ApiCore';
-import { listOrNone, nothing, one } from './answers';
+import { EntityMeta } from '@/models/accounts/EntityMeta';
+import { EntityOption, type EntityOptionReference } from '@/models/accounts/EntityOption';
+import { RevenueCenter } from '@/models/business/RevenueCenter';
+import { OperationsInsights } from '@/models/insights/OperationsInsights';
+import { OrderSequence } from '@/models/orders/OrderSequence';
+import type { ScheduleSegment } from '@/models/schedules/Schedule';
+import { ApiCore, type Id } from './core/ApiCore';
+import { listOrNone, nothing, one } from './core/answers';
 
 /** What a user or business has switched on, how its orders are numbered, and its revenue centres. */
 export class EntityOptionsApi extends ApiCore {

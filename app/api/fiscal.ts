@@ -1,4 +1,4 @@
-import { ApiCore, type Id } from './ApiCore';
+import { ApiCore, type Id } from './core/ApiCore';
 
 /** The records that tax offices ask for. */
 export class FiscalApi extends ApiCore {

@@ -1,6 +1,6 @@
-import { Warehouse } from '@/models/Warehouse';
-import { ApiCore, type Id } from './ApiCore';
-import { list } from './answers';
+import { Warehouse } from '@/models/inventory/Warehouse';
+import { ApiCore, type Id } from './core/ApiCore';
+import { list } from './core/answers';
 
 /** Where stock is kept, and how much. */
 export class InventoryApi extends ApiCore {

@@ -1,9 +1,9 @@
 import { buildQueryString } from '@/foundation/requests';
-import { ItemModifier } from '@/models/ItemModifier';
-import { ItemModifierGroup } from '@/models/ItemModifierGroup';
-import { ApiCore, type Code, type Id } from './ApiCore';
-import { list, nothing, one, simple } from './answers';
+import { ItemModifier } from '@/models/catalog/ItemModifier';
+import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import type { ReorderEntry } from './catalog';
+import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { list, nothing, one, simple } from './core/answers';
 
 const groupRecord = (group: ItemModifierGroup) => ({
   name: group.name,

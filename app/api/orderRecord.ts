@@ -1,8 +1,8 @@
 import type { Json } from '@/models/Model';
-import type { Order } from '@/models/Order';
-import type { OrderDiscount } from '@/models/OrderDiscount';
-import type { OrderLine } from '@/models/OrderLine';
-import type { Service } from '@/models/Service';
+import type { Order } from '@/models/orders/Order';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { OrderLine } from '@/models/orders/OrderLine';
+import type { Service } from '@/models/orders/Service';
 
 /** How far the server expands an order in its answer: with its lines, people and payments. */
 export const ORDER_HYDRATE_MODE = 'full';

@@ -1,17 +1,17 @@
 import { buildQueryString } from '@/foundation/requests';
-import { Business } from '@/models/Business';
-import type { Location } from '@/models/Location';
+import { User } from '@/models/accounts/User';
+import { Business } from '@/models/business/Business';
 import type { Json, Kind, Model } from '@/models/Model';
-import { type CancellationReasonType, Order, type UberEatsDenyReasonType } from '@/models/Order';
-import { OrderDiscount } from '@/models/OrderDiscount';
-import { Service } from '@/models/Service';
-import { ServiceResource, type ServiceResourceDraft } from '@/models/ServiceResource';
-import { Transaction } from '@/models/Transaction';
-import { User } from '@/models/User';
-import { ApiCore, type Id } from './ApiCore';
+import { type CancellationReasonType, Order, type UberEatsDenyReasonType } from '@/models/orders/Order';
+import { OrderDiscount } from '@/models/orders/OrderDiscount';
+import { Service } from '@/models/orders/Service';
+import { ServiceResource, type ServiceResourceDraft } from '@/models/orders/ServiceResource';
+import { Transaction } from '@/models/payments/Transaction';
+import type { Location } from '@/models/places/Location';
 import { applicationKey } from './accounts';
-import { list, listOrNone, nothing, one } from './answers';
-import type { Upload } from './forms';
+import { ApiCore, type Id } from './core/ApiCore';
+import { list, listOrNone, nothing, one } from './core/answers';
+import type { Upload } from './core/forms';
 import { hydrated } from './orderRecord';
 
 export type OrderDecision = 'approved' | 'decline';

@@ -1,18 +1,18 @@
-import { Business } from '@/models/Business';
-import { BusinessCategory } from '@/models/BusinessCategory';
-import type { CashDiscountState } from '@/models/CashDiscountSetting';
+import { User } from '@/models/accounts/User';
+import { Business } from '@/models/business/Business';
+import { BusinessCategory } from '@/models/business/BusinessCategory';
 import type { Json } from '@/models/Model';
-import { Order, type OrderStatus, type PaymentAcceptType } from '@/models/Order';
-import { OrderPaymentBill } from '@/models/OrderPaymentBill';
-import type { OrderProduct } from '@/models/OrderProduct';
-import { type OrderTotals, readOrderTotals } from '@/models/OrderTotals';
-import { Service } from '@/models/Service';
-import { SubscriptionSubscriber } from '@/models/SubscriptionSubscriber';
-import type { TaxConfigurationOverride } from '@/models/TaxSetting';
-import type { EbtAccountType } from '@/models/TransactionTender';
-import { User } from '@/models/User';
-import { ApiCore, type Id } from './ApiCore';
-import { listOrNone, nothing, one, simple } from './answers';
+import { Order, type OrderStatus, type PaymentAcceptType } from '@/models/orders/Order';
+import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { type OrderTotals, readOrderTotals } from '@/models/orders/OrderTotals';
+import { Service } from '@/models/orders/Service';
+import type { EbtAccountType } from '@/models/payments/TransactionTender';
+import type { CashDiscountState } from '@/models/prices/CashDiscountSetting';
+import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
+import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { ApiCore, type Id } from './core/ApiCore';
+import { listOrNone, nothing, one, simple } from './core/answers';
 import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
 
 /** What a sale took in cash: the amount that counts, and what the customer handed over. */

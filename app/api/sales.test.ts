@@ -1,5 +1,5 @@
-import { ServerError } from '@/foundation/ServerError';
-import { Order } from '@/models/Order';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { Order } from '@/models/orders/Order';
 import { ConnectionManager } from './ConnectionManager';
 import { provideDisplayLink } from './displayLink';
 

@@ -1,11 +1,11 @@
 import { getLanguage } from '@/foundation/device';
 import { getUserIdFromToken } from '@/foundation/requests';
-import { Session } from '@/models/Session';
-import { User } from '@/models/User';
+import { Session } from '@/models/accounts/Session';
+import { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
-import { ApiCore, type Id } from './ApiCore';
-import { one } from './answers';
-import { buildException } from './failures';
+import { ApiCore, type Id } from './core/ApiCore';
+import { one } from './core/answers';
+import { buildException } from './core/failures';
 
 /** Opens the API session and reads who it belongs to. */
 export class SessionApi extends ApiCore {

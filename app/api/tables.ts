@@ -1,7 +1,7 @@
-import { FloorPlan } from '@/models/FloorPlan';
-import { RestaurantTableSession } from '@/models/RestaurantTableSession';
-import { ApiCore, type Id } from './ApiCore';
-import { one } from './answers';
+import { FloorPlan } from '@/models/tables/FloorPlan';
+import { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
+import { ApiCore, type Id } from './core/ApiCore';
+import { one } from './core/answers';
 
 /** The tables of a restaurant and the parties that sit at them. */
 export class TablesApi extends ApiCore {

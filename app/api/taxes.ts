@@ -1,8 +1,8 @@
+import { Tag } from '@/models/catalog/Tag';
+import { TaxSetting } from '@/models/prices/TaxSetting';
 import { ActionResponse, type SimpleActionResponse } from '@/models/SimpleActionResponse';
-import { Tag } from '@/models/Tag';
-import { TaxSetting } from '@/models/TaxSetting';
-import { ApiCore, type Code, type Id } from './ApiCore';
-import { list, one, simple } from './answers';
+import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { list, one, simple } from './core/answers';
 
 const taxRecord = (tax: TaxSetting) => ({
   name: tax.name,

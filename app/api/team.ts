@@ -1,14 +1,14 @@
 import { buildQueryString } from '@/foundation/requests';
-import { BusinessRole } from '@/models/BusinessRole';
-import { BusinessUser, type BusinessUserRole, type BusinessUserStatus } from '@/models/BusinessUser';
-import { Commission } from '@/models/Commission';
-import type { PhoneNumber } from '@/models/PhoneNumber';
-import { SHIFT_DAYS, Shift, type ShiftEntry } from '@/models/Shift';
-import { ShiftRecord } from '@/models/ShiftRecord';
-import { User } from '@/models/User';
-import { ApiCore, type Code, type Id } from './ApiCore';
-import { list, nothing, one } from './answers';
-import { phoneRecord } from './wire';
+import { User } from '@/models/accounts/User';
+import type { PhoneNumber } from '@/models/places/PhoneNumber';
+import { BusinessRole } from '@/models/team/BusinessRole';
+import { BusinessUser, type BusinessUserRole, type BusinessUserStatus } from '@/models/team/BusinessUser';
+import { Commission } from '@/models/team/Commission';
+import { SHIFT_DAYS, Shift, type ShiftEntry } from '@/models/team/Shift';
+import { ShiftRecord } from '@/models/team/ShiftRecord';
+import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { list, nothing, one } from './core/answers';
+import { phoneRecord } from './core/wire';
 
 const members = list(BusinessUser, 'businessUsers');
 const people = list(User, 'users');

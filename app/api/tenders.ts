@@ -1,11 +1,11 @@
 import { buildQueryString } from '@/foundation/requests';
-import { BankTransferInformation } from '@/models/BankTransferInformation';
-import { CashReconciliation } from '@/models/CashReconciliation';
-import { InvoicePaymentLink, OrderPaymentLink, OrdersPaymentsLinkType } from '@/models/OrderPaymentLink';
-import { type SurchargePolicy, SurchargeSettings } from '@/models/SurchargeSettings';
-import { TransactionTenderTypeCustom } from '@/models/TransactionTenderTypeCustom';
-import { ApiCore, type Id } from './ApiCore';
-import { list, listOrNone, one, simple } from './answers';
+import { InvoicePaymentLink, OrderPaymentLink, OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
+import { BankTransferInformation } from '@/models/payments/BankTransferInformation';
+import { CashReconciliation } from '@/models/payments/CashReconciliation';
+import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
+import { type SurchargePolicy, SurchargeSettings } from '@/models/prices/SurchargeSettings';
+import { ApiCore, type Id } from './core/ApiCore';
+import { list, listOrNone, one, simple } from './core/answers';
 
 const tenderType = (answer: any) => one(TransactionTenderTypeCustom)(answer?.transactionTenderTypeCustom ?? answer);
 

@@ -2,14 +2,14 @@ import axios from 'axios';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { buildQueryString } from '@/foundation/requests';
 import { session } from '@/foundation/session';
-import { BatchTransaction, BatchTransactionStatus } from '@/models/BatchTransaction';
+import { Printer } from '@/models/devices/Printer';
 import type { Json } from '@/models/Model';
-import { Printer } from '@/models/Printer';
-import { ProcessorMerchant } from '@/models/ProcessorMerchant';
-import { ProcessorTerminal } from '@/models/ProcessorTerminal';
-import { Transaction } from '@/models/Transaction';
-import { ApiCore, type Id } from './ApiCore';
-import { list, one, simple } from './answers';
+import { BatchTransaction, BatchTransactionStatus } from '@/models/payments/BatchTransaction';
+import { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
+import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
+import { Transaction } from '@/models/payments/Transaction';
+import { ApiCore, type Id } from './core/ApiCore';
+import { list, one, simple } from './core/answers';
 
 export interface BatchFilter {
   status?: BatchTransactionStatus;

@@ -1,13 +1,13 @@
 import { buildQueryString } from '@/foundation/requests';
 import type { Json } from '@/models/Model';
-import { OrderRefund, type RefundInventoryType } from '@/models/OrderRefund';
-import { Transaction } from '@/models/Transaction';
-import type { TransactionTenderType } from '@/models/TransactionTender';
-import { TransactionTenderSummary } from '@/models/TransactionTenderSummary';
-import { TransactionTransfer } from '@/models/TransactionTransfer';
-import { ApiCore, type Id } from './ApiCore';
-import { list, listOrNone, nothing, one } from './answers';
-import { asOneAttempt } from './attempts';
+import { OrderRefund, type RefundInventoryType } from '@/models/orders/OrderRefund';
+import { Transaction } from '@/models/payments/Transaction';
+import type { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
+import { TransactionTransfer } from '@/models/payments/TransactionTransfer';
+import { ApiCore, type Id } from './core/ApiCore';
+import { list, listOrNone, nothing, one } from './core/answers';
+import { asOneAttempt } from './core/attempts';
 import { type TipInput, tipEntries } from './tips';
 
 export interface OrderRefundItem {

@@ -1,5 +1,5 @@
 import { EventManager, EventType } from './EventManager';
-import { error } from './errors';
+import { error } from './logs/errors';
 
 /** Repeats a callback while the application is in the foreground. */
 export class Timer {

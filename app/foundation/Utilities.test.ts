@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
-import { BusinessRolePermissionsEnum as Permission } from '@/models/BusinessRole';
-import { BusinessUserRole } from '@/models/BusinessUser';
-import { CardBrand } from '@/models/PaymentMethod';
+import { CardBrand } from '@/models/payments/PaymentMethod';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { device } from '@/platform/device';
 import { hardware } from '@/platform/hardware';
 import { Utilities } from './Utilities';

@@ -1,25 +1,25 @@
-import * as attributes from './attributes';
-import * as cardMarks from './cardMarks';
-import * as cards from './cards';
-import * as catalogAttributes from './catalogAttributes';
-import * as clock from './clock';
-import * as dateFields from './dateFields';
-import * as dates from './dates';
+import * as attributes from './captions/attributes';
+import * as cardMarks from './captions/cardMarks';
+import * as catalogAttributes from './captions/catalogAttributes';
+import * as documentAttributes from './captions/documentAttributes';
+import * as uberEats from './captions/uberEats';
 import * as device from './device';
-import * as distances from './distances';
-import * as documentAttributes from './documentAttributes';
-import { error, serializeErrorForLog } from './errors';
-import * as labels from './labels';
+import * as cards from './format/cards';
+import * as clock from './format/clock';
+import * as dateFields from './format/dateFields';
+import * as dates from './format/dates';
+import * as distances from './format/distances';
+import * as labels from './format/labels';
+import * as money from './format/money';
+import * as names from './format/names';
+import * as periods from './format/periods';
+import * as phones from './format/phones';
 import * as layout from './layout';
+import { error, serializeErrorForLog } from './logs/errors';
 import { sanitizeSensitiveData } from './logs/sanitizeSensitiveData';
 import * as maps from './maps';
-import * as money from './money';
-import * as names from './names';
-import * as periods from './periods';
 import * as permissions from './permissions';
-import * as phones from './phones';
 import * as requests from './requests';
-import * as uberEats from './uberEats';
 
 /**
  * Everything of the small function modules under one name, for screens and managers. Records, and whatever else runs

@@ -1,6 +1,6 @@
-import { error } from './errors';
+import { error } from './logs/errors';
+import { ServerError } from './logs/ServerError';
 import { sleep } from './requests';
-import { ServerError } from './ServerError';
 
 const WAITS_MS = [500, 1_500];
 

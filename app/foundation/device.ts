@@ -2,9 +2,9 @@ import { type Calendar, getCalendars } from 'expo-localization';
 import { AppState } from 'react-native';
 import { device } from '@/platform/device';
 import { hardware } from '@/platform/hardware';
-import { getTimeZone, provideClock } from './clock';
 import { DeveloperConstants } from './DeveloperConstants';
-import { error } from './errors';
+import { getTimeZone, provideClock } from './format/clock';
+import { error } from './logs/errors';
 
 // Rows ask at every hour they show, so the setting is read again only when the person may have changed it.
 let calendar: Calendar | null = null;

@@ -1,6 +1,6 @@
-import type { BusinessRolePermission } from '@/models/BusinessRole';
-import { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
-import { BusinessUserRole } from '@/models/BusinessUser';
+import type { BusinessRolePermission } from '@/models/team/BusinessRole';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
 
 interface Member {
   role?: string | null;

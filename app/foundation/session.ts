@@ -1,6 +1,6 @@
-import type { Business } from '@/models/Business';
-import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
-import type { User } from '@/models/User';
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 
 /** On whose account the server is asked: one of the two is set. */
 export interface Owner {

@@ -1,6 +1,6 @@
-import { GiftCardSummary } from './GiftCardSummary';
-import { PlatformCard } from './PlatformCard';
-import { TransactionTenderSummary } from './TransactionTenderSummary';
+import { GiftCardSummary } from './loyalty/GiftCardSummary';
+import { PlatformCard } from './loyalty/PlatformCard';
+import { TransactionTenderSummary } from './payments/TransactionTenderSummary';
 
 test('gift-card figures start at zero and keep that for what the server leaves empty', () => {
   expect(new GiftCardSummary().deserialize(null)).toEqual(new GiftCardSummary());

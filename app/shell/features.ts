@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
-import type { Navigation } from './navigate';
-import { type RouteGroups, Routes } from './routes';
+import type { Navigation } from './navigation/navigate';
+import { type RouteGroups, Routes } from './navigation/routes';
 import { isOrvaneApp } from './session/build';
 
 /** Works beside the screens for as long as the application runs. */

@@ -1,7 +1,7 @@
 import { WebSocket } from 'ws';
 import { cloudBackend } from '@/platform/backend/cloud/cloudBackend';
 import type { HostedDocument } from '@/platform/backend/contract';
-import { Identity } from '../identity';
+import { Identity } from '../identity/Identities';
 import { serve } from '../server';
 import { openStore } from '../store';
 import { backendPart } from './backendPart';

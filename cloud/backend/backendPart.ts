@@ -1,7 +1,7 @@
 import type { Query } from '@/platform/backend/contract';
 import { decode, encode } from '@/platform/backend/values';
 import { type Exchange, Refusal } from '../http';
-import type { Identity, Person } from '../identity';
+import type { Identity, Person } from '../identity/Identities';
 import type { CloudPart } from '../server';
 import type { Store } from '../store';
 import { keepCrash } from './crashes';

@@ -1,4 +1,4 @@
-import type { Person } from '../identity';
+import type { Person } from '../identity/Identities';
 import type { Store } from '../store';
 
 const MAX_REPORTS = 1000;

@@ -1,5 +1,5 @@
 import { Refusal } from '../http';
-import type { Person } from '../identity';
+import type { Person } from '../identity/Identities';
 import type { Store } from '../store';
 
 /** A function that devices call by its region and name. */

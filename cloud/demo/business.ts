@@ -1,6 +1,6 @@
-import type { Identity } from '../identity';
-import type { Pins } from '../pins';
-import { countryOf } from '../references';
+import { countryOf } from '../families/references';
+import type { Identity } from '../identity/Identities';
+import type { Pins } from '../identity/pins';
 import type { Records } from '../rest/records';
 import { createCatalog } from './catalog';
 import { createCustomers } from './customers';

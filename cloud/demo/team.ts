@@ -1,5 +1,5 @@
-import { initialOptions } from '../accounts';
-import { countryOf } from '../references';
+import { initialOptions } from '../families/accounts';
+import { countryOf } from '../families/references';
 import type { OwnerPath, Records } from '../rest/records';
 
 const people = [

@@ -1,6 +1,6 @@
 import type { UrlKey } from '@/api/urls';
 import { hasPermission } from '@/foundation/permissions';
-import type { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
+import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Files } from '../files';
 import { type Exchange, Refusal } from '../http';
 import type { OwnerPath, Records, Row } from './records';

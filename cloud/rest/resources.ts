@@ -1,4 +1,4 @@
-import type { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
+import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, JsonText, missing, requireManager } from './call';
 import { ownerFields, type Row } from './records';

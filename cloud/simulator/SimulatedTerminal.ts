@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { roundToTwoDecimals } from '@/foundation/money';
+import { roundToTwoDecimals } from '@/foundation/format/money';
 import type {
   Key,
   LedgerEntry,

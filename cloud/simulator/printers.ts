@@ -1,4 +1,4 @@
-import { PrinterSize, PrinterType } from '@/models/Printer';
+import { PrinterSize, PrinterType } from '@/models/devices/Printer';
 import type { OwnerPath, Records } from '../rest/records';
 import { SimulatedPrinter } from './SimulatedPrinter';
 

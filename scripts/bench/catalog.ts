@@ -1,7 +1,7 @@
-import { list } from '@/api/answers';
+import { list } from '@/api/core/answers';
 import { ConnectionUrl, type UrlKey } from '@/api/urls';
-import { ItemCategory } from '@/models/ItemCategory';
-import { startCloud } from '../../cloud/cloud';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
+import { startCloud } from '../../cloud/startCloud';
 
 const ITEMS = 20_000;
 const RUNS = 3;

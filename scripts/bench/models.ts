@@ -1,4 +1,4 @@
-import { ItemCategory } from '@/models/ItemCategory';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
 
 const ITEMS = 5000;
 const RUNS = 5;

@@ -1,11 +1,11 @@
 import { readCatalog } from '@/api/catalogText';
-import { OrderInProgress } from '@/features/sale/OrderInProgress';
-import { setProducts } from '@/features/sale/orderLines';
-import { getOrder } from '@/features/sale/orderMapping';
-import { setOrderTotals } from '@/features/sale/orderTotals';
-import { Item } from '@/models/Item';
-import { OrderProduct } from '@/models/OrderProduct';
-import { readOrderTotals } from '@/models/OrderTotals';
+import { OrderInProgress } from '@/features/sale/order/OrderInProgress';
+import { setProducts } from '@/features/sale/order/orderLines';
+import { getOrder } from '@/features/sale/order/orderMapping';
+import { setOrderTotals } from '@/features/sale/order/orderTotals';
+import { Item } from '@/models/catalog/Item';
+import { OrderProduct } from '@/models/orders/OrderProduct';
+import { readOrderTotals } from '@/models/orders/OrderTotals';
 
 const ITEMS = 20_000;
 const LINES = 60;

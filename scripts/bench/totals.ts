@@ -1,7 +1,7 @@
-import { startCloud } from '../../cloud/cloud';
-import { previewTotals } from '../../cloud/orders/price';
-import { readSale } from '../../cloud/orders/sale';
-import { totalOrder } from '../../cloud/orderTotals';
+import { totalOrder } from '../../cloud/families/orders/orderTotals';
+import { previewTotals } from '../../cloud/families/orders/price';
+import { readSale } from '../../cloud/families/orders/sale';
+import { startCloud } from '../../cloud/startCloud';
 
 const LINES = 100;
 const RUNS = 50;

@@ -16,9 +16,18 @@ test.each<[string, Record<string, string>, string | null]>([
     'may not look up',
   ],
   [
-    'opens a private folder of another feature',
-    { 'app/features/sale/a.ts': "import '@/features/orders/Detail/b';", 'app/features/orders/Detail/b.ts': '' },
-    'private',
+    'enters a room past its door',
+    {
+      'app/features/sale/a.ts': "import '@/features/orders/Detail/b';",
+      'app/features/orders/Detail/Detail.tsx': '',
+      'app/features/orders/Detail/b.ts': '',
+    },
+    'private to Detail',
+  ],
+  [
+    'takes something from a shelf',
+    { 'app/features/sale/a.ts': "import '@/features/orders/rules/b';", 'app/features/orders/rules/b.ts': '' },
+    null,
   ],
   [
     'circles harmlessly',
@@ -45,7 +54,7 @@ test.each<[string, Record<string, string>, string | null]>([
   [
     'leads from the cloud to a device',
     {
-      'cloud/a.ts': "import { money } from '@/foundation/money';",
+      'cloud/a.ts': "import { money } from '@/foundation/format/money';",
       'app/foundation/money.ts': "import { device } from '@/platform/device';",
       'app/platform/device/index.web.ts': '',
     },

@@ -19,8 +19,17 @@ const DEVICE_PACKAGE = /^(react-native|expo|@expo|@react-native|@react-navigatio
 const PLATFORM_FREE = /^(app\/models|cloud|scripts|tests)\//;
 
 const storeyOf = (file: string) => STOREYS.findIndex(folders => folders.some(folder => file.startsWith(folder)));
-const featureOf = (file: string) => /^app\/features\/([^/]+)\//.exec(file)?.[1];
-const isPrivate = (file: string) => /^app\/features\/[^/]+\/[^/]+\//.test(file);
+
+/** The rooms that a file lies in, without being their door: folders that hold a file of their own name. */
+function roomsAround(modules: Modules, file: string) {
+  const folders = posix.dirname(file).split('/');
+  return folders
+    .map((name, at) => ({ folder: folders.slice(0, at + 1).join('/'), name }))
+    .filter(({ folder, name }) => {
+      const doors = ['.ts', '.tsx'].map(ending => `${folder}/${name}${ending}`);
+      return !doors.includes(file) && doors.some(door => modules.has(door));
+    });
+}
 
 const VARIANT = /\.(web|native)(\.tsx?)$/;
 /** Node takes the general file, where one stands beside those of the platforms. */
@@ -56,7 +65,7 @@ function findCircles(graph: Map<string, string[]>) {
   return circleOf;
 }
 
-/** Import lines that point upwards, into another feature's private folders, to a device from Node, or in a circle. */
+/** Import lines that point upwards, into another's room, to a device from Node, or in a circle. */
 export function findFaults(modules: Modules): string[] {
   const links = [...modules].flatMap(([file, imports]) =>
     imports
@@ -73,8 +82,8 @@ export function findFaults(modules: Modules): string[] {
     if (inApp && !target.startsWith('app/'))
       found.push(`${file} is part of the application and may not need ${target}`);
     else if (inApp && storeyOf(file) < storeyOf(target)) found.push(`${file} may not look up to ${target}`);
-    if (isPrivate(target) && featureOf(file) !== featureOf(target) && storeyOf(file) < STOREYS.length - 1)
-      found.push(`${file} may not use ${target}, which is private to its feature`);
+    const closed = roomsAround(modules, target).find(({ folder }) => !file.startsWith(`${folder}/`));
+    if (closed) found.push(`${file} may not use ${target}, which is private to ${closed.name}`);
     if (needed && circleOf.get(file) === circleOf.get(target))
       found.push(`${file} needs ${target} while loading, which needs it in turn`);
     return found;

@@ -1,6 +1,6 @@
 import { type Browser, chromium } from 'playwright-core';
 import { ConnectionUrl, type UrlKey } from '@/api/urls';
-import { startCloud } from '../../cloud/cloud';
+import { startCloud } from '../../cloud/startCloud';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildWeb } from '../../scripts/web.mjs';
 import { Device, SIZES, type Size } from './Device';

@@ -1,7 +1,7 @@
-import { texts } from '@/foundation/Localization';
+import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { type Item, ItemType } from '@/models/Item';
-import type { OrderProduct } from '@/models/OrderProduct';
+import { type Item, ItemType } from '@/models/catalog/Item';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
 
 export type RaffleConfig = NonNullable<Item['raffleConfig']>;
 

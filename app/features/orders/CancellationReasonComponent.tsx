@@ -1,15 +1,15 @@
 import React from 'react';
 import { Text, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { getUberEatsDenyReasonPrettyName } from '@/foundation/uberEats';
-import { type Order, UberEatsDenyReasonType } from '@/models/Order';
+import { getUberEatsDenyReasonPrettyName } from '@/foundation/captions/uberEats';
+import { texts } from '@/foundation/texts/Localization';
+import { type Order, UberEatsDenyReasonType } from '@/models/orders/Order';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
-import { withAppearance } from '@/ui/BaseComponent';
-import ButtonComponent from '@/ui/ButtonComponent';
-import ComboSelectorComponent, { type ComboOption } from '@/ui/ComboSelectorComponent';
-import { Icon } from '@/ui/Icon';
-import TextInputComponent from '@/ui/TextInputComponent';
-import { Touchable } from '@/ui/Touchable';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
+import ComboSelectorComponent, { type ComboOption } from '@/ui/sheets/ComboSelectorComponent';
 import styles from './CancellationReasonComponent.styles';
 
 export interface CancellationReason {

@@ -1,11 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
-import { error } from '@/foundation/errors';
-import { texts } from '@/foundation/Localization';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import type { CustomerDisplayRecord } from '@/models/CustomerDisplay';
-import type { TransactionTenderTypeCustom } from '@/models/TransactionTenderTypeCustom';
+import { error } from '@/foundation/logs/errors';
+import { texts } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { terminalHardware } from '@/platform/terminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { sessionSteps } from '@/shell/session/steps';
@@ -13,22 +13,22 @@ import {
   configureCustomerDisplayKeepAlive,
   startCustomerDisplayKeepAlive,
   stopCustomerDisplayKeepAlive,
-} from './displayKeepAlive';
-import { DisplaySession } from './displaySession';
-import { ExclusiveRuns } from './exclusiveRuns';
-import { InterruptedOperations } from './interruptedOperations';
+} from './displays/displayKeepAlive';
+import { DisplaySession } from './displays/displaySession';
 import { log } from './log';
-import { PendingLedger } from './pendingLedger';
-import { PendingRecovery } from './pendingRecovery';
-import { buildPaymentEntityKey } from './saleGate';
-import { SaleLock } from './saleLock';
-import { SaleSettlement } from './saleSettlement';
-import { TerminalBatch } from './terminalBatch';
-import { TerminalHistory } from './terminalHistory';
-import { TerminalLine } from './terminalLine';
-import { TerminalOperations } from './terminalOperations';
-import { TerminalQueue } from './terminalQueue';
-import { TerminalService } from './terminalService';
+import { InterruptedOperations } from './pending/interruptedOperations';
+import { PendingLedger } from './pending/pendingLedger';
+import { PendingRecovery } from './pending/pendingRecovery';
+import { SaleSettlement } from './pending/saleSettlement';
+import { ExclusiveRuns } from './terminal/exclusiveRuns';
+import { buildPaymentEntityKey } from './terminal/saleGate';
+import { SaleLock } from './terminal/saleLock';
+import { TerminalBatch } from './terminal/terminalBatch';
+import { TerminalHistory } from './terminal/terminalHistory';
+import { TerminalLine } from './terminal/terminalLine';
+import { TerminalOperations } from './terminal/terminalOperations';
+import { TerminalQueue } from './terminal/terminalQueue';
+import { TerminalService } from './terminal/terminalService';
 
 type Id = number | null | undefined;
 

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import type { Order } from '@/models/Order';
+import type { Order } from '@/models/orders/Order';
 import type { TerminalScript } from '@/platform/terminal/simulated/script';
 import { openTestTill, type TestTill } from './testing';
 

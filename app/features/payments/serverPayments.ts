@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { session } from '@/foundation/session';
-import type { PendingPayment } from './pendingPayment';
+import type { PendingPayment } from './pending/pendingPayment';
 
 export type Charge = Pick<PendingPayment, 'reference' | 'orderId' | 'invoiceId' | 'payload'>;
 

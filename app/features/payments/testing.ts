@@ -1,4 +1,4 @@
-import type { Order } from '@/models/Order';
+import type { Order } from '@/models/orders/Order';
 import type { TerminalScript } from '@/platform/terminal/simulated/script';
 import { hurry, openTestDevice, type TestDevice } from '@/shell/session/testing';
 
@@ -13,12 +13,12 @@ const TERMINAL = {
 
 /** Everything that a card payment meets, from the gate to the server, with nothing in its place. */
 async function open(device: TestDevice) {
-  const { Order } = await import('@/models/Order');
+  const { Order } = await import('@/models/orders/Order');
   const { PaymentManager } = await import('./PaymentManager');
   const { cloudTerminal } = await import('@/platform/terminal/simulated/cloudTerminal');
   const { writeScript } = await import('@/platform/terminal/simulated/keptScript');
-  const { keepScreenFile } = await import('@/shell/screenFiles');
-  const { Screens } = await import('@/shell/Screens');
+  const { keepScreenFile } = await import('@/shell/navigation/screenFiles');
+  const { Screens } = await import('@/shell/navigation/Screens');
   const { app, client } = device;
   const payments = PaymentManager.getInstance();
   payments.initialize();

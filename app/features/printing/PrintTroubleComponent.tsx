@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
-import { fillText, texts } from '@/foundation/Localization';
-import { withAppearance } from '@/ui/BaseComponent';
-import ButtonComponent from '@/ui/ButtonComponent';
-import CloseButtonComponent, { CloseType } from '@/ui/CloseButtonComponent';
-import { Icon } from '@/ui/Icon';
-import { ManagedComponent } from '@/ui/ManagedComponent';
-import { outbox, type PrintTrouble } from './Outbox';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
+import { Icon } from '@/ui/parts/Icon';
 import styles from './PrintTroubleComponent.styles';
+import { outbox, type PrintTrouble } from './queue/Outbox';
 
 interface State {
   troubles: readonly PrintTrouble[];

@@ -1,14 +1,14 @@
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { bluetoothHardware } from '@/platform/bluetooth';
 import { printerHardware } from '@/platform/printer';
-import * as entries from './entries';
 import { printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
-import { outbox } from './Outbox';
 import { PaperBuilders } from './PaperBuilders';
+import * as printing from './print';
 import * as printers from './printers';
-import * as printing from './printing';
+import * as entries from './queue/entries';
+import { outbox } from './queue/Outbox';
 import * as testPages from './testPages';
 import { printBluetooth } from './transports/bluetooth';
 import * as integrated from './transports/integrated';

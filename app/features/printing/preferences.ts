@@ -1,6 +1,6 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 
 /** What was never switched on is off. */
 const isOn = async (id: ApplicationPreference) =>

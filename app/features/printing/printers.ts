@@ -1,9 +1,9 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { BluetoothDevice, BluetoothDeviceType } from '@/models/BluetoothDevice';
-import { Printer, PrinterType } from '@/models/Printer';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { BluetoothDevice, BluetoothDeviceType } from '@/models/devices/BluetoothDevice';
+import { Printer, PrinterType } from '@/models/devices/Printer';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { printPreferences } from './preferences';
 
 export type AnyPrinter = BluetoothDevice | Printer;

@@ -1,11 +1,11 @@
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { closing } from './documents/blocks';
 import { buildPrintTest } from './documents/footer';
 import { PrinterCommand } from './escpos/commands';
 import { buildReceiptImageHeader } from './escpos/receiptImage';
 import { printPreferences } from './preferences';
+import { print } from './print';
 import { type AnyPrinter, getBluetoothDevice } from './printers';
-import { print } from './printing';
 
 export const printTest = async (printer: AnyPrinter) => print(printer, await buildPrintTest(printer.getPrinterSize()));
 

@@ -1,5 +1,5 @@
 import { WebSocket } from 'ws';
-import type { Order } from '@/models/Order';
+import type { Order } from '@/models/orders/Order';
 import type { PrinterMood } from '@/platform/printer/simulated/paper';
 import { hurry, openTestDevice, type TestDevice } from '@/shell/session/testing';
 import { fromBase64 } from './escpos/bytes';
@@ -19,9 +19,9 @@ function actAsPage() {
 }
 
 async function open(device: TestDevice) {
-  const { Order } = await import('@/models/Order');
+  const { Order } = await import('@/models/orders/Order');
   const { PrinterManager } = await import('./PrinterManager');
-  const { outbox } = await import('./Outbox');
+  const { outbox } = await import('./queue/Outbox');
   const { cloudPrinters } = await import('@/platform/printer/simulated/cloudPrinters');
   const { app, client } = device;
   const manager = PrinterManager.getInstance();

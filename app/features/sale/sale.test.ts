@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
-import { Discount } from '@/models/Discount';
-import { OrderDiscount } from '@/models/OrderDiscount';
-import type { ModifierDetail } from '@/models/OrderLine';
-import type { OrderProduct } from '@/models/OrderProduct';
+import { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { ModifierDetail } from '@/models/orders/OrderLine';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { Discount } from '@/models/prices/Discount';
 import { openTestShop } from './testing';
 
 jest.setTimeout(30_000);

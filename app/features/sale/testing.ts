@@ -1,13 +1,13 @@
 import { openTestCloud } from '@cloud/testing';
-import { OrderProduct } from '@/models/OrderProduct';
+import { OrderProduct } from '@/models/orders/OrderProduct';
 
 /** The demo café with its administrator at the till, and a cloud of its own behind it. */
 export async function openTestShop() {
   const cloud = await openTestCloud();
-  const { ApplicationManager } = await import('@/shell/ApplicationManager');
+  const { ApplicationManager } = await import('@/shell/session/ApplicationManager');
   const { EventManager } = await import('@/foundation/EventManager');
-  const { ItemManager } = await import('./ItemManager');
-  const { OrderManager } = await import('./OrderManager');
+  const { ItemManager } = await import('./caches/ItemManager');
+  const { OrderManager } = await import('./order/OrderManager');
   const { client, user, records } = cloud;
   const business = user.businesses![0];
   const app = ApplicationManager.getInstance();

@@ -1,4 +1,4 @@
-import { CredentialError } from '@/foundation/ServerError';
+import { CredentialError } from '@/foundation/logs/ServerError';
 import { backend } from '@/platform/backend';
 import { identity } from '@/platform/identity';
 import { LoginManager } from './LoginManager';

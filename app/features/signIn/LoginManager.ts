@@ -1,7 +1,7 @@
 import { CryptoDigestAlgorithm, digestStringAsync, randomUUID } from 'expo-crypto';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { CredentialError } from '@/foundation/ServerError';
+import { CredentialError } from '@/foundation/logs/ServerError';
 import { backend } from '@/platform/backend';
 import type { Credential, ProviderId } from '@/platform/backend/contract';
 import { identity } from '@/platform/identity';

@@ -1,4 +1,4 @@
-import { texts } from '@/foundation/Localization';
+import { texts } from '@/foundation/texts/Localization';
 import { device } from '@/platform/device';
 import { LoginError } from './LoginProvider';
 

@@ -1,13 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { getUserInfo } from '@/foundation/device';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { LogManager } from '@/foundation/LogManager';
+import { LogManager } from '@/foundation/logs/LogManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { hasManagerRights } from '@/foundation/permissions';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { backend } from '@/platform/backend';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
 
 async function noteDevice() {

@@ -1,5 +1,5 @@
 import { debugModule } from '@/platform/debug';
-import { error } from '../errors';
+import { error } from './errors';
 import { LogAction } from './opsLog';
 
 /** Endings that point at a fault of the application, not at the person or the system closing it. */

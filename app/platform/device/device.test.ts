@@ -1,4 +1,4 @@
-import { device } from '@/platform/device';
+import { device } from '.';
 
 const simulate = (fields: object | string) =>
   localStorage.setItem('tandrel.device', typeof fields === 'string' ? fields : JSON.stringify(fields));

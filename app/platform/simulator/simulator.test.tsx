@@ -3,7 +3,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { Text } from 'react-native';
-import { device } from '@/platform/device';
+import { device } from '../device';
 
 process.env.EXPO_PUBLIC_SIMULATOR = '1';
 const { startSimulator, registerSimulatorSection } = require('.') as typeof import('.');

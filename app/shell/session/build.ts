@@ -1,6 +1,6 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ApplicationMode } from '@/models/ApplicationMode';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { device } from '@/platform/device';
 import { setApplicationMode } from './preferences';
 import { state } from './state';

@@ -1,7 +1,7 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import type { Business, BusinessType } from '@/models/Business';
-import { BusinessUserStatus } from '@/models/BusinessUser';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import type { Business, BusinessType } from '@/models/business/Business';
 import { upsertById } from '@/models/lists';
+import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { applyPersistedOverSession, normalizeBusinessId, savePersistedOverSession } from './keptPreferences';
 import { loadPreferences } from './preferences';
 import { sameSession, state } from './state';

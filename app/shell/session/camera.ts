@@ -1,4 +1,4 @@
-import { Camera } from '@/models/Camera';
+import { Camera } from '@/models/workstations/Camera';
 import { secureStore } from '@/platform/secureStore';
 import { parse } from './stored';
 

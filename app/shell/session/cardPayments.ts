@@ -1,6 +1,6 @@
 import { hasManagerRights } from '@/foundation/permissions';
-import { BusinessType } from '@/models/Business';
-import { BusinessUserRole } from '@/models/BusinessUser';
+import { BusinessType } from '@/models/business/Business';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { getBusiness } from './business';
 import { resolveEntity } from './entity';
 import { state } from './state';

@@ -1,10 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { session } from '@/foundation/session';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { ApplicationMode } from '@/models/ApplicationMode';
-import { BusinessRolePermissionsEnum as Permission } from '@/models/BusinessRole';
-import { User } from '@/models/User';
-import { ApplicationManager } from '../ApplicationManager';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import { User } from '@/models/accounts/User';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { ApplicationManager } from './ApplicationManager';
 import { resetSession, state } from './state';
 
 const app = ApplicationManager.getInstance();

@@ -1,14 +1,14 @@
 import { getLanguage as getDeviceLanguage } from '@/foundation/device';
 import { hasManagerRights, hasPermission } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { ApplicationMode } from '@/models/ApplicationMode';
-import type { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
-import { BusinessRolePermissionsEnum as Permission } from '@/models/BusinessRole';
-import { type BusinessUser, type BusinessUserRole, BusinessUserStatus } from '@/models/BusinessUser';
-import type { Country } from '@/models/Country';
-import type { Currency } from '@/models/Currency';
-import { UserLanguage } from '@/models/UserDetail';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import { UserLanguage } from '@/models/accounts/UserDetail';
+import type { Country } from '@/models/places/Country';
+import type { Currency } from '@/models/places/Currency';
+import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { type BusinessUser, type BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { getBusiness, getBusinessById } from './business';
 import { state } from './state';
 

@@ -1,8 +1,8 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { hasManagerRights } from '@/foundation/permissions';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { NavigationState } from '../NavigationState';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { NavigationState } from '../navigation/NavigationState';
 import { EntityType, resolveEntity } from './entity';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { savePersistedOverSession } from './keptPreferences';

@@ -1,6 +1,6 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { within } from '@/foundation/attempts';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { backend } from '@/platform/backend';
 import { device } from '@/platform/device';
 import { migratePersistedOverSessionByBusiness } from './keptPreferences';

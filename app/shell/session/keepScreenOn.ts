@@ -1,6 +1,6 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { ApplicationMode } from '@/models/ApplicationMode';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { state } from './state';
 import { attempt } from './steps';
 

@@ -1,6 +1,6 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { state } from './state';
 import { readJson, readMany, write } from './stored';
 

@@ -1,5 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { supportsLiteApp } from './build';
 import { getBusiness } from './business';
 import { setSwitch } from './preferences';

@@ -1,12 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { within } from '@/foundation/attempts';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { backend } from '@/platform/backend';
-import { NavigationState } from '../NavigationState';
+import { NavigationState } from '../navigation/NavigationState';
 import { supportsLiteApp } from './build';
 import { clearBindedCamera } from './camera';
 import { syncKeepScreenOn } from './keepScreenOn';

@@ -1,5 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { User } from '@/models/User';
+import { User } from '@/models/accounts/User';
 import { loadBusinessMemberDetails } from './members';
 import { state } from './state';
 

@@ -1,9 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { coalesceByKey } from '@/api/coalesce';
-import { error } from '@/foundation/errors';
-import { ApplicationMode } from '@/models/ApplicationMode';
-import { type BusinessUser, BusinessUserStatus } from '@/models/BusinessUser';
-import type { User } from '@/models/User';
+import { coalesceByKey } from '@/api/core/coalesce';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import type { User } from '@/models/accounts/User';
+import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { getBusiness } from './business';
 import { resolveBusinessUser } from './entity';
 import { inThisSession, sameSession, state } from './state';

@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { EntityMeta } from '@/models/EntityMeta';
-import { EntityOption, type EntityOptionReference } from '@/models/EntityOption';
+import { EntityMeta } from '@/models/accounts/EntityMeta';
+import { EntityOption, type EntityOptionReference } from '@/models/accounts/EntityOption';
 import { getBusinessById } from './business';
 import { state } from './state';
 

@@ -1,10 +1,10 @@
-import { dayDifference } from '@/foundation/dates';
+import { dayDifference } from '@/foundation/format/dates';
 import { hasPermission } from '@/foundation/permissions';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import type { BusinessCategory } from '@/models/BusinessCategory';
-import { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
-import type { EntityOption } from '@/models/EntityOption';
-import { OrderType } from '@/models/Order';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { EntityOption } from '@/models/accounts/EntityOption';
+import type { BusinessCategory } from '@/models/business/BusinessCategory';
+import { OrderType } from '@/models/orders/Order';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { getBusiness } from './business';
 import { customerDisplayLink } from './customerDisplayLink';
 import { resolveEntity } from './entity';

@@ -1,9 +1,9 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { error } from '@/foundation/errors';
-import type { ApplicationFocus } from '@/models/ApplicationFocus';
-import type { ApplicationMode } from '@/models/ApplicationMode';
-import type { UserLanguage } from '@/models/UserDetail';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import type { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import type { UserLanguage } from '@/models/accounts/UserDetail';
 import { syncKeepScreenOn } from './keepScreenOn';
 import { normalizeBusinessId } from './keptPreferences';
 import { state } from './state';

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { within } from '@/foundation/attempts';
-import { DeviceEnvironment, DeviceOs } from '@/models/Device';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DeviceEnvironment, DeviceOs } from '@/models/devices/Device';
 import { device } from '@/platform/device';
 import { state } from './state';
 import { attempt } from './steps';

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { error } from '@/foundation/errors';
-import { formatPhoneNumer } from '@/foundation/phones';
-import { type Business, BusinessType } from '@/models/Business';
+import { formatPhoneNumer } from '@/foundation/format/phones';
+import { error } from '@/foundation/logs/errors';
+import { type Business, BusinessType } from '@/models/business/Business';
 import { getBusiness } from './business';
 import { state } from './state';
 

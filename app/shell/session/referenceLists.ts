@@ -1,13 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
-import { Badge } from '@/models/Badge';
-import { Bank } from '@/models/Bank';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { Badge } from '@/models/accounts/Badge';
+import { Bank } from '@/models/business/Bank';
 import { CacheType } from '@/models/Cache';
-import { Country } from '@/models/Country';
-import { Denomination } from '@/models/Denomination';
 import type { Kind, Model } from '@/models/Model';
-import { Timezone } from '@/models/Timezone';
+import { Denomination } from '@/models/payments/Denomination';
+import { Country } from '@/models/places/Country';
+import { Timezone } from '@/models/places/Timezone';
 import { read, readJson } from './stored';
 
 type Api = ConnectionManager;

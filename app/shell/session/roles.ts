@@ -1,8 +1,8 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import type { CustomerDisplayRecord } from '@/models/CustomerDisplay';
-import { Order } from '@/models/Order';
-import { OrderPaymentBill } from '@/models/OrderPaymentBill';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { Order } from '@/models/orders/Order';
+import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { customerDisplayLink } from './customerDisplayLink';
 import { readJson } from './stored';
 

@@ -4,7 +4,7 @@ import {
   collectOpenRouteNamesFromNavigationState,
   getActiveRouteNameFromNavigationState,
   type NavigationTree,
-} from '../navigationTree';
+} from '../navigation/navigationTree';
 
 // What the roots tell of the window, and screens ask.
 

@@ -1,12 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { hasManagerRights } from '@/foundation/permissions';
 import { sleep } from '@/foundation/requests';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { User } from '@/models/User';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
 import { setBusinessSelected, setDefaultBusinessId } from './business';
 import { setApplicationFocus } from './focus';

@@ -1,11 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
-import { Localization } from '@/foundation/Localization';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import type { UserLanguage } from '@/models/UserDetail';
-import { fillHeader } from '../headerHost';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { Localization } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { UserLanguage } from '@/models/accounts/UserDetail';
+import { fillHeader } from '../root/headerHost';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
 import { loadLiteVerifactuReadiness } from './liteReadiness';

@@ -1,14 +1,14 @@
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { ApplicationMode } from '@/models/ApplicationMode';
-import type { Business, BusinessType } from '@/models/Business';
-import type { BusinessUser } from '@/models/BusinessUser';
-import type { OrderType } from '@/models/Order';
-import type { ProcessorMerchant } from '@/models/ProcessorMerchant';
-import type { ProcessorTerminal } from '@/models/ProcessorTerminal';
-import type { TipSetting } from '@/models/TipSetting';
-import type { User } from '@/models/User';
-import type { UserLanguage } from '@/models/UserDetail';
-import { LayoutCategoryDirection, LayoutColumns, type LayoutItemDirection } from '@/ui/AppearanceManager';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import type { User } from '@/models/accounts/User';
+import type { UserLanguage } from '@/models/accounts/UserDetail';
+import type { Business, BusinessType } from '@/models/business/Business';
+import type { OrderType } from '@/models/orders/Order';
+import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
+import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
+import type { TipSetting } from '@/models/prices/TipSetting';
+import type { BusinessUser } from '@/models/team/BusinessUser';
+import { LayoutCategoryDirection, LayoutColumns, type LayoutItemDirection } from '@/ui/base/AppearanceManager';
 import { BatchHistoryTerminalScope, CalendarViewType, ProfessionalAssignationViewType, StockMode } from './viewChoices';
 
 /** What a full sign-out takes back to these values. */

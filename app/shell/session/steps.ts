@@ -1,5 +1,5 @@
-import { error } from '@/foundation/errors';
-import type { ApplicationFocus } from '@/models/ApplicationFocus';
+import { error } from '@/foundation/logs/errors';
+import type { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 
 type Step<Given extends unknown[]> = (...given: Given) => unknown;
 

@@ -1,7 +1,7 @@
-import type { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
+import type { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 
 const { BOOLEAN_TRUE, BOOLEAN_FALSE } = DeveloperConstants;
 

@@ -1,10 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { runWithIncreasingRetry } from '@/foundation/attempts';
-import { error } from '@/foundation/errors';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import type { ProcessorMerchant } from '@/models/ProcessorMerchant';
-import { BatchMode, type ProcessorTerminal, REMOTE_TERMINAL_TYPES } from '@/models/ProcessorTerminal';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
+import { BatchMode, type ProcessorTerminal, REMOTE_TERMINAL_TYPES } from '@/models/payments/ProcessorTerminal';
 import { device } from '@/platform/device';
 import {
   isBrisoltS1F2Device,

@@ -1,7 +1,7 @@
 import { globalAgent } from 'node:http';
 import { DEMO_PASSWORD, openTestCloud } from '@cloud/testing';
 import { PATIENCE_MS } from '@/platform/backend/cloud/request';
-import type { NavigationState } from '../NavigationState';
+import type { NavigationState } from '../navigation/NavigationState';
 
 const LONG_MS = 1_000;
 
@@ -34,11 +34,11 @@ async function start(sqlite: Sqlite) {
     ...jest.requireActual('@/foundation/requests'),
     sleep: () => Promise.resolve(),
   }));
-  const { ApplicationManager } = await import('../ApplicationManager');
+  const { ApplicationManager } = await import('./ApplicationManager');
   const { ConnectionManager } = await import('@/api/ConnectionManager');
-  const { DatabaseManager } = await import('@/foundation/DatabaseManager');
+  const { DatabaseManager } = await import('@/foundation/store/DatabaseManager');
   const { EventManager } = await import('@/foundation/EventManager');
-  const { ApplicationPreference } = await import('@/foundation/ApplicationPreference');
+  const { ApplicationPreference } = await import('@/foundation/store/ApplicationPreference');
   const { backend } = await import('@/platform/backend');
   const app = ApplicationManager.getInstance();
   const client = ConnectionManager.getInstance();

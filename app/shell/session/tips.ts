@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { coalesceByKey } from '@/api/coalesce';
-import { error } from '@/foundation/errors';
-import type { TipSetting } from '@/models/TipSetting';
+import { coalesceByKey } from '@/api/core/coalesce';
+import { error } from '@/foundation/logs/errors';
+import type { TipSetting } from '@/models/prices/TipSetting';
 import { getBusiness } from './business';
 import { sameSession, state } from './state';
 

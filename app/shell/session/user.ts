@@ -1,9 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { OnboardingStatus } from '@/models/Onboarding';
-import type { User } from '@/models/User';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { OnboardingStatus } from '@/models/accounts/Onboarding';
+import type { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
 import { resolveSelectedBusinessIdForCurrentUser, setDefaultBusinessId } from './business';
 import { normalizeBusinessId } from './keptPreferences';

@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '../FontFamily';
+import { FontFamily } from '../base/FontFamily';
 
 export const TITLE_HEIGHT = 48;
 

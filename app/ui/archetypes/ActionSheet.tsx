@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
-import { withAppearance } from '../BaseComponent';
-import ChoiceRowComponent, { type ChoiceRowProps } from '../ChoiceRowComponent';
-import { getContainerHeight } from '../ChoiceRowComponent.styles';
-import { RowList } from '../RowList';
+import { withAppearance } from '../base/BaseComponent';
+import ChoiceRowComponent, { type ChoiceRowProps } from '../lists/ChoiceRowComponent';
+import { getContainerHeight } from '../lists/ChoiceRowComponent.styles';
+import { RowList } from '../lists/RowList';
 import styles, { TITLE_HEIGHT } from './ActionSheet.styles';
 import { AnswerSheet } from './AnswerSheet';
 

@@ -2,15 +2,15 @@ import { act, fireEvent, render } from '@testing-library/react';
 import React from 'react';
 import { EventManager } from '@/foundation/EventManager';
 import { provideSession, session } from '@/foundation/session';
-import AppearanceProvider from '../AppearanceContext';
-import { withAppearance } from '../BaseComponent';
-import ButtonComponent from '../ButtonComponent';
-import ChoiceRowComponent from '../ChoiceRowComponent';
+import AppearanceProvider from '../base/AppearanceContext';
+import { withAppearance } from '../base/BaseComponent';
+import ButtonComponent from '../controls/ButtonComponent';
+import ChoiceRowComponent from '../lists/ChoiceRowComponent';
 import { SheetHost } from '../sheets/SheetHost';
 import { AnswerSheet } from './AnswerSheet';
 import { PickerSheet } from './PickerSheet';
 
-jest.mock('@/foundation/errors', () => ({ error: jest.fn() }));
+jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
 
 let check: (amount: number) => boolean | Promise<boolean>;
 const AmountSheet = withAppearance(

@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { theme } from '../theme';
+import { theme } from '../base/theme';
 
 export default (colors: Palette) => ({
   container: { flex: 1 },

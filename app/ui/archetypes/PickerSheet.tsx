@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
-import type { Row } from '../RowComponent';
+import type { Row } from '../lists/RowComponent';
 import { AnswerSheet } from './AnswerSheet';
 import PickerBoard from './PickerBoard';
 

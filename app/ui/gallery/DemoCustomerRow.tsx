@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
-import AvatarComponent from '../AvatarComponent';
-import { withAppearance } from '../BaseComponent';
-import { FontFamily } from '../FontFamily';
-import { Icon } from '../Icon';
-import { RowComponent } from '../RowComponent';
-import { Touchable } from '../Touchable';
+import { withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import { Touchable } from '../controls/Touchable';
+import { RowComponent } from '../lists/RowComponent';
+import AvatarComponent from '../parts/AvatarComponent';
+import { Icon } from '../parts/Icon';
 
 export interface DemoCustomer {
   id: number;

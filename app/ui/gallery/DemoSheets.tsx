@@ -2,11 +2,11 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { AnswerSheet } from '../archetypes/AnswerSheet';
 import { PickerSheet } from '../archetypes/PickerSheet';
-import { withAppearance } from '../BaseComponent';
-import ButtonComponent from '../ButtonComponent';
-import DialogComponent from '../DialogComponent';
-import { FontFamily } from '../FontFamily';
-import TextInputComponent from '../TextInputComponent';
+import { withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import ButtonComponent from '../controls/ButtonComponent';
+import TextInputComponent from '../controls/TextInputComponent';
+import DialogComponent from '../dialogs/DialogComponent';
 import DemoCustomerRow, { type DemoCustomer, demoCustomers } from './DemoCustomerRow';
 
 class AmountSheet extends AnswerSheet<object, { max: number }, number, { text: string }> {

@@ -1,6 +1,6 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '../FontFamily';
-import { LitePalette } from '../LitePalette';
+import { FontFamily } from '../base/FontFamily';
+import { LitePalette } from '../base/LitePalette';
 
 export default (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.primaryBackground },

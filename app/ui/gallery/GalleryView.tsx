@@ -1,12 +1,12 @@
 import { ScrollView, Text, View } from 'react-native';
 import { provideSession, session } from '@/foundation/session';
-import { ApplicationFocus } from '@/models/ApplicationFocus';
-import { User } from '@/models/User';
-import AppearanceProvider from '../AppearanceContext';
-import { AppearanceManager, ApplicationTheme } from '../AppearanceManager';
-import { BaseComponent, withAppearance } from '../BaseComponent';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { User } from '@/models/accounts/User';
+import AppearanceProvider from '../base/AppearanceContext';
+import { AppearanceManager, ApplicationTheme } from '../base/AppearanceManager';
+import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { Touchable } from '../controls/Touchable';
 import { SheetHost } from '../sheets/SheetHost';
-import { Touchable } from '../Touchable';
 import styles from './GalleryView.styles';
 import { buttons } from './sections/buttons';
 import { cards } from './sections/cards';

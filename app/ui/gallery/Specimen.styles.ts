@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '../FontFamily';
+import { FontFamily } from '../base/FontFamily';
 
 export default (colors: Palette) => ({
   container: { marginTop: 24 },

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { BaseComponent, withAppearance } from '../BaseComponent';
+import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import styles from './Specimen.styles';
 
 interface SpecimenProps {

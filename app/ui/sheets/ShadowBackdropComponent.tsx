@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 import { Dimensions, type StyleProp, type ViewStyle } from 'react-native';
-import { AppearanceContext } from '../AppearanceContext';
-import { theme } from '../theme';
+import { AppearanceContext } from '../base/AppearanceContext';
+import { theme } from '../base/theme';
 import { Following, type SheetPlace } from './Following';
 
 interface ShadowBackdropProps {

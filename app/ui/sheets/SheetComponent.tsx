@@ -1,5 +1,5 @@
 import React, { type ReactNode } from 'react';
-import { ManagedComponent } from '../ManagedComponent';
+import { ManagedComponent } from '../base/ManagedComponent';
 import { Sheet, type SheetProps } from './Sheet';
 
 /**

@@ -1,6 +1,6 @@
 import { Platform, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { theme } from '../theme';
+import { theme } from '../base/theme';
 
 /** Unlike a hidden one, a clipped overflow is not scrolled to a field that takes the focus while still below the edge. */
 const clip = (Platform.OS === 'web' ? 'clip' : 'hidden') as ViewStyle['overflow'];

@@ -1,9 +1,9 @@
 import React, { type ReactNode } from 'react';
 import { Dimensions, PanResponder, type PanResponderGestureState, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { BaseComponent, withAppearance } from '../BaseComponent';
-import { isLiteFocus, LitePalette } from '../LitePalette';
-import { Touchable } from '../Touchable';
+import { texts } from '@/foundation/texts/Localization';
+import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { isLiteFocus, LitePalette } from '../base/LitePalette';
+import { Touchable } from '../controls/Touchable';
 import BottomSheetSafeAreaMarginComponent from './BottomSheetSafeAreaMarginComponent';
 import { Following, SheetPlace } from './Following';
 import { moveFocusInto } from './focus';

@@ -1,11 +1,11 @@
 import { Text, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
 import type { Palette } from '@/foundation/palette';
-import { BaseComponent, withAppearance } from '../BaseComponent';
-import ButtonComponent from '../ButtonComponent';
-import { FontFamily } from '../FontFamily';
-import TextInputComponent, { type TextInputComponentProps } from '../TextInputComponent';
-import { theme, warningColor } from '../theme';
+import { texts } from '@/foundation/texts/Localization';
+import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import { theme, warningColor } from '../base/theme';
+import ButtonComponent from '../controls/ButtonComponent';
+import TextInputComponent, { type TextInputComponentProps } from '../controls/TextInputComponent';
 
 interface TextSheetProps extends TextInputComponentProps {
   title: string;

@@ -1,17 +1,17 @@
 import React from 'react';
 import { View } from 'react-native';
 import type { PaymentDeviceRecord } from '@/api/displays';
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
-import type { Order } from '@/models/Order';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import { withAppearance } from '@/ui/BaseComponent';
-import DialogComponent from '@/ui/DialogComponent';
-import { ManagedComponent } from '@/ui/ManagedComponent';
-import { PaymentManager } from '../../payments/PaymentManager';
-import { type CardEnd, CardSale, type CardSaleHost, type CardStep, settleCharges } from '../cardSale';
-import type { CardKind } from '../cardSurcharge';
-import type { TenderSheetRequest } from '../tenderSheet';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { formatAmount } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
+import { type CardEnd, CardSale, type CardSaleHost, type CardStep, settleCharges } from '../charge/cardSale';
+import type { CardKind } from '../charge/cardSurcharge';
+import type { TenderSheetRequest } from '../charge/tenderSheet';
 import { describeEnd, describeStep } from './describeCard';
 import NoticeComponent, { type NoticeAction } from './NoticeComponent';
 

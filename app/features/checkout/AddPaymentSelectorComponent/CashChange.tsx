@@ -1,7 +1,7 @@
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
+import { formatAmount } from '@/foundation/format/money';
 import { getThemeColors } from '@/foundation/palette';
-import type { TenderEntry } from '../tenders';
+import { texts } from '@/foundation/texts/Localization';
+import type { TenderEntry } from '../charge/tenders';
 import NoticeComponent from './NoticeComponent';
 
 interface CashChangeProps {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Text, View } from 'react-native';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import ButtonComponent from '@/ui/ButtonComponent';
-import { Icon } from '@/ui/Icon';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import { Icon } from '@/ui/parts/Icon';
 import styles from './NoticeComponent.styles';
 
 export interface NoticeAction {

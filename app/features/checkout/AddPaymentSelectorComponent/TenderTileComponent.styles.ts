@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/FontFamily';
+import { FontFamily } from '@/ui/base/FontFamily';
 
 export const COMPACT_HEIGHT = 76;
 export const EXTENDED_HEIGHT = 56;

@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { FitText } from '@/ui/FitText';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { FitText } from '@/ui/parts/FitText';
+import { Icon } from '@/ui/parts/Icon';
 import styles from './TenderTileComponent.styles';
 import type { TenderChoice } from './tenderChoices';
 

@@ -1,8 +1,8 @@
-import { fillText, texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
+import { formatAmount } from '@/foundation/format/money';
 import { getThemeColors } from '@/foundation/palette';
-import type { Currency } from '@/models/Currency';
-import type { CardEnd, CardStep } from '../cardSale';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import type { Currency } from '@/models/places/Currency';
+import type { CardEnd, CardStep } from '../charge/cardSale';
 
 interface Notice {
   title: string;

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import type { Order } from '@/models/Order';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import type { TenderSheetRequest } from '../tenderSheet';
+import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { TenderSheetRequest } from '../charge/tenderSheet';
 
 const userId = () => ApplicationManager.getInstance().getUser()?.id;
 

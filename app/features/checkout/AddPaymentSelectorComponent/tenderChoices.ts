@@ -1,10 +1,10 @@
-import { getTransactionTenderAttributes } from '@/foundation/attributes';
-import { texts } from '@/foundation/Localization';
-import { Currency } from '@/models/Currency';
-import type { Denomination } from '@/models/Denomination';
-import { TransactionTenderType } from '@/models/TransactionTender';
-import type { TransactionTenderTypeCustom } from '@/models/TransactionTenderTypeCustom';
-import type { TenderSheetRequest } from '../tenderSheet';
+import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { texts } from '@/foundation/texts/Localization';
+import type { Denomination } from '@/models/payments/Denomination';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
+import { Currency } from '@/models/places/Currency';
+import type { TenderSheetRequest } from '../charge/tenderSheet';
 
 /** One way to pay, as it stands on a tile. */
 export interface TenderChoice {

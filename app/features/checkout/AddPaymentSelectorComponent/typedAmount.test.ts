@@ -1,4 +1,4 @@
-import { Currency } from '@/models/Currency';
+import { Currency } from '@/models/places/Currency';
 import { addNote, eraseKey, pressKey, propose, showAmount } from './typedAmount';
 
 /** "<" erases, "+20" counts a note. */

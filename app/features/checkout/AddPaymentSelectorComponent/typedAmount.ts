@@ -1,5 +1,5 @@
-import { formatPrice, roundToTwoDecimals } from '@/foundation/money';
-import { Currency } from '@/models/Currency';
+import { formatPrice, roundToTwoDecimals } from '@/foundation/format/money';
+import { Currency } from '@/models/places/Currency';
 
 /** The amount on the keypad, as plain text like "12.5". What was not typed is replaced by the first digit. */
 export interface TypedAmount {

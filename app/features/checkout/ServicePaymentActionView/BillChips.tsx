@@ -1,14 +1,14 @@
 import React from 'react';
 import { ScrollView, Text } from 'react-native';
-import { fillText, texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
+import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import type { Currency } from '@/models/Currency';
-import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/OrderPaymentBill';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
+import type { Currency } from '@/models/places/Currency';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 
 interface BillChipsProps {
   bills: OrderPaymentBill[];

@@ -1,10 +1,10 @@
 import { ScrollView, Text, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { formatAmount, formatNumber } from '@/foundation/money';
+import { formatAmount, formatNumber } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import type { Order } from '@/models/Order';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
+import { texts } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
 
 const styles = (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.secondaryContent },

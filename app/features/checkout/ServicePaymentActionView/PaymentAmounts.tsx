@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
-import { fillText, texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
-import type { Currency } from '@/models/Currency';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { FitText } from '@/ui/FitText';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
-import type { PriceKind } from '../totals';
+import { formatAmount } from '@/foundation/format/money';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import type { Currency } from '@/models/places/Currency';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { FitText } from '@/ui/parts/FitText';
+import { Icon } from '@/ui/parts/Icon';
+import type { PriceKind } from '../charge/totals';
 import styles from './PaymentAmounts.styles';
 
 interface PaymentAmountsProps {

@@ -1,6 +1,6 @@
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { EventPayload } from '@/foundation/EventManager';
-import { TransactionTenderType } from '@/models/TransactionTender';
-import { PaymentManager } from '../../payments/PaymentManager';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 

@@ -1,9 +1,9 @@
-import type { Order } from '@/models/Order';
-import type { Navigation } from '@/shell/navigate';
-import type ActionResultComponent from '@/ui/ActionResultComponent';
-import type { DialogOptions } from '@/ui/DialogComponent';
-import type { PaymentRouteParams } from '../paymentRoute';
-import type { TenderSheet } from '../tenderSheet';
+import type { Order } from '@/models/orders/Order';
+import type { Navigation } from '@/shell/navigation/navigate';
+import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import type { PaymentRouteParams } from '../charge/paymentRoute';
+import type { TenderSheet } from '../charge/tenderSheet';
 import type { PaymentCompletion } from './PaymentCompletion';
 import type { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentSubmission } from './PaymentSubmission';

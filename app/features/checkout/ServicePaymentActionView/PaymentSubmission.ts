@@ -1,13 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderManager } from '@/features/sale/order/OrderManager';
 import { within } from '@/foundation/attempts';
-import { error } from '@/foundation/errors';
-import { texts } from '@/foundation/Localization';
-import { ServerError } from '@/foundation/ServerError';
+import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { texts } from '@/foundation/texts/Localization';
 import { sumOf, toAmount } from '@/models/amounts';
-import { type Order, PaymentAcceptType } from '@/models/Order';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import { OrderManager } from '../../sale/OrderManager';
-import { isDue } from '../totals';
+import { type Order, PaymentAcceptType } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 

@@ -1,7 +1,7 @@
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import type { TipLine } from '../tenders';
-import { followBase, getTipBase, getTipsTotal } from '../tips';
-import type { PriceKind } from '../totals';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { TipLine } from '../charge/tenders';
+import { followBase, getTipBase, getTipsTotal } from '../charge/tips';
+import type { PriceKind } from '../charge/totals';
 import type { PaymentScreen } from './PaymentScreen';
 
 /** The tips that go with the payment. */

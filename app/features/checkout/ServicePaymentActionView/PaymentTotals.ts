@@ -1,10 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { roundToTwoDecimals } from '@/foundation/money';
-import { type Order, OrderPaymentStatus } from '@/models/Order';
-import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/OrderPaymentBill';
-import type { OrderTotals } from '@/models/OrderTotals';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import { isBenefitBill } from '../ebt';
+import { roundToTwoDecimals } from '@/foundation/format/money';
+import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
+import type { OrderTotals } from '@/models/orders/OrderTotals';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isBenefitBill } from '../charge/ebt';
 import {
   cashDiscountTotalsFromEmbedded,
   getPaid,
@@ -13,7 +13,7 @@ import {
   getTotal,
   type Payable,
   type PriceKind,
-} from '../totals';
+} from '../charge/totals';
 import type { PaymentScreen } from './PaymentScreen';
 
 /** Everything that is known of an order's debt at one moment. */

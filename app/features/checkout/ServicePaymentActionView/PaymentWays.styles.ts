@@ -1,6 +1,6 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/FontFamily';
-import { theme } from '@/ui/theme';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { theme } from '@/ui/base/theme';
 
 export default (colors: Palette) => ({
   container: { gap: 20, paddingTop: 8, paddingBottom: 24 },

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { getTransactionTenderAttributes } from '@/foundation/attributes';
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
-import { TransactionTenderType } from '@/models/TransactionTender';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { FitText } from '@/ui/FitText';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { formatAmount } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { FitText } from '@/ui/parts/FitText';
+import { Icon } from '@/ui/parts/Icon';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
 

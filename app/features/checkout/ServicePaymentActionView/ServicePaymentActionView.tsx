@@ -1,5 +1,5 @@
-import { withAppearance } from '@/ui/BaseComponent';
-import { ServicePaymentActionCore } from '../ServicePaymentActionCore';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ServicePaymentActionCore } from './ServicePaymentActionCore';
 import styles from './ServicePaymentActionView.styles';
 
 /** The payment screen of whoever works the till. */

@@ -1,13 +1,13 @@
 import { Text, View } from 'react-native';
-import { getTransactionTenderAttributes } from '@/foundation/attributes';
-import { fillText, texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
+import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
-import type { TenderEntry } from '../tenders';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
+import type { TenderEntry } from '../charge/tenders';
 
 interface TenderRowsProps {
   tenders: TenderEntry[];

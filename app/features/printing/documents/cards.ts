@@ -1,10 +1,10 @@
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
-import { formatPlatformCardNumber } from '@/foundation/names';
-import type { Order } from '@/models/Order';
-import { type PlatformCard, PlatformCardType } from '@/models/PlatformCard';
-import type { PrinterSize } from '@/models/Printer';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { formatAmount } from '@/foundation/format/money';
+import { formatPlatformCardNumber } from '@/foundation/format/names';
+import { texts } from '@/foundation/texts/Localization';
+import type { PrinterSize } from '@/models/devices/Printer';
+import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
+import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { inPrintLanguage } from '../escpos/paperText';

@@ -1,7 +1,7 @@
-import { Order } from '@/models/Order';
-import { OrderRefund } from '@/models/OrderRefund';
-import { Transaction } from '@/models/Transaction';
-import { TransactionTenderSummary } from '@/models/TransactionTenderSummary';
+import { Order } from '@/models/orders/Order';
+import { OrderRefund } from '@/models/orders/OrderRefund';
+import { Transaction } from '@/models/payments/Transaction';
+import { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
 import { buildCategorizedItemsFromOrder } from '../kitchen/comparison';
 import { getDetails } from '../kitchen/details';
 import { buildPrintTransaction } from './cardReceipt';

@@ -1,6 +1,6 @@
-import { formatPrintDate } from '@/foundation/dateFields';
-import { texts } from '@/foundation/Localization';
-import type { PrinterSize } from '@/models/Printer';
+import { formatPrintDate } from '@/foundation/format/dateFields';
+import { texts } from '@/foundation/texts/Localization';
+import type { PrinterSize } from '@/models/devices/Printer';
 import { device } from '@/platform/device';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';

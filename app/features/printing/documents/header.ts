@@ -1,8 +1,8 @@
-import { getTaxReceiptAttributes } from '@/foundation/documentAttributes';
-import { texts } from '@/foundation/Localization';
-import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/money';
-import type { Order } from '@/models/Order';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { getTaxReceiptAttributes } from '@/foundation/captions/documentAttributes';
+import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { buildReceiptImageHeader } from '../escpos/receiptImage';

@@ -1,9 +1,9 @@
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
-import { formatOrderDisplayLabel } from '@/foundation/names';
-import type { Order } from '@/models/Order';
-import type { ModifierDetail } from '@/models/OrderLine';
-import type { ReceiptLine } from '@/models/orderReceipt';
+import { formatAmount } from '@/foundation/format/money';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { texts } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import type { ModifierDetail } from '@/models/orders/OrderLine';
+import type { ReceiptLine } from '@/models/orders/orderReceipt';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';

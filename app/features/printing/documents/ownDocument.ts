@@ -1,5 +1,5 @@
-import type { PrinterSize } from '@/models/Printer';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { PrinterSize } from '@/models/devices/Printer';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { inPrintLanguage } from '../escpos/paperText';
 import { printPreferences } from '../preferences';

@@ -1,12 +1,12 @@
-import { getTransactionTenderAttributes } from '@/foundation/attributes';
-import { texts } from '@/foundation/Localization';
-import { formatAmount, formatLoyaltyPoints } from '@/foundation/money';
+import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { formatAmount, formatLoyaltyPoints } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/Order';
-import type { ProcessingInformation } from '@/models/ProcessorActivity';
-import { type Transaction, TransactionType } from '@/models/Transaction';
-import { type TransactionTender, TransactionTenderType } from '@/models/TransactionTender';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import type { ProcessingInformation } from '@/models/payments/ProcessorActivity';
+import { type Transaction, TransactionType } from '@/models/payments/Transaction';
+import { type TransactionTender, TransactionTenderType } from '@/models/payments/TransactionTender';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { columnLine, feed, rule, textLine } from './blocks';
 

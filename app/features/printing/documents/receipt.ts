@@ -1,10 +1,10 @@
-import { formatPrintDate } from '@/foundation/dateFields';
-import { texts } from '@/foundation/Localization';
-import { formatAmountWithoutPrefix, formatLoyaltyPoints, truncateToTwoDecimals } from '@/foundation/money';
+import { formatPrintDate } from '@/foundation/format/dateFields';
+import { formatAmountWithoutPrefix, formatLoyaltyPoints, truncateToTwoDecimals } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { type Order, OrderPaymentStatus } from '@/models/Order';
-import type { PrinterSize } from '@/models/Printer';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import type { PrinterSize } from '@/models/devices/Printer';
+import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { inPrintLanguage } from '../escpos/paperText';

@@ -1,4 +1,4 @@
-import type { PrinterSize } from '@/models/Printer';
+import type { PrinterSize } from '@/models/devices/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { buildQrCodeAsRasterBuffer, buildQrCodeBuffer, fiscalQrModuleDots } from '../escpos/qr';

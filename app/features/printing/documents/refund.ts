@@ -1,11 +1,11 @@
-import { formatPrintDate } from '@/foundation/dateFields';
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
+import { formatPrintDate } from '@/foundation/format/dateFields';
+import { formatAmount } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import { type OrderRefund, OrderRefundStatus } from '@/models/OrderRefund';
-import { formatPrintQuantity } from '@/models/orderReceipt';
-import type { PrinterSize } from '@/models/Printer';
-import type { Transaction } from '@/models/Transaction';
+import type { PrinterSize } from '@/models/devices/Printer';
+import { type OrderRefund, OrderRefundStatus } from '@/models/orders/OrderRefund';
+import { formatPrintQuantity } from '@/models/orders/orderReceipt';
+import type { Transaction } from '@/models/payments/Transaction';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { bold, columnLine, rule, titleOf } from './blocks';

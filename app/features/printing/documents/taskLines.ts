@@ -1,6 +1,6 @@
-import { fillText, texts } from '@/foundation/Localization';
-import type { OrderWorkstationTask, TaskModifier } from '@/models/OrderWorkstationTask';
-import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey } from '@/models/orderReceipt';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey } from '@/models/orders/orderReceipt';
+import type { OrderWorkstationTask, TaskModifier } from '@/models/workstations/OrderWorkstationTask';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText, drawText } from '../escpos/text';

@@ -1,10 +1,10 @@
-import { formatDateHour, getPrettyDateSmallDayMonth } from '@/foundation/dates';
-import { texts } from '@/foundation/Localization';
-import { formatAmount, formatAmountWithoutPrefix } from '@/foundation/money';
-import type { PrinterSize } from '@/models/Printer';
-import type { Transaction } from '@/models/Transaction';
-import type { TransactionTenderSummary } from '@/models/TransactionTenderSummary';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { formatDateHour, getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
+import { formatAmount, formatAmountWithoutPrefix } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
+import type { PrinterSize } from '@/models/devices/Printer';
+import type { Transaction } from '@/models/payments/Transaction';
+import type { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { toPaper } from '../escpos/paperText';

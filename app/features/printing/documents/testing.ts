@@ -1,10 +1,10 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
-import { ApplicationMode } from '@/models/ApplicationMode';
-import { Business } from '@/models/Business';
-import { User } from '@/models/User';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import { User } from '@/models/accounts/User';
+import { Business } from '@/models/business/Business';
 import { device } from '@/platform/device';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { join } from '../escpos/bytes';
 
 /** Every command with a name of its own, so that a document reads like its paper and no byte can hide. */

@@ -1,6 +1,6 @@
 import { TextDecoder } from 'node:util';
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
+import { formatAmount } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
 import { bytes, fromUtf8, join, toHex, toUtf8 } from './bytes';
 import { PrinterCommand } from './commands';
 import { bufferToString } from './dryRun';

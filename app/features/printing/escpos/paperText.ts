@@ -1,5 +1,5 @@
-import { texts } from '@/foundation/Localization';
-import { sanitizeContent } from '@/foundation/names';
+import { sanitizeContent } from '@/foundation/format/names';
+import { texts } from '@/foundation/texts/Localization';
 
 /** Everything up to the accented letters of Europe, with the signs and currencies that have a spelling of their own. */
 const WITHOUT_SPELLING = /[^\0-\u024f\u02b0-\u036f\u1e00-\u1eff\u2000-\u2bff\ufb00-\ufb06\uff00-\uff5e]/;

@@ -1,4 +1,4 @@
-import { PrinterSize } from '@/models/Printer';
+import { PrinterSize } from '@/models/devices/Printer';
 import { type Bytes, bytes, join } from './bytes';
 
 /** A picture as printers take it, and how many dots of its width are drawn: the last byte of a row may end blank. */

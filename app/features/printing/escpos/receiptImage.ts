@@ -1,8 +1,8 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { error } from '@/foundation/errors';
-import { PrinterSize } from '@/models/Printer';
+import { error } from '@/foundation/logs/errors';
+import { PrinterSize } from '@/models/devices/Printer';
 import { fileCache } from '@/platform/fileCache';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from './bytes';
 import { PrinterCommand } from './commands';
 import { drawRaster, NO_RASTER, printerDotWidth, type Raster, rasterBufferForCentering } from './raster';

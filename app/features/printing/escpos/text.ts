@@ -1,4 +1,4 @@
-import { PrinterSize } from '@/models/Printer';
+import { PrinterSize } from '@/models/devices/Printer';
 import { type Bytes, toUtf8 } from './bytes';
 import { PrinterCommand } from './commands';
 import { toPaper } from './paperText';

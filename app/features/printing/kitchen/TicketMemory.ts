@@ -1,8 +1,8 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
-import { error } from '@/foundation/errors';
-import type { TicketKey } from '../Outbox';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { readPrinter } from '../printers';
+import type { TicketKey } from '../queue/Outbox';
 import type { Detail } from './details';
 
 /** More tickets than any kitchen has in hand. */

@@ -1,5 +1,5 @@
-import type { Order } from '@/models/Order';
-import { OrderWorkstationTask } from '@/models/OrderWorkstationTask';
+import type { Order } from '@/models/orders/Order';
+import { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { type Detail, deduplicateRemovedDetails, getItemIdKeyFromDetail, type NamedQuantity } from './details';
 
 type Modifiers = readonly { name?: string | null; quantity?: number | null }[];

@@ -1,5 +1,5 @@
-import type { Order } from '@/models/Order';
-import type { ModifierDetail, OrderLine } from '@/models/OrderLine';
+import type { Order } from '@/models/orders/Order';
+import type { ModifierDetail, OrderLine } from '@/models/orders/OrderLine';
 
 export interface NamedQuantity {
   name: string;

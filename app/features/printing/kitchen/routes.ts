@@ -1,12 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { error } from '@/foundation/errors';
-import { type Order, OrderPaymentStatus } from '@/models/Order';
-import type { OrderLine } from '@/models/OrderLine';
-import type { Printer } from '@/models/Printer';
-import { type Tag, TagType } from '@/models/Tag';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { error } from '@/foundation/logs/errors';
+import { type Tag, TagType } from '@/models/catalog/Tag';
+import type { Printer } from '@/models/devices/Printer';
+import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import type { OrderLine } from '@/models/orders/OrderLine';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
-import { addressOf } from '../transmit';
+import { addressOf } from '../queue/transmit';
 import { getIntegratedPrinterDevice, INTEGRATED_PRINTER_ID } from '../transports/integrated';
 
 export interface OnlineProxyOptions {

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { cloudPrinters } from '@/platform/printer/simulated/cloudPrinters';
 import type { PrinterMood, SimulatedPrinterState } from '@/platform/printer/simulated/paper';
 import { Choice } from '@/platform/simulator/Choice';

@@ -1,6 +1,6 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
-import { Printer, PrinterType } from '@/models/Printer';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { Printer, PrinterType } from '@/models/devices/Printer';
 import { cloudPrinters } from '@/platform/printer/simulated/cloudPrinters';
 import type { SimulatedPrinterState } from '@/platform/printer/simulated/paper';
 import { hasPrinterCapabilities } from '../printers';

@@ -1,9 +1,9 @@
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { type BluetoothDevice, BluetoothDeviceType } from '@/models/BluetoothDevice';
+import { type BluetoothDevice, BluetoothDeviceType } from '@/models/devices/BluetoothDevice';
 import { bluetoothHardware } from '@/platform/bluetooth';
 import { type Bytes, join } from '../escpos/bytes';
-import { leaveOpen, PrintFailure } from '../PrintFailure';
+import { leaveOpen, PrintFailure } from '../queue/PrintFailure';
 
 export async function printBluetooth({ id, type }: BluetoothDevice, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printbluetooth', buffers.length);

@@ -1,16 +1,16 @@
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { Printer, PrinterType } from '@/models/Printer';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { Printer, PrinterType } from '@/models/devices/Printer';
 import { device } from '@/platform/device';
 import { hardware } from '@/platform/hardware';
 import { printerHardware } from '@/platform/printer';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type Bytes, join, toBase64 } from '../escpos/bytes';
 import { convertEscPosToJson } from '../escpos/rows';
-import { leaveOpen, PrintFailure } from '../PrintFailure';
+import { leaveOpen, PrintFailure } from '../queue/PrintFailure';
 
 /** Stands for the printer inside the device wherever printers are chosen. */
 export const INTEGRATED_PRINTER_ID = 9999999999;

@@ -1,10 +1,10 @@
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import type { Printer } from '@/models/Printer';
+import type { Printer } from '@/models/devices/Printer';
 import { sockets } from '@/platform/sockets';
 import type { Socket } from '@/platform/sockets/contract';
 import { type Bytes, bytes, join } from '../escpos/bytes';
-import { PrintFailure } from '../PrintFailure';
+import { PrintFailure } from '../queue/PrintFailure';
 
 const SILENCE_MS = 10_000;
 const ANSWER_MS = 1_000;

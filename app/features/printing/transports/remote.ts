@@ -1,13 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ErrorReferences } from '@/foundation/ErrorReferences';
-import { error } from '@/foundation/errors';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ServerError } from '@/foundation/ServerError';
-import type { Printer } from '@/models/Printer';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { ServerError } from '@/foundation/logs/ServerError';
+import type { Printer } from '@/models/devices/Printer';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
-import { leaveOpen } from '../PrintFailure';
-import { toPayload } from '../payload';
+import { leaveOpen } from '../queue/PrintFailure';
+import { toPayload } from '../queue/payload';
 
 const CONFLICT = 409;
 

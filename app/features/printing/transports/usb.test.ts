@@ -1,4 +1,4 @@
-import { Printer } from '@/models/Printer';
+import { Printer } from '@/models/devices/Printer';
 import { device } from '@/platform/device';
 import { usbHardware } from '@/platform/usb';
 import type { HostDevice, UsbModule } from '@/platform/usb/contract';

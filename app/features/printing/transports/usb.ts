@@ -1,11 +1,11 @@
-import { error } from '@/foundation/errors';
+import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import type { Printer } from '@/models/Printer';
+import type { Printer } from '@/models/devices/Printer';
 import { device } from '@/platform/device';
 import type { SerialPort } from '@/platform/usb/contract';
 import { UsbManager } from '@/platform/usb/UsbManager';
 import { type Bytes, join, toHex } from '../escpos/bytes';
-import { leaveOpen, PrintFailure } from '../PrintFailure';
+import { leaveOpen, PrintFailure } from '../queue/PrintFailure';
 
 const ACCESS_MS = 60_000;
 const LOOK_EVERY_MS = 500;

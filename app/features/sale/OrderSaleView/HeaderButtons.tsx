@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { texts } from '@/foundation/texts/Localization';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 
 interface HeaderButtonsProps {
   onPressDiscount: () => void;

@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/FontFamily';
+import { FontFamily } from '@/ui/base/FontFamily';
 
 export default (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.secondaryContent },

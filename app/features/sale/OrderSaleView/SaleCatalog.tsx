@@ -1,11 +1,11 @@
 import React from 'react';
 import { View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import type { Order } from '@/models/Order';
-import type { OrderProduct } from '@/models/OrderProduct';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import type { HeaderNavigation } from '@/ui/HeaderHost';
-import SearchItemSelectorComponent from '../SearchItemSelectorComponent';
+import { texts } from '@/foundation/texts/Localization';
+import type { Order } from '@/models/orders/Order';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { HeaderNavigation } from '@/ui/headers/HeaderHost';
+import SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { isLineDiscount } from './saleDiscounts';
 
 /** The next unit of such a line is a line of its own. */

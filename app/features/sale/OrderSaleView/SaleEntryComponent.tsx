@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 import styles from './SaleEntryComponent.styles';
 
 interface SaleEntryProps {

@@ -1,13 +1,13 @@
 import React from 'react';
-import { texts } from '@/foundation/Localization';
-import type { Coupon } from '@/models/Coupon';
-import type { Discount } from '@/models/Discount';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponSelectorComponent';
+import SearchDiscountSelectorComponent from '@/features/checkout/discounts/SearchDiscountSelectorComponent';
+import { texts } from '@/foundation/texts/Localization';
+import type { Coupon } from '@/models/prices/Coupon';
+import type { Discount } from '@/models/prices/Discount';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
-import AddCouponSelectorComponent from '../../checkout/AddCouponSelectorComponent';
-import SearchDiscountSelectorComponent from '../../checkout/SearchDiscountSelectorComponent';
-import NoteSelectorComponent from '../NoteSelectorComponent';
-import { OrderManager } from '../OrderManager';
+import { OrderManager } from '../order/OrderManager';
+import NoteSelectorComponent from '../sheets/NoteSelectorComponent';
 import { countLines } from './saleLines';
 
 interface SaleOptionsProps {

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
-import { Discount } from '@/models/Discount';
-import type { Order } from '@/models/Order';
-import type { OrderTotals } from '@/models/OrderTotals';
+import type { Order } from '@/models/orders/Order';
+import type { OrderTotals } from '@/models/orders/OrderTotals';
+import { Discount } from '@/models/prices/Discount';
 import { openTestShop } from '../testing';
 import { withDiscount } from './saleDiscounts';
 

@@ -1,13 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/errors';
-import { CustomerDisplayState } from '@/models/CustomerDisplay';
-import type { Order } from '@/models/Order';
-import type { OrderTotals } from '@/models/OrderTotals';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import { PaymentManager } from '../../payments/PaymentManager';
-import { OrderManager } from '../OrderManager';
-import { log, outlineOf } from '../orderLog';
+import { error } from '@/foundation/logs/errors';
+import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
+import type { Order } from '@/models/orders/Order';
+import type { OrderTotals } from '@/models/orders/OrderTotals';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { OrderManager } from '../order/OrderManager';
+import { log, outlineOf } from '../order/orderLog';
 
 interface TotalsHost {
   /** Runs before each request, for what the server must know besides the cart. */

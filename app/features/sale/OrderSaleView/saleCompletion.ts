@@ -1,18 +1,18 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { ApplicationPreference } from '@/foundation/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/DatabaseManager';
+import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { PrinterManager } from '@/features/printing/PrinterManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/errors';
-import { BusinessRolePermissionsEnum } from '@/models/BusinessRole';
-import { CustomerDisplayState } from '@/models/CustomerDisplay';
-import { CancellationReasonType, type Order, OrderStatus } from '@/models/Order';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import type { CancellationReason } from '../../orders/CancellationReasonComponent';
-import { PaymentManager } from '../../payments/PaymentManager';
-import { PrinterManager } from '../../printing/PrinterManager';
-import { OrderManager } from '../OrderManager';
-import { log } from '../orderLog';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
+import { CancellationReasonType, type Order, OrderStatus } from '@/models/orders/Order';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { OrderManager } from '../order/OrderManager';
+import { log } from '../order/orderLog';
 
 const currentUserId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 

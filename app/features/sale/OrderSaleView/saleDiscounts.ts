@@ -1,7 +1,7 @@
-import type { Coupon } from '@/models/Coupon';
-import type { Discount } from '@/models/Discount';
-import { OrderDiscount } from '@/models/OrderDiscount';
-import type { OrderManager } from '../OrderManager';
+import { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { Coupon } from '@/models/prices/Coupon';
+import type { Discount } from '@/models/prices/Discount';
+import type { OrderManager } from '../order/OrderManager';
 
 type Entries = readonly OrderDiscount[];
 

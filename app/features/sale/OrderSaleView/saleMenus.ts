@@ -1,7 +1,7 @@
-import { error } from '@/foundation/errors';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import { CatalogMenuSessionCache } from '../CatalogMenuSessionCache';
-import { OrderManager } from '../OrderManager';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { CatalogMenuSessionCache } from '../caches/CatalogMenuSessionCache';
+import { OrderManager } from '../order/OrderManager';
 
 /** Whose menu the sale is priced by: the one of everybody, or the customer's own. */
 export type MenuMode = 'general' | 'customer';

@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { LitePalette } from '@/ui/LitePalette';
+import { LitePalette } from '@/ui/base/LitePalette';
 
 export const getContainerHeight = () => 58;
 /** Before the first chip. */

@@ -1,8 +1,8 @@
 import React from 'react';
 import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import { mouseDrag } from '@/ui/mouseDrag';
+import { texts } from '@/foundation/texts/Localization';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { mouseDrag } from '@/ui/base/mouseDrag';
 import styles, { LEAD, LITE_LEAD, liteStyles } from './ChipBar.styles';
 import ChipComponent, { type Chip, type ChipId as Id } from './ChipComponent';
 

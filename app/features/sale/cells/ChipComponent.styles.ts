@@ -1,6 +1,6 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/FontFamily';
-import { LitePalette } from '@/ui/LitePalette';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { LitePalette } from '@/ui/base/LitePalette';
 
 export default (colors: Palette) => ({
   chip: {

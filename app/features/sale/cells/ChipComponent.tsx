@@ -1,7 +1,7 @@
 import React from 'react';
 import { Text, View } from 'react-native';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { Touchable } from '@/ui/Touchable';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
 import styles, { liteStyles } from './ChipComponent.styles';
 
 /** Null is the id of "all". */

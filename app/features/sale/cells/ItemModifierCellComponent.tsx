@@ -1,10 +1,10 @@
 import { type StyleProp, Text, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import type { ItemModifierGroup } from '@/models/ItemModifierGroup';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 
 interface ItemModifierCellProps {
   itemModifierGroup: ItemModifierGroup;

@@ -1,12 +1,12 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { texts } from '@/foundation/Localization';
 import type { Palette } from '@/foundation/palette';
+import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
-import type { ItemModifierGroup } from '@/models/ItemModifierGroup';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
-import { Icon } from '@/ui/Icon';
-import StatusComponent from '@/ui/StatusComponent';
+import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Icon } from '@/ui/parts/Icon';
+import StatusComponent from '@/ui/parts/StatusComponent';
 
 interface ItemModifierGroupHeaderProps {
   itemModifierGroup: ItemModifierGroup;

@@ -1,5 +1,5 @@
 import React from 'react';
-import type { ItemModifierGroup } from '@/models/ItemModifierGroup';
+import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import ChipBar from './ChipBar';
 
 interface GroupBarProps {

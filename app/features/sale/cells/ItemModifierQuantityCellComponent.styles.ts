@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/FontFamily';
+import { FontFamily } from '@/ui/base/FontFamily';
 
 /** With the gap to the next one. */
 export const getContainerHeight = () => 72;

@@ -1,11 +1,11 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { formatAmount } from '@/foundation/money';
-import type { Currency } from '@/models/Currency';
-import type { ItemModifier } from '@/models/ItemModifier';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { formatAmount } from '@/foundation/format/money';
+import { texts } from '@/foundation/texts/Localization';
+import type { ItemModifier } from '@/models/catalog/ItemModifier';
+import type { Currency } from '@/models/places/Currency';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 import styles from './ItemModifierQuantityCellComponent.styles';
 
 interface ItemModifierQuantityCellProps {

@@ -1,12 +1,12 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { getInitialsFromName } from '@/foundation/names';
+import { getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
-import type { Item } from '@/models/Item';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
-import { RemoteImage } from '@/ui/RemoteImage';
-import { ResourceResizeType, resourceAddress } from '@/ui/ResourceResizeType';
-import { theme } from '@/ui/theme';
+import type { Item } from '@/models/catalog/Item';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { theme } from '@/ui/base/theme';
+import { RemoteImage } from '@/ui/parts/RemoteImage';
+import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeType';
 
 interface ItemPictureProps {
   item: Item;

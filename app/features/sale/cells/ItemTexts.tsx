@@ -1,8 +1,8 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import type { Item } from '@/models/Item';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import AllergenChipComponent from '../AllergenChipComponent';
-import styles, { liteStyles } from '../ItemProfessionalComponent.styles';
+import type { Item } from '@/models/catalog/Item';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import AllergenChipComponent from './AllergenChipComponent';
+import styles, { liteStyles } from './ItemProfessionalComponent.styles';
 
 interface ItemTextsProps {
   item: Item;

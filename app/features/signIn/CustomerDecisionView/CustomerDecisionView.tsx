@@ -1,9 +1,9 @@
-import { texts } from '@/foundation/Localization';
-import { navigate } from '@/shell/navigate';
-import { Screens } from '@/shell/Screens';
-import { withAppearance } from '@/ui/BaseComponent';
-import InfoCardComponent from '@/ui/InfoCardComponent';
-import { ScreenComponent } from '@/ui/ScreenComponent';
+import { texts } from '@/foundation/texts/Localization';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent } from '@/ui/base/ScreenComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 
 /** Tells somebody who wants to book why an account comes first. */
 class CustomerDecisionView extends ScreenComponent {

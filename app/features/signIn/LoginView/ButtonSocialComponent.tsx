@@ -1,10 +1,10 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { texts } from '@/foundation/Localization';
 import type { Palette } from '@/foundation/palette';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
-import { FontFamily } from '@/ui/FontFamily';
-import { Icon } from '@/ui/Icon';
-import { Touchable } from '@/ui/Touchable';
+import { texts } from '@/foundation/texts/Localization';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 import { LoginProvider } from '../LoginProvider';
 
 export const getContainerHeight = () => 50;

@@ -1,5 +1,5 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/FontFamily';
+import { FontFamily } from '@/ui/base/FontFamily';
 
 /** Narrower than other columns: two short fields look lost in a wide one. */
 const FORM_WIDTH = 400;

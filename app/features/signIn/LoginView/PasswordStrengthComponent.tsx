@@ -1,6 +1,6 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { BasePureComponent, withAppearance } from '@/ui/BaseComponent';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 
 const levels = (colors: Palette) => [
   colors.primaryBackground,

@@ -1,8 +1,8 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { fillText, texts } from '@/foundation/Localization';
-import { type Navigation, navigate } from '@/shell/navigate';
-import { Screens } from '@/shell/Screens';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { LinkedText, type TextLink } from '../LinkedText';
 import styles from './LoginView.styles';
 

@@ -1,17 +1,17 @@
 import { Text, View } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { texts } from '@/foundation/Localization';
-import { ApplicationManager } from '@/shell/ApplicationManager';
+import { texts } from '@/foundation/texts/Localization';
 import { getRoutes } from '@/shell/features';
-import { NavigationState } from '@/shell/NavigationState';
-import { navigate } from '@/shell/navigate';
-import { Screens } from '@/shell/Screens';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import ButtonComponent from '@/ui/ButtonComponent';
-import { getLogo } from '@/ui/logos/getLogo';
-import type { ScreenProps } from '@/ui/ScreenComponent';
+import { NavigationState } from '@/shell/navigation/NavigationState';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { getLogo } from '@/ui/parts/logos/getLogo';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
-import { Touchable } from '@/ui/Touchable';
 import styles from './OnboardingWelcomeView.styles';
 import SlidePager from './SlidePager';
 

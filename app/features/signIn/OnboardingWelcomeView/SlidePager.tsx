@@ -1,10 +1,10 @@
 import React from 'react';
 import { type LayoutChangeEvent, type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { withAppearance } from '@/ui/BaseComponent';
-import { Icon } from '@/ui/Icon';
-import { ManagedComponent } from '@/ui/ManagedComponent';
-import { Touchable } from '@/ui/Touchable';
+import { texts } from '@/foundation/texts/Localization';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 import styles from './OnboardingWelcomeView.styles';
 
 interface Slide {

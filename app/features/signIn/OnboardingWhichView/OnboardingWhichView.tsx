@@ -1,16 +1,16 @@
 import { ScrollView, Text, View } from 'react-native';
-import { texts } from '@/foundation/Localization';
-import { ApplicationMode } from '@/models/ApplicationMode';
+import { texts } from '@/foundation/texts/Localization';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { device } from '@/platform/device';
-import { ApplicationManager } from '@/shell/ApplicationManager';
-import { navigate } from '@/shell/navigate';
-import { Screens } from '@/shell/Screens';
-import { BaseComponent, withAppearance } from '@/ui/BaseComponent';
-import CloseButtonComponent, { CloseType } from '@/ui/CloseButtonComponent';
-import { Icon } from '@/ui/Icon';
-import type { ScreenProps } from '@/ui/ScreenComponent';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
-import { Touchable } from '@/ui/Touchable';
 import styles from './OnboardingWhichView.styles';
 
 const getCards = () => [

@@ -1,14 +1,14 @@
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { fillText, texts } from '@/foundation/Localization';
-import { validateEmail } from '@/foundation/names';
-import { withAppearance } from '@/ui/BaseComponent';
-import ButtonComponent from '@/ui/ButtonComponent';
-import InfoCardComponent from '@/ui/InfoCardComponent';
-import KeyboardAvoidingViewWrapper from '@/ui/KeyboardAvoidingViewWrapper';
-import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
-import TextInputComponent from '@/ui/TextInputComponent';
+import { validateEmail } from '@/foundation/format/names';
+import { fillText, texts } from '@/foundation/texts/Localization';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
 import styles from './PasswordRecoveryView.styles';
 
 interface State {

@@ -1,11 +1,11 @@
 import { ActivityIndicator, Linking, Platform, Share, View } from 'react-native';
-import { error } from '@/foundation/errors';
-import { texts } from '@/foundation/Localization';
-import { withAppearance } from '@/ui/BaseComponent';
-import { Icon } from '@/ui/Icon';
-import InfoCardComponent from '@/ui/InfoCardComponent';
-import { ScreenComponent, type ScreenProps } from '@/ui/ScreenComponent';
-import { Touchable } from '@/ui/Touchable';
+import { error } from '@/foundation/logs/errors';
+import { texts } from '@/foundation/texts/Localization';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { WebPage } from './WebPage';
 
 /** What a shared link leads to. */

@@ -1,6 +1,6 @@
-import type { BleClient, ClassicBluetooth } from '../../bluetooth/contract';
-import { device } from '../../device';
-import type { HostDevice, SerialPort, UsbModule } from '../../usb/contract';
+import type { BleClient, ClassicBluetooth } from '@/platform/bluetooth/contract';
+import { device } from '@/platform/device';
+import type { HostDevice, SerialPort, UsbModule } from '@/platform/usb/contract';
 import type { PrinterModule } from '../contract';
 import { cloudPrinters } from './cloudPrinters';
 

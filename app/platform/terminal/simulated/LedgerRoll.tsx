@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Choice } from '../../simulator/Choice';
+import { Choice } from '@/platform/simulator/Choice';
 import { toMoney } from './money';
 import type { LedgerEntry, TerminalState } from './script';
 

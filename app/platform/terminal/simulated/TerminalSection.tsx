@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
-import { Choice } from '../../simulator/Choice';
-import { styles as panel } from '../../simulator/styles';
+import { Choice } from '@/platform/simulator/Choice';
+import { styles as panel } from '@/platform/simulator/styles';
 import { cloudTerminal } from './cloudTerminal';
 import { readScript, writeScript } from './keptScript';
 import { LedgerRoll } from './LedgerRoll';

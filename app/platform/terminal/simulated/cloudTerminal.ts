@@ -1,4 +1,4 @@
-import { device } from '../../device';
+import { device } from '@/platform/device';
 import type { Key, TerminalReply, TerminalScript, TerminalState } from './script';
 
 /** The simulated terminal of this device; it lives in the local cloud, so that no reload can undo a charge. */

@@ -1,4 +1,4 @@
-import { device } from '../../device';
+import { device } from '@/platform/device';
 import type { Done, PaymentModule } from '../contract';
 import { cloudTerminal } from './cloudTerminal';
 import { readScript, writeScript } from './keptScript';

@@ -1,12 +1,12 @@
 import { View } from 'react-native';
 import { themeColors } from '@/foundation/palette';
-import ButtonComponent from '../../ButtonComponent';
-import ButtonIconComponent from '../../ButtonIconComponent';
-import ButtonQuestionComponent from '../../ButtonQuestionComponent';
-import CloseButtonComponent, { CloseType } from '../../CloseButtonComponent';
-import LinkButtonComponent from '../../LinkButtonComponent';
-import { isLiteFocus } from '../../LitePalette';
-import { theme } from '../../theme';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import { theme } from '@/ui/base/theme';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import ButtonIconComponent from '@/ui/controls/ButtonIconComponent';
+import ButtonQuestionComponent from '@/ui/controls/ButtonQuestionComponent';
+import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import Specimen from '../Specimen';
 
 const nothing = () => {};

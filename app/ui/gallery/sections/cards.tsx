@@ -1,14 +1,14 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
 import { themeColors } from '@/foundation/palette';
-import AvatarComponent from '../../AvatarComponent';
-import { createSuccessAnimation } from '../../animations/success';
-import InfoCardComponent from '../../InfoCardComponent';
-import LinkButtonComponent from '../../LinkButtonComponent';
-import { isLiteFocus } from '../../LitePalette';
-import LottieComponent from '../../LottieComponent';
-import OptionCardComponent from '../../OptionCardComponent';
-import ResourceImageComponent from '../../ResourceImageComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
+import OptionCardComponent from '@/ui/controls/OptionCardComponent';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { createSuccessAnimation } from '@/ui/parts/animations/success';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import LottieComponent from '@/ui/parts/LottieComponent';
+import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
 import Specimen from '../Specimen';
 
 const nothing = () => {};

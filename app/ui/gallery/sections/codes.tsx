@@ -1,7 +1,7 @@
 import { createRef } from 'react';
-import CodeElementsComponent from '../../CodeElementsComponent';
-import NumberPadComponent from '../../NumberPadComponent';
-import ToastComponent from '../../ToastComponent';
+import NumberPadComponent from '@/ui/controls/NumberPadComponent/NumberPadComponent';
+import ToastComponent from '@/ui/dialogs/ToastComponent';
+import CodeElementsComponent from '@/ui/parts/CodeElementsComponent';
 import Specimen from '../Specimen';
 
 const pinned = createRef<InstanceType<typeof CodeElementsComponent>>();

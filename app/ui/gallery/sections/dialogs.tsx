@@ -1,13 +1,13 @@
 import { createRef } from 'react';
 import { Text, View } from 'react-native';
 import { themeColors } from '@/foundation/palette';
-import ButtonComponent from '../../ButtonComponent';
-import ContainerLoadingComponent, { LoadingStatus } from '../../ContainerLoadingComponent';
-import DialogComponent, { type DialogOptions } from '../../DialogComponent';
-import ErrorDialogComponent from '../../ErrorDialogComponent';
-import { FontFamily } from '../../FontFamily';
-import { isLiteFocus } from '../../LitePalette';
-import { theme } from '../../theme';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import { theme } from '@/ui/base/theme';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import ContainerLoadingComponent, { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
+import DialogComponent, { type DialogOptions } from '@/ui/dialogs/DialogComponent';
+import ErrorDialogComponent from '@/ui/dialogs/ErrorDialogComponent';
 import Specimen from '../Specimen';
 
 const dialog = createRef<InstanceType<typeof DialogComponent>>();

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { isLiteFocus } from '../../LitePalette';
-import SearchHeaderComponent from '../../SearchHeaderComponent';
-import SwitchTabComponent from '../../SwitchTabComponent';
-import TextInputComponent from '../../TextInputComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import SearchHeaderComponent from '@/ui/headers/SearchHeaderComponent';
 import { Kept } from '../Kept';
 import Specimen from '../Specimen';
 

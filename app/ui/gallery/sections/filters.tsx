@@ -1,13 +1,13 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
-import { ExpensePaymentStatus } from '@/models/Expense';
-import { InvoiceStatus } from '@/models/Invoice';
-import { QuotationStatus } from '@/models/Quotation';
-import CalendarComponent from '../../CalendarComponent';
-import FilterDateSelectorComponent from '../../FilterDateSelectorComponent';
-import GridComponent from '../../GridComponent';
-import { isLiteFocus } from '../../LitePalette';
-import StatusHorizontalScrollComponent from '../../StatusHorizontalScrollComponent';
+import { ExpensePaymentStatus } from '@/models/documents/Expense';
+import { InvoiceStatus } from '@/models/documents/Invoice';
+import { QuotationStatus } from '@/models/documents/Quotation';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import CalendarComponent from '@/ui/controls/CalendarComponent';
+import FilterDateSelectorComponent from '@/ui/lists/FilterDateSelectorComponent';
+import GridComponent from '@/ui/lists/GridComponent';
+import StatusHorizontalScrollComponent from '@/ui/lists/StatusHorizontalScrollComponent';
 import { Kept } from '../Kept';
 import Specimen from '../Specimen';
 

@@ -1,8 +1,8 @@
 import { themeColors } from '@/foundation/palette';
-import HeaderComponent from '../../HeaderComponent';
-import { Icon } from '../../Icon';
-import { isLiteFocus } from '../../LitePalette';
-import { Touchable } from '../../Touchable';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import { Touchable } from '@/ui/controls/Touchable';
+import HeaderComponent from '@/ui/headers/HeaderComponent';
+import { Icon } from '@/ui/parts/Icon';
 import Specimen from '../Specimen';
 
 const nothing = () => {};

@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
-import { withAppearance } from '../../BaseComponent';
-import { FontFamily } from '../../FontFamily';
-import { type Row, RowComponent } from '../../RowComponent';
-import { RowList } from '../../RowList';
-import SimpleHeaderComponent from '../../SimpleHeaderComponent';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
+import { type Row, RowComponent } from '@/ui/lists/RowComponent';
+import { RowList } from '@/ui/lists/RowList';
 import DemoCustomerRow, { demoCustomers } from '../DemoCustomerRow';
 import Specimen from '../Specimen';
 

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import { darkColors, type Palette, themeColors } from '@/foundation/palette';
-import { FontFamily } from '../../FontFamily';
-import { getLogo } from '../../logos/getLogo';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { getLogo } from '@/ui/parts/logos/getLogo';
 import Specimen from '../Specimen';
 
 const surfaces: (keyof Palette)[] = [

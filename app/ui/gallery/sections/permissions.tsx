@@ -1,9 +1,9 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
-import ButtonComponent from '../../ButtonComponent';
-import { isLiteFocus } from '../../LitePalette';
-import PermissionRequestComponent, { Permissions } from '../../PermissionRequestComponent';
-import ToastComponent from '../../ToastComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
+import ToastComponent from '@/ui/dialogs/ToastComponent';
 import Specimen from '../Specimen';
 
 const toast = createRef<ToastComponent>();

@@ -1,15 +1,15 @@
 import { Fragment } from 'react';
-import EmptySectionComponent from '../../EmptySectionComponent';
-import HelpMessageComponent from '../../HelpMessageComponent';
-import LabelComponent from '../../LabelComponent';
-import { isLiteFocus } from '../../LitePalette';
-import ManageCardComponent from '../../ManageCardComponent';
-import OptionRowComponent from '../../OptionRowComponent';
-import type { Row } from '../../RowComponent';
-import SectionActionHeaderComponent from '../../SectionActionHeaderComponent';
-import SeparatorComponent from '../../SeparatorComponent';
-import SimpleHeaderComponent from '../../SimpleHeaderComponent';
-import SwitchRowComponent from '../../SwitchRowComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import SectionActionHeaderComponent from '@/ui/headers/SectionActionHeaderComponent';
+import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import type { Row } from '@/ui/lists/RowComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
+import LabelComponent from '@/ui/parts/LabelComponent';
+import ManageCardComponent from '@/ui/parts/ManageCardComponent';
+import SeparatorComponent from '@/ui/parts/SeparatorComponent';
 import { Kept } from '../Kept';
 import Specimen from '../Specimen';
 

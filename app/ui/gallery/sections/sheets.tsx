@@ -1,11 +1,11 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
-import ActionSheet from '../../archetypes/ActionSheet';
-import ButtonComponent from '../../ButtonComponent';
-import ComboSelectorComponent from '../../ComboSelectorComponent';
-import DeleteSelectorComponent from '../../DeleteSelectorComponent';
-import { isLiteFocus } from '../../LitePalette';
-import ToastComponent from '../../ToastComponent';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import ToastComponent from '@/ui/dialogs/ToastComponent';
+import ComboSelectorComponent from '@/ui/sheets/ComboSelectorComponent';
+import DeleteSelectorComponent from '@/ui/sheets/DeleteSelectorComponent';
 import { DemoAmountSheet, DemoCustomerPicker, DemoSeveralPicker } from '../DemoSheets';
 import Specimen from '../Specimen';
 

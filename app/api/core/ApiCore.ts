@@ -1,0 +1,135 @@
+import { type AxiosInstance, isAxiosError, type Method } from 'axios';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { session as appSession } from '@/foundation/session';
+import { Session } from '@/models/accounts/Session';
+import { device } from '@/platform/device';
+import type { UrlKey } from '../urls';
+import { ApiSession } from './ApiSession';
+import { buildUrl, describeUrl, joinQuery, type UrlValues } from './address';
+import { ConnectionError } from './ConnectionError';
+import { coalesceByKey } from './coalesce';
+import { buildException, failureBody } from './failures';
+import { type FormFields, toForm } from './forms';
+import { createTransport } from './transport';
+
+type Headers = Record<string, string>;
+export type Id = number | string | null | undefined;
+/** The public name of a user or business. */
+export type Code = string | null | undefined;
+
+/** What one call sends besides its address. */
+export interface Call {
+  method?: Method;
+  /** Query text, or its values. */
+  query?: string | Record<string, unknown>;
+  body?: unknown;
+  form?: FormFields;
+  timeout?: number;
+  /** Calls that share this word while one is in flight get one answer. */
+  share?: string;
+  /** Sent without the session. */
+  anonymous?: boolean;
+  /** `read` gets the answer as it came, not parsed. */
+  asText?: boolean;
+}
+
+/** The ground that every endpoint family stands on: addresses, headers, the session and the one form of failure. */
+export class ApiCore {
+  readonly buildUrl = buildUrl;
+  readonly buildException = buildException;
+  readonly session = new ApiSession(refreshToken => this.refreshToken(refreshToken));
+  readonly http: AxiosInstance = createTransport(this.session, signIn => this.markSessionLost(signIn));
+
+  /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
+  async call<T>(key: UrlKey, values: UrlValues, call: Call, read: (body: any) => T | Promise<T>): Promise<T> {
+    const { signIns: signIn } = this.session;
+    const send = async () => {
+      const { method = 'GET', query, body, form, timeout, anonymous, asText } = call;
+      const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
+      if (form) headers['Content-Type'] = 'multipart/form-data';
+      const data = form ? await toForm(form) : body;
+      // Somebody else has signed in meanwhile: nothing may be sent in her name.
+      if (!anonymous && signIn !== this.session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
+      const answer = await this.http.request({
+        method,
+        url: typeof query === 'string' ? joinQuery(buildUrl(key, values), query) : buildUrl(key, values),
+        shownUrl: describeUrl(key, values),
+        params: typeof query === 'object' ? query : undefined,
+        headers,
+        data,
+        timeout,
+        signIn,
+        responseType: asText ? 'text' : undefined,
+      });
+      return read(answer.data);
+    };
+    try {
+      return await (call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send());
+    } catch (failure) {
+      throw buildException(failure);
+    }
+  }
+
+  buildSimpleHeader(): Headers {
+    const { uniqueId, version, buildNumber, platform } = device.profile();
+    const current = appSession();
+    return {
+      'Content-Type': 'application/json',
+      'X-Tandrel-Device-Id': uniqueId,
+      'X-Tandrel-Terminal-Id': String(current.getTerminal()?.id ?? ''),
+      'X-Tandrel-Business-Id': String(current.getBusiness()?.id ?? ''),
+      'X-Tandrel-User-Id': String(current.getUser()?.id ?? ''),
+      'X-Tandrel-App-Version': `${version} (${buildNumber})`,
+      'X-Tandrel-Mode': current.getApplicationMode(),
+      'X-Tandrel-Focus': current.getApplicationFocus(),
+      'X-Tandrel-Serial-Number': current.getSerialNumber() ?? '',
+      'X-Tandrel-Source': platform,
+    };
+  }
+
+  async buildHeader(): Promise<Headers> {
+    const token = await this.getSessionToken();
+    return { ...this.buildSimpleHeader(), Authorization: `Bearer ${token}` };
+  }
+
+  getSession = () => this.session.read();
+  setSession = (session: Session) => this.session.begin(session);
+  /** Forgets the stored session; the next call needs a new sign-in. */
+  clearSession = () => this.session.clear();
+  getSessionToken = () => this.session.token();
+  refreshSessionSingleFlight = (force = false) => this.session.refresh(force);
+
+  /** The server refuses to renew the session: the shell hears it once and signs the person out. */
+  markSessionLost(signIn = this.session.signIns) {
+    if (this.session.lost || signIn !== this.session.signIns) return;
+    this.session.lost = true;
+    EventManager.getInstance().dispatchEvent(EventType.USER_SESSION_LOST);
+  }
+
+  async refreshToken(refreshToken: string | null): Promise<string | null> {
+    const signIn = this.session.signIns;
+    try {
+      const headers = this.buildSimpleHeader();
+      const { data } = await this.http.post(buildUrl('TOKEN_REFRESH'), { token: refreshToken }, { headers });
+      if (!data) {
+        opsLog(LogAction.NETWORK, 'no_session_data_returned');
+        throw new Error(ConnectionError.API_SESSION_REFRESH);
+      }
+      const session = new Session().deserialize(data);
+      await this.session.renewed(session, signIn);
+      return session.token;
+    } catch (failure) {
+      opsLog(LogAction.NETWORK, 'refreshtoken_error');
+      const refused =
+        isAxiosError(failure) &&
+        (failure.response?.status === 401 || failureBody(failure)?.reference === ErrorReferences.AUTH_UNAUTHORIZED);
+      if (refused) {
+        this.markSessionLost(signIn);
+        throw new Error(ConnectionError.API_SESSION_REFRESH);
+      }
+      throw isAxiosError(failure) ? buildException(failure) : failure;
+    }
+  }
+}

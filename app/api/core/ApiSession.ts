@@ -1,0 +1,103 @@
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { Session } from '@/models/accounts/Session';
+import { secureStore } from '@/platform/secureStore';
+import { ConnectionError } from './ConnectionError';
+
+const ENTRY = 'session';
+
+async function load() {
+  const text = await secureStore.read(ENTRY);
+  return text ? new Session().deserialize(JSON.parse(text)) : null;
+}
+
+/** Asks the server for a new session, keeps it and answers its token. */
+type Renew = (refreshToken: string | null) => Promise<string | null>;
+
+/**
+ * The one API session of this device. Every sign-in counts up: an answer that belongs to an earlier
+ * one must neither replace the newer session nor end it.
+ */
+export class ApiSession {
+  lost = false;
+  signIns = 0;
+  private refreshing: Promise<string> | null = null;
+  private current: Promise<Session | null> | null = null;
+  /** One change of the device's store after the other, or the older session could be the one that is kept. */
+  private saved: Promise<void> = Promise.resolve();
+
+  constructor(private readonly renew: Renew) {}
+
+  /** From the device's store the first time, then as this client knows it. */
+  read(): Promise<Session | null> {
+    this.current ??= load().catch(failure => {
+      this.current = null;
+      throw failure;
+    });
+    return this.current;
+  }
+
+  /** Stores the session of a person who has just signed in. */
+  async begin(session: Session) {
+    this.signIns++;
+    this.refreshing = null;
+    await this.store(session);
+  }
+
+  /** Keeps a renewed session, unless somebody else has signed in while the server renewed it. */
+  async renewed(session: Session, signIn: number) {
+    if (signIn !== this.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
+    await this.store(session);
+  }
+
+  async clear() {
+    this.signIns++;
+    this.refreshing = null;
+    this.current = Promise.resolve(null);
+    await this.save(() => secureStore.remove(ENTRY));
+  }
+
+  async token(): Promise<string> {
+    const session = await this.require();
+    return session.isExpired() || !session.token ? this.refresh() : session.token;
+  }
+
+  /** One refresh at a time; whoever needs a token meanwhile waits for the same one. */
+  refresh(force = false): Promise<string> {
+    if (this.lost) return Promise.reject(new Error(ConnectionError.API_SESSION_TOKEN));
+    if (this.refreshing) {
+      opsLog(LogAction.NETWORK, 'refresh_single_flight_join');
+      return this.refreshing;
+    }
+    const started: Promise<string> = this.renewStored(force).finally(() => {
+      if (this.refreshing === started) this.refreshing = null;
+    });
+    this.refreshing = started;
+    return started;
+  }
+
+  private async renewStored(force: boolean): Promise<string> {
+    const session = await this.require();
+    if (!force && !session.isExpired() && session.token) return session.token;
+    opsLog(LogAction.NETWORK, force ? 'forcerefreshtoken' : 'token_is_expired_refreshing');
+    const token = await this.renew(session.refreshToken);
+    if (!token) throw new Error(ConnectionError.API_SESSION_REFRESH);
+    return token;
+  }
+
+  private async require(): Promise<Session> {
+    const session = this.lost ? null : await this.read();
+    if (!session) throw new Error(ConnectionError.API_SESSION_TOKEN);
+    return session;
+  }
+
+  private async store(session: Session) {
+    this.current = Promise.resolve(session);
+    this.lost = false;
+    await this.save(() => secureStore.write(ENTRY, JSON.stringify(session)));
+  }
+
+  private save(change: () => Promise<void>) {
+    this.saved = this.saved.then(change, change);
+    return this.saved;
+  }
+}

@@ -1,0 +1,43 @@
+import { isAxiosError } from 'axios';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { sanitizeSensitiveData } from '@/foundation/logs/sanitizeSensitiveData';
+
+interface FailureBody {
+  reference?: string;
+  message?: string;
+  details?: unknown;
+}
+
+export const failureBody = (failure: unknown): FailureBody | null => {
+  const data = isAxiosError(failure) ? failure.response?.data : null;
+  const body = typeof data === 'string' ? parsed(data) : data;
+  return body && typeof body === 'object' ? body : null;
+};
+
+/** Calls that ask for text get their refusals as text too. */
+const parsed = (text: string) => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+};
+
+/** The one form in which every server call fails. Personal details stay out of the message, which logs keep. */
+export function buildException(failure: unknown): Error {
+  const body = failureBody(failure);
+  const status = isAxiosError(failure) ? failure.response?.status : undefined;
+  const { name = 'Error', message = String(failure) } = (failure ?? {}) as Partial<Error>;
+  if (!body) return Object.assign(new Error(`${name}: ${message}`), { status });
+  if (!body.reference) return Object.assign(new Error(JSON.stringify(sanitizeSensitiveData(body))), { status });
+  const { reference, details } = body;
+  const text = typeof details === 'string' ? details : details ? JSON.stringify(sanitizeSensitiveData(details)) : '';
+  const refusal = new ServerError(
+    reference,
+    reference,
+    `${body.message ?? ''}. ${text}`.trim(),
+    typeof details === 'object' ? (details as Record<string, unknown>) : undefined,
+  );
+  refusal.status = status;
+  return refusal;
+}

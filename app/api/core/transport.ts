@@ -1,0 +1,101 @@
+import axios, { type AxiosAdapter, AxiosError, type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { ConnectionUrl, type UrlKey } from '../urls';
+import type { ApiSession } from './ApiSession';
+import { ConnectionError } from './ConnectionError';
+import { coalesceByKey } from './coalesce';
+import { failureBody } from './failures';
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** The address as logs may show it. */
+    shownUrl?: string;
+    /** The sign-in that this request belongs to. */
+    signIn?: number;
+    retryWithRefreshedToken?: boolean;
+  }
+}
+
+const TIMEOUT_MS = 30_000;
+const DEDUPLICATION_WINDOW_MS = 1_000;
+
+/** These open a new session, so they go out even when the old one is lost. */
+const BOOTSTRAP: UrlKey[] = [
+  'TOKEN_REFRESH',
+  'AUTHORIZE',
+  'IMPERSONATE',
+  'IMPERSONATE_EXTERNAL',
+  'EXTERNAL_TOKEN_CREATE',
+  'EXTERNAL_LOGIN',
+  'ACCESS_PIN',
+  'OPERATION_PIN_LOGIN',
+];
+const isAuthBootstrapUrl = (url = '') => BOOTSTRAP.some(key => url.includes(ConnectionUrl[key]));
+const isRefresh = (url = '') => url.includes(ConnectionUrl.TOKEN_REFRESH);
+
+/** What makes two requests the same, for the log: method and address without secrets. */
+const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: InternalAxiosRequestConfig) =>
+  `${method.toUpperCase()} ${shownUrl ?? url}${params ? ` ${Object.keys(params).join()}` : ''}`;
+
+/** Identical reads in flight cost one exchange; each caller gets a copy of its own to read and replay. */
+function shareReads(send: AxiosAdapter): AxiosAdapter {
+  return async config => {
+    if ((config.method ?? 'get').toLowerCase() !== 'get') return send(config);
+    const key = `GET ${config.signIn} ${config.responseType} ${axios.getUri(config)}`;
+    try {
+      const response = await coalesceByKey(key, () => send(config));
+      return { ...response, config };
+    } catch (failure) {
+      if (!axios.isAxiosError(failure)) throw failure;
+      const { message, code, request, response } = failure;
+      throw new AxiosError(message, code, config, request, response && { ...response, config });
+    }
+  };
+}
+
+/** The HTTP client: guards requests, notes repeated ones, and renews a session that the server calls expired. */
+export function createTransport(session: ApiSession, markLost: (signIn?: number) => void): AxiosInstance {
+  const http = axios.create({ timeout: TIMEOUT_MS });
+  http.defaults.adapter = shareReads(axios.getAdapter(http.defaults.adapter));
+  const recent = new Map<string, number>();
+
+  function noteRepeated(config: InternalAxiosRequestConfig) {
+    const key = buildRequestKey(config);
+    const now = Date.now();
+    for (const [old, at] of recent) if (now - at >= DEDUPLICATION_WINDOW_MS) recent.delete(old);
+    if (recent.has(key)) opsLog(LogAction.NETWORK, 'duplicate_request', `DUPLICATE REQUEST: ${key}`);
+    else recent.set(key, now);
+  }
+
+  http.interceptors.request.use(config => {
+    if (session.lost && !isAuthBootstrapUrl(config.url)) throw new Error(ConnectionError.API_SESSION_TOKEN);
+    config.signIn ??= session.signIns;
+    noteRepeated(config);
+    return config;
+  });
+
+  http.interceptors.response.use(undefined, async (failure: AxiosError) => {
+    const { config } = failure;
+    if (!failure.request || !config) throw failure;
+    const expired = failure.response?.status === 401 || failureBody(failure)?.reference === ErrorReferences.AUTH_EXPIRE;
+    if (expired) opsLog(LogAction.NETWORK, 'not_authenticated_url', config.shownUrl ?? config.url);
+    if (session.lost) throw new Error(ConnectionError.API_SESSION_TOKEN);
+    if (expired && isRefresh(config.url)) markLost(config.signIn);
+    const own = config.url?.startsWith(DeveloperConstants.HOST_DOMAIN);
+    // Calls without a session, such as a sign-in, are not mended by renewing somebody's.
+    const isRenewable = own && config.headers.Authorization && !config.retryWithRefreshedToken;
+    if (!expired || !isRenewable) throw failure;
+    if (config.signIn !== session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
+
+    config.retryWithRefreshedToken = true;
+    opsLog(LogAction.NETWORK, 'token_expired_refresh_retry');
+    opsLog(LogAction.NETWORK, 'refreshing_token_request');
+    const token = await session.refresh(true);
+    if (config.signIn !== session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
+    config.headers.Authorization = `Bearer ${token}`;
+    return http.request(config);
+  });
+  return http;
+}

@@ -1,0 +1,241 @@
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { AUTO_SELECT_TRIGGER, type SaleOutcome } from '@/features/payments/terminal/saleGate';
+import { TerminalFailure } from '@/features/payments/terminal/TerminalFailure';
+import { roundToTwoDecimals } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { sleep } from '@/foundation/requests';
+import type { Order } from '@/models/orders/Order';
+import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
+import type { TerminalAnswer } from '@/platform/terminal/contract';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { type CardKind, resolveTerminalSurcharge } from './cardSurcharge';
+import { type CardCharge, type Paying, reportCharge, settleOpenCharges } from './paymentReport';
+import type { TenderSheetRequest } from './tenderSheet';
+
+/** What happens now. `unstopped`: the terminal was told to stop and goes on. */
+export type CardStep = 'checking' | 'starting' | 'presenting' | 'stopping' | 'unstopped' | 'signing' | 'saving';
+
+/** How it ended. Where no name says otherwise, no card was charged. */
+export type CardEnd =
+  /** `asked` is more than `approved` when the card had no more to give; `isLate`: after the cashier had cancelled. */
+  | { name: 'paid'; order: Order; approved: number; asked: number; isLate: boolean }
+  /** A charge that was open is recorded now; the card was not charged again. */
+  | { name: 'found'; order: Order }
+  | { name: 'declined'; reason: string | null }
+  | { name: 'cancelled' }
+  /** The terminal takes another payment. */
+  | { name: 'refused' }
+  | { name: 'failed' }
+  /** This device has no terminal. */
+  | { name: 'absent' }
+  /** The customer did not want to pay so. */
+  | { name: 'dropped' }
+  /** The terminal cannot say yet whether the card was charged. */
+  | { name: 'unknown' }
+  /** Its history has no such charge: the cashier looks at it and decides. */
+  | { name: 'missing' }
+  /** The card was charged, and the server does not know it yet. */
+  | { name: 'unsaved' };
+
+/** Whoever shows the sale to people. */
+export interface CardSaleHost {
+  show(step: CardStep): void;
+  /** A credit card costs that much more. Null: the customer does not want to pay so. */
+  chooseCardKind(surcharge: number): Promise<CardKind | null>;
+  /** Null without a signature. */
+  sign(amount: number): Promise<string | null>;
+}
+
+/** A terminal that is just beginning does not hear the first call to stop. */
+const STOP_CALLS = 5;
+const STOP_PAUSE_MS = 1_000;
+
+const app = () => ApplicationManager.getInstance();
+const payments = () => PaymentManager.getInstance();
+
+/** What became of the order's open charges; null when there are none. It charges nothing and may be called again. */
+export async function settleCharges(paying: Paying, reference?: string | null): Promise<CardEnd | null> {
+  try {
+    const settled = await settleOpenCharges(paying, reference);
+    if (!settled) return { name: 'unknown' };
+    if (settled.open) return { name: settled.open };
+    return settled.paid && { name: 'found', order: settled.paid };
+  } catch (failure) {
+    error('CardSale/settleCharges', failure);
+    return { name: 'unsaved' };
+  }
+}
+
+/** One card payment on the terminal of this device, from the first question to the server's record of it. */
+export class CardSale {
+  private readonly reference = payments().generateTransactionReference();
+  private isAtTerminal = false;
+  private isCancelled = false;
+
+  constructor(
+    private readonly request: TenderSheetRequest,
+    private readonly amount: number,
+    private readonly host: CardSaleHost,
+  ) {}
+
+  private get entityKey() {
+    return `order:${this.request.order.id}`;
+  }
+
+  /** Never fails. */
+  async run(): Promise<CardEnd> {
+    this.host.show('checking');
+    // Money that was taken before and never recorded pays first.
+    const earlier = await settleCharges(this.request);
+    if (earlier) return earlier;
+    try {
+      return await this.charge();
+    } catch (failure) {
+      error('CardSale/run', failure);
+      return { name: 'failed' };
+    }
+  }
+
+  /** The sale's own end tells whether that was in time. */
+  async cancel() {
+    if (!this.isAtTerminal) return;
+    this.isCancelled = true;
+    this.host.show('stopping');
+    for (let call = 0; call < STOP_CALLS && this.isAtTerminal; call++) {
+      await payments().cancelTerminalTransaction();
+      await sleep(STOP_PAUSE_MS);
+    }
+    if (this.isAtTerminal) this.host.show('unstopped');
+  }
+
+  private async charge(): Promise<CardEnd> {
+    if (!(await payments().hasIntegratedPayment())) return { name: 'absent' };
+    const terminal = this.request.terminal ?? (await app().getBindedTerminal());
+    const surcharges = this.request.ebtAccountType
+      ? 0
+      : await resolveTerminalSurcharge(terminal, 'credit', this.amount);
+    const kind = surcharges > 0 ? await this.host.chooseCardKind(surcharges) : 'credit';
+    if (!kind) return { name: 'dropped' };
+    this.host.show('starting');
+    if (!(await payments().ensurePaymentTerminalReady())) return { name: 'failed' };
+
+    const { pending, noInteractiveOptions } = this.request;
+    const start = payments().tryBeginTerminalSale({
+      trigger: noInteractiveOptions ? AUTO_SELECT_TRIGGER : 'card',
+      autoSelectRequestId: noInteractiveOptions?.id,
+      entityKey: this.entityKey,
+      remainingAmount: pending > 0 ? pending : this.amount,
+    });
+    if (!start.ok) return { name: 'refused' };
+    const complete = (outcome: SaleOutcome, amount: number) =>
+      payments().completeTerminalSale(outcome, { entityKey: this.entityKey, amount, sale: start.sale });
+
+    const charge = this.describe(terminal, kind === 'credit' ? surcharges : 0);
+    const asked = charge.approvedAmount;
+    let answer: TerminalAnswer;
+    try {
+      answer = await this.ask(charge, kind);
+    } catch (failure) {
+      complete(this.isCancelled ? 'cancelled' : 'failed', asked);
+      return this.explain(failure);
+    }
+    const approved = answer.approvedAmount ?? asked;
+    complete('approved', approved);
+    const surcharge = roundToTwoDecimals((charge.surcharge * approved) / asked);
+    return this.record({ ...charge, payload: answer, approvedAmount: approved, surcharge }, asked);
+  }
+
+  /** As it will be reported if all of it is approved. */
+  private describe(terminal: ProcessorTerminal | null, surcharge: number) {
+    const { order, tips, paymentBillId = null, ebtAccountType = null } = this.request;
+    return {
+      reference: this.reference,
+      orderId: order.id,
+      invoiceId: null,
+      payload: null,
+      terminalId: terminal?.id ?? null,
+      approvedAmount: roundToTwoDecimals(this.amount + surcharge),
+      signatureBase64: null,
+      surcharge,
+      paymentBillId,
+      ebtAccountType,
+      tipsSnapshot: tips.map(({ userId, user, amount }) => ({ userId: userId ?? user?.id ?? null, amount })),
+    } satisfies CardCharge;
+  }
+
+  private async ask(charge: CardCharge & { approvedAmount: number; surcharge: number }, kind: CardKind) {
+    const { reference, orderId, approvedAmount: amount, surcharge, ebtAccountType } = charge;
+    const { terminalId, paymentBillId, tipsSnapshot } = charge;
+    const currency = this.request.currency ?? app().getCurrency() ?? 'eur';
+    this.isAtTerminal = true;
+    this.host.show('presenting');
+    try {
+      return await payments().sale(
+        {
+          paymentType: ebtAccountType ? 'ebt' : kind, // assumed: "ebt" and "debit"
+          ebtAccountType: ebtAccountType ?? undefined,
+          currency: currency.toUpperCase(),
+          amount,
+          surcharge,
+          reference,
+        },
+        {
+          tandrelOrderId: orderId,
+          terminalId,
+          expectedAmount: amount,
+          surcharge,
+          ebtAccountType,
+          paymentBillId,
+          tipsSnapshot,
+          tipFlowResolved: true,
+        },
+      );
+    } finally {
+      this.isAtTerminal = false;
+    }
+  }
+
+  /** Why there is no approval. Where the terminal has not said so, its history is asked. */
+  private async explain(failure: unknown): Promise<CardEnd> {
+    if (!(failure instanceof TerminalFailure)) throw failure;
+    if (failure.mayHaveCharged) {
+      this.host.show('checking');
+      return (await settleCharges(this.request, this.reference)) ?? { name: 'cancelled' };
+    }
+    if (!failure.resultCode) return { name: 'failed' };
+    return this.isCancelled ? { name: 'cancelled' } : { name: 'declined', reason: failure.resultMessage };
+  }
+
+  /** The card is charged: from here on only the server's record of it counts. */
+  private async record(charge: CardCharge, asked: number): Promise<CardEnd> {
+    const { reference, orderId, approvedAmount } = charge;
+    const approved = approvedAmount ?? asked;
+    opsLog(LogAction.PAYMENT, 'CardSale/approved', { reference, orderId, approved, asked });
+    try {
+      const signatureBase64 = app().isTransactionSignatureEnabled() ? await this.sign(approved) : null;
+      this.host.show('saving');
+      const order = await reportCharge(this.request, { ...charge, signatureBase64 });
+      return { name: 'paid', order, approved, asked, isLate: this.isCancelled };
+    } catch (failure) {
+      error('CardSale/record', failure);
+      return { name: 'unsaved' };
+    } finally {
+      payments().releasePendingRecoveryHold(this.entityKey);
+    }
+  }
+
+  /** Kept with the charge, so that whoever reports it has it. A payment without a signature is better than none. */
+  private async sign(amount: number): Promise<string | null> {
+    try {
+      payments().holdPendingRecoveryForReport(this.entityKey);
+      this.host.show('signing');
+      const signature = await this.host.sign(amount);
+      if (signature) await payments().setPendingTransactionSignature(this.reference, signature);
+      return signature;
+    } catch (failure) {
+      error('CardSale/sign', failure);
+      return null;
+    }
+  }
+}

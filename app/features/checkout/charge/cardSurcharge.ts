@@ -1,0 +1,21 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { error } from '@/foundation/logs/errors';
+import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
+import { creditSurchargeAmount } from '@/models/prices/SurchargeSettings';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+export type CardKind = 'credit' | 'debit';
+
+/** What the card costs more on this terminal. Without an answer nobody pays more. */
+export async function resolveTerminalSurcharge(terminal: ProcessorTerminal | null, kind: CardKind, amount: number) {
+  // That one adds its own.
+  if (kind !== 'credit' || terminal?.type === TerminalType.GODADDY) return 0;
+  try {
+    const owner = ApplicationManager.getInstance().getOwner();
+    const policy = await ConnectionManager.getInstance().retrieveSurchargePolicy(owner?.userId, owner?.businessId);
+    return creditSurchargeAmount(policy, amount);
+  } catch (failure) {
+    error('AddPaymentSelectorComponent/resolveTerminalSurcharge', failure);
+    return 0;
+  }
+}

@@ -1,0 +1,24 @@
+import type { OrderSerialized } from '@/models/orders/Order';
+import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
+import type { Workstation } from '@/models/workstations/Workstation';
+import type { TenderEntry, TipLine } from './tenders';
+
+/** With what `Screens.SERVICE_PAYMENT_ACTION` is opened. */
+export interface PaymentRouteParams {
+  /** The saved order to pay; it is read again when the screen opens. */
+  orderSerialized: OrderSerialized;
+  /** The one share of a split order to pay. */
+  orderPaymentBill?: OrderPaymentBill | null;
+  /** The kiosk at which the customer pays by herself. */
+  workstation?: Workstation;
+  /** Entered before the screen opened. */
+  tenders?: TenderEntry[];
+  /** Settles a card charge that the server does not know yet, instead of asking for a payment. */
+  autoRecoverPendingPayment?: boolean;
+  recoveryReference?: string | null;
+  skipTipOnRecovery?: boolean;
+  /** Pays the whole amount by bank transfer as soon as the order is here. */
+  autoTriggerBankTransfer?: boolean;
+  /** Tips that the customer chose before. */
+  tips?: TipLine[];
+}

@@ -1,0 +1,91 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import type { PaymentDeviceRecord } from '@/api/displays';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import type { Order } from '@/models/orders/Order';
+import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
+import type { EbtAccountType, TransactionTenderType } from '@/models/payments/TransactionTender';
+import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
+import type { Currency } from '@/models/places/Currency';
+import type { TenderEntry, TipLine } from './tenders';
+
+/** What a cashier asks the customer's display to take, without the customer choosing how to pay. */
+export interface InteractiveRequest {
+  id: string;
+  pending: number;
+  tenderType: TransactionTenderType;
+  terminal: ProcessorTerminal | null;
+  isTerminalFlow: boolean;
+  ebtAccountType?: EbtAccountType | null;
+}
+
+/** What one tender is asked for. */
+export interface TenderSheetRequest {
+  /** Still due, with any tender under change taken out; the amount that is proposed. */
+  pending: number;
+  currency: Currency | null;
+  /** The kinds that are offered; none, when the card of an outside terminal stands alone. */
+  supportedTypes: readonly TransactionTenderType[];
+  order: Order;
+  skippedTotal: number;
+  tips: readonly TipLine[];
+  /** The share of a split order that is paid. */
+  paymentBillId?: number | null;
+  transactionTenderTypesCustom?: readonly TransactionTenderTypeCustom[];
+  /** Offers a card taken on a terminal that the application does not drive … */
+  allowCardExternalTerminal?: boolean;
+  /** … and opens with it chosen. */
+  selectCardExternalTerminal?: boolean;
+  /** An entered tender to change. */
+  tender?: TenderEntry;
+  platformCard?: PlatformCard;
+  creditProfileId?: number | null;
+  ebtAccountType?: EbtAccountType | null;
+  /** Where the card is charged, without asking. */
+  terminal?: ProcessorTerminal | null;
+  /** Runs the one supported kind at once for the whole amount, without showing the choice. */
+  headless?: boolean;
+  /** The tender is asked of the customer's display instead of being taken here. */
+  noInteractive?: boolean;
+  /** The request that is being served on the display itself. */
+  noInteractiveOptions?: InteractiveRequest | null;
+  /** Takes the request in and shows nothing, so that a recovery can follow. */
+  prepareOnly?: boolean;
+}
+
+export interface RecoveryOptions {
+  /** Nobody has asked for it: what needs no answer is settled in silence. */
+  auto?: boolean;
+  skipTipFlow?: boolean;
+  /** The terminal's reference of the charge to settle first. */
+  reference?: string | null;
+}
+
+/** What a payment screen hears from the sheet. */
+export interface TenderSheetProps {
+  /** Begins the test identifiers of its controls. */
+  testIDPrefix: string;
+  navigation: NavigationProp<ParamListBase>;
+  /** A tender for the screen to record: cash at its full value, a transfer, a custom kind, a card of an outside terminal. */
+  onPress(tender: TenderEntry): void;
+  /** The server has recorded the payment that the sheet settled: by card, gift card, credit or EBT. */
+  onOrderUpdated?(order: Order): void;
+  onOrderCanceled?(order: Order): void;
+  /** Always false again before an update is told. */
+  onLoading?(loading: boolean): void;
+  onPressInteractive?(request: InteractiveRequest): void;
+  onPressPaymentDevice?(device: PaymentDeviceRecord): void;
+  onInteractiveError?(message: string): void;
+  /** Shows a failed sale in the screen instead of the sheet's own dialog. */
+  onInlinePaymentError?(message: string): void;
+  onPaymentErrorAcknowledged?(): void;
+}
+
+/** What a payment screen calls, by its reference to the sheet. */
+export interface TenderSheet {
+  present(request: TenderSheetRequest): void;
+  /**
+   * Settles the open card charges of what was presented last, with `prepareOnly` if need be, and charges nothing. True:
+   * there was one, so no sale may start from here; `onOrderUpdated` follows if it was paid. False: nothing was open.
+   */
+  recoverPendingPaymentTransaction(options: RecoveryOptions): Promise<boolean>;
+}

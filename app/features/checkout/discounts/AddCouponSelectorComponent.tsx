@@ -1,0 +1,71 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { session } from '@/foundation/session';
+import { texts } from '@/foundation/texts/Localization';
+import { type Coupon, CouponType } from '@/models/prices/Coupon';
+import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { TextSheetContent } from '@/ui/sheets/TextSheetContent';
+
+interface State {
+  code: string;
+  loading: boolean;
+  problem: string | null;
+}
+
+/** Looks a coupon up by its code and answers with it. */
+class AddCouponSelectorComponent extends AnswerSheet<object, void, Coupon, State> {
+  override state: State = { code: '', loading: false, problem: null };
+
+  protected override opened() {
+    this.setState({ code: '', loading: false, problem: null });
+  }
+
+  protected override look() {
+    return { snapPoints: [230], label: texts.sale_coupon_add, testID: 'coupon' };
+  }
+
+  handleOnPressContinue = async () => {
+    const owner = session().getOwner();
+    const code = this.state.code.trim();
+    if (!owner || !code || this.state.loading) return;
+    const current = this.turn('lookup');
+    this.setState({ loading: true, problem: null });
+    try {
+      const client = ConnectionManager.getInstance();
+      const coupon = await client.retrieveCouponFromCode(owner.userId, owner.businessId, code, CouponType.ORDER);
+      if (current()) this.answer(coupon);
+    } catch (failure) {
+      error('AddCouponSelectorComponent/handleOnPressContinue', failure);
+      const isUnknown =
+        failure instanceof ServerError && failure.reference === ErrorReferences.GENERAL_RECORD_NOT_FOUND;
+      if (current()) this.setState({ problem: isUnknown ? texts.coupons_not_found : texts.connection_generic_error });
+    }
+    if (current()) this.setState({ loading: false });
+  };
+
+  protected override content() {
+    const { code, loading, problem } = this.state;
+    return (
+      <TextSheetContent
+        title={texts.sale_coupon_add}
+        placeholder={texts.sale_coupon_code}
+        value={code}
+        onChangeText={text => this.setState({ code: text, problem: null })}
+        onSubmitEditing={this.handleOnPressContinue}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={40}
+        confirmTitle={texts.word_add}
+        onConfirm={this.handleOnPressContinue}
+        loading={loading}
+        problem={problem}
+        testIDPrefix="coupon"
+      />
+    );
+  }
+}
+
+export default withAppearance(AddCouponSelectorComponent);

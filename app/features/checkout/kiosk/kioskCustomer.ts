@@ -1,0 +1,243 @@
+import { Keyboard } from 'react-native';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { texts } from '@/foundation/texts/Localization';
+import { type Customer, CustomerOwnerType, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
+import type { TaxReceiptType } from '@/models/documents/TaxReceipt';
+import type { PhoneNumber } from '@/models/places/PhoneNumber';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { type Navigation, navigate, navigateFromRoot } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import { buildCustomerDuplicationUserMessage } from './customerDuplication';
+import {
+  hasCustomKioskFlow,
+  isShowEmail,
+  isShowName,
+  isShowPhoneNumber,
+  isWorkstationDefaultKioskCustomer,
+} from './kioskSettings';
+
+type Id = number | null;
+
+/** The customers that this device keeps. */
+export interface KioskCustomers {
+  getById(id: number): Promise<Customer | null>;
+  /** Unless forced, fails with `CUSTOMER_DUPLICATED` when somebody has the same e-mail or phone number. */
+  createCustomer(
+    ownerUserId: Id,
+    ownerBusinessId: Id,
+    referenceUserId: Id,
+    fullName: string,
+    email: string | null,
+    taxId: string | null,
+    dateOfBirth: Date | null,
+    taxReceiptType: TaxReceiptType | null,
+    type: CustomerType,
+    ownerType: CustomerOwnerType,
+    phoneNumber: PhoneNumber | null,
+    profileImage: unknown,
+    isDefault: boolean,
+    notes: string | null,
+    disableLoyalty: boolean,
+    force: boolean,
+  ): Promise<Customer>;
+  /** Never fails, and nobody waits for it. */
+  syncUnsyncedCustomerInBackground(customer: Customer): void;
+}
+
+let customers: KioskCustomers | null = null;
+export const provideKioskCustomers = (provided: KioskCustomers | null) => {
+  customers = provided;
+};
+
+/** Greets a customer by her name, and goes on when she does. */
+export interface KioskWelcome {
+  present(name: string, onContinue: () => void): void;
+}
+
+type Held<Part> = { readonly current: Part | null };
+
+/** The screen on which a customer says who she is. */
+export interface KioskPersonScreen {
+  containerLoadingComponent: Held<{ setStatus(status: LoadingStatus): void }>;
+  dialogComponent: Held<{ present(options: DialogOptions): void }>;
+  welcomeSelectorComponent: Held<KioskWelcome>;
+}
+
+export interface KioskPerson {
+  fullName: string;
+  email: string | null;
+  phoneNumber: PhoneNumber | null;
+}
+
+/** What a customer is called who did not say it; empty when nothing is known of her. */
+export const resolveKioskCustomerDisplayName = (
+  fullName: string,
+  phoneNumber: PhoneNumber | null,
+  email: string | null,
+): string => fullName.trim() || (phoneNumber?.getDigits() && phoneNumber.getFullPhoneNumber()) || email?.trim() || '';
+
+export const hasKioskCustomerIdentity = ({ fullName, phoneNumber, email }: KioskPerson) =>
+  resolveKioskCustomerDisplayName(fullName, phoneNumber, email) !== '';
+
+// From screen to screen --------------------------------------------------------------------------------------------------
+
+export const navigateAfterKioskCustomerIdentified = (navigation: Navigation, workstation: Workstation) =>
+  hasCustomKioskFlow(workstation)
+    ? navigate(navigation, Screens.CUSTOMER_KIOSK_FLOW_STEP, firstStep(workstation))
+    : navigate(navigation, Screens.CUSTOMER_ORDER_SALE, { workstation });
+
+const firstStep = (workstation: Workstation) => ({
+  workstation,
+  flowConfig: workstation.kiosk?.customFlowConfig,
+  stepIndex: 0,
+});
+
+/** Back into an order that was about to be paid. In a kiosk with steps of its own, the way back leads to its start. */
+export const navigateToKioskOrderEdit = (navigation: Navigation, workstation: Workstation) =>
+  hasCustomKioskFlow(workstation)
+    ? navigateFromRoot(navigation, Screens.CUSTOMER_KIOSK_FLOW_STEP, firstStep(workstation))
+    : navigate(navigation, Screens.CUSTOMER_ORDER_SALE, { workstation });
+
+/** Asks what the kiosk wants to know of its customers. Does nothing where that is nothing. */
+export function navigateToFirstKioskPersonScreen(
+  navigation: Navigation,
+  workstation: Workstation,
+  customerSerialized: CustomerSerialized | null = null,
+) {
+  if (isShowPhoneNumber(workstation.kiosk))
+    navigate(navigation, Screens.CUSTOMER_KIOSK_PHONE, { customerSerialized, workstation });
+  else navigateAfterPhone(navigation, workstation, null);
+}
+
+/** False when the kiosk asks neither name nor e-mail address. */
+function navigateAfterPhone(navigation: Navigation, workstation: Workstation, draftPhoneSerialized: string | null) {
+  const asked = { workstation, draftPhoneSerialized };
+  if (isShowName(workstation.kiosk)) navigate(navigation, Screens.CUSTOMER_KIOSK_NAME, asked);
+  else if (isShowEmail(workstation.kiosk))
+    navigate(navigation, Screens.CUSTOMER_KIOSK_EMAIL, { ...asked, draftName: '' });
+  else return false;
+  return true;
+}
+
+export async function continueAfterKioskPhone(
+  navigation: Navigation,
+  workstation: Workstation,
+  screen: KioskPersonScreen,
+  draftPhoneSerialized: string | null,
+  phoneNumber: PhoneNumber | null,
+) {
+  Keyboard.dismiss();
+  if (navigateAfterPhone(navigation, workstation, draftPhoneSerialized)) return;
+  await createNewKioskCustomerAndWelcome(navigation, workstation, screen, { fullName: '', email: null, phoneNumber });
+}
+
+// The customer, and her order --------------------------------------------------------------------------------------------
+
+const app = () => ApplicationManager.getInstance();
+
+const startSale = (customer: Customer | null) =>
+  OrderManager.getInstance().initializeForCustomerSale(customer, app().getUser(), app().getBusiness());
+
+/** Nobody greets the one under whom strangers order. */
+function welcome(customer: Customer, navigation: Navigation, workstation: Workstation, sheet?: KioskWelcome | null) {
+  const goOn = () => navigateAfterKioskCustomerIdentified(navigation, workstation);
+  if (!sheet || isWorkstationDefaultKioskCustomer(customer, workstation)) goOn();
+  else sheet.present(customer.getFullName(), goOn);
+}
+
+/** For whoever does not want to say who she is. */
+export async function continueWithDefaultKioskCustomer(navigation: Navigation, workstation: Workstation) {
+  Keyboard.dismiss();
+  const customerId = workstation.kiosk?.customerId;
+  let customer: Customer | null = null;
+  try {
+    if (customerId) customer = (await customers?.getById(customerId)) ?? null;
+  } catch (failure) {
+    error('continueWithDefaultKioskCustomer/getById', failure);
+  }
+  startSale(customer);
+  navigateAfterKioskCustomerIdentified(navigation, workstation);
+}
+
+export function proceedWithExistingKioskCustomer(
+  customer: Customer,
+  navigation: Navigation,
+  workstation: Workstation,
+  welcomeSheet?: KioskWelcome | null,
+) {
+  Keyboard.dismiss();
+  customers?.syncUnsyncedCustomerInBackground(customer);
+  startSale(customer);
+  welcome(customer, navigation, workstation, welcomeSheet);
+}
+
+async function createCustomer({ fullName, phoneNumber, email }: KioskPerson, force: boolean) {
+  if (!customers) throw new Error('this device keeps no customers');
+  return customers.createCustomer(
+    app().getUser()?.id ?? null,
+    app().getBusiness()?.id ?? null,
+    null,
+    resolveKioskCustomerDisplayName(fullName, phoneNumber, email),
+    email,
+    null,
+    null,
+    null,
+    CustomerType.PERSON,
+    CustomerOwnerType.PROFESSIONAL,
+    phoneNumber,
+    null,
+    false,
+    null,
+    false,
+    force,
+  );
+}
+
+/** When it fails, the screen keeps what was typed and says why. */
+export async function createNewKioskCustomerAndWelcome(
+  navigation: Navigation,
+  workstation: Workstation,
+  screen: KioskPersonScreen,
+  person: KioskPerson,
+) {
+  Keyboard.dismiss();
+  if (!hasKioskCustomerIdentity(person)) return continueWithDefaultKioskCustomer(navigation, workstation);
+
+  const create = async (force: boolean) => {
+    const overlay = screen.containerLoadingComponent;
+    overlay.current?.setStatus(LoadingStatus.LOADING);
+    try {
+      const customer = await createCustomer(person, force);
+      EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_CHANGED, { action: EventAction.CREATE, customer });
+      startSale(customer);
+      welcome(customer, navigation, workstation, screen.welcomeSelectorComponent.current);
+    } catch (failure) {
+      error(`createNewKioskCustomerAndWelcome${force ? ' force' : ''}`, failure);
+      screen.dialogComponent.current?.present(explain(failure, force ? null : () => create(true)));
+    }
+    overlay.current?.setStatus(LoadingStatus.NONE);
+  };
+  await create(false);
+}
+
+/** A customer who is there already may be created once more: families share a phone number. */
+function explain(failure: unknown, createAnyway: (() => void) | null): DialogOptions {
+  const message = failure instanceof Error ? failure.message : String(failure);
+  const isDuplicated = failure instanceof ServerError && failure.reference === ErrorReferences.CUSTOMER_DUPLICATED;
+  if (!isDuplicated || !createAnyway) return { title: connectionErrorTitle(failure) };
+  const paragraphs = [texts.customer_duplicated_alert_title, buildCustomerDuplicationUserMessage(failure), message];
+  return {
+    title: paragraphs.join('\n\n'),
+    buttonPositiveTitle: texts.customer_duplicated_create_anyway,
+    buttonPositiveOnPress: createAnyway,
+    buttonNegativeTitle: texts.word_cancel,
+  };
+}

@@ -1,0 +1,242 @@
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { TransactionType } from '@/models/payments/Transaction';
+import type { TerminalAnswer } from '@/platform/terminal/contract';
+import { log } from '../log';
+import {
+  type NewPendingPayment,
+  type PaymentPersistenceContext,
+  type PendingPayment,
+  PendingPaymentTransactionState,
+} from './pendingPayment';
+import { withoutCardSecrets } from './withoutCardSecrets';
+
+type Id = number | null | undefined;
+type Entries = PendingPayment[];
+
+const { PENDING, RESOLVED } = PendingPaymentTransactionState;
+const { PAYMENT_TRANSACTIONS_PENDING, PAYMENT_TRANSACTIONS_UNREADABLE } = ApplicationPreference;
+
+const isSale = (entry: PendingPayment) => entry.transactionType === TransactionType.SALE;
+
+const acting = () => ({
+  userId: session().getUser()?.id ?? null,
+  businessId: session().getBusiness()?.id ?? null,
+});
+
+/** Charged by the person who is signed in now, for the business she acts for now. */
+export const isOwn = (entry: PendingPayment) => {
+  const { userId, businessId } = acting();
+  return entry.userId === userId && entry.businessId === businessId;
+};
+
+const complete = (entry: NewPendingPayment): PendingPayment => ({
+  orderId: null,
+  invoiceId: null,
+  state: PENDING,
+  approvedAmount: null,
+  signatureBase64: null,
+  providerType: null,
+  recoveryRoute: null,
+  tipFlowResolved: false,
+  tipsSnapshot: null,
+  ebtAccountType: null,
+  paymentBillId: null,
+  surcharge: null,
+  originalTransactionId: null,
+  createdAtMs: Date.now(),
+  guardStartedAtMs: null,
+  isReportBegun: false,
+  ...acting(),
+  ...entry,
+  terminalId: entry.terminalId ?? session().getTerminal()?.id ?? null,
+  payload: withoutCardSecrets(entry.payload ?? null),
+});
+
+/** Null when the text is not the list that was once written. */
+const parse = (text: string | null): Entries | null => {
+  try {
+    const entries = text ? JSON.parse(text) : [];
+    return Array.isArray(entries) ? entries.filter(entry => typeof entry?.reference === 'string') : null;
+  } catch {
+    return null;
+  }
+};
+
+/**
+ * The card operations whose outcome the server does not know. Each is written down before the terminal is asked, so a
+ * charge survives whatever stops the application, and is reported instead of made again.
+ */
+export class PendingLedger {
+  private tail: Promise<unknown> = Promise.resolve();
+
+  /** Fails when the store cannot be read: to take that for an empty list would lose charges. */
+  private async load() {
+    const text = await DatabaseManager.getInstance().getPreference(PAYMENT_TRANSACTIONS_PENDING);
+    return { text, entries: parse(text) };
+  }
+
+  /** The store swallows failed writes, so what was written is read back. */
+  private async store(preference: ApplicationPreference, text: string) {
+    const database = DatabaseManager.getInstance();
+    await database.setPreference(preference, text);
+    if ((await database.getPreference(preference)) !== text) throw new Error('a pending payment could not be stored');
+  }
+
+  /** One change after another, each on what the one before it has left. */
+  private change(edit: (entries: Entries) => Entries): Promise<{ before: Entries; after: Entries }> {
+    const turn = this.tail.then(async () => {
+      const { text, entries } = await this.load();
+      // Support may still read what this version cannot.
+      if (!entries && text) await this.store(PAYMENT_TRANSACTIONS_UNREADABLE, text);
+      const before = entries ?? [];
+      const after = edit(before);
+      const next = JSON.stringify(after);
+      if (next !== text) await this.store(PAYMENT_TRANSACTIONS_PENDING, next);
+      return { before, after };
+    });
+    this.tail = turn.catch(() => {});
+    return turn;
+  }
+
+  private async update(reference: string, edit: (entry: PendingPayment) => Partial<PendingPayment>) {
+    const { after } = await this.change(entries =>
+      entries.map(entry => (entry.reference === reference ? { ...entry, ...edit(entry) } : entry)),
+    );
+    return after.find(entry => entry.reference === reference) ?? null;
+  }
+
+  /** Never fails: an entry that stays is compared with the server's payments before it is reported again. */
+  private async remove(operation: string, isMeant: (entry: PendingPayment) => boolean, data?: object) {
+    const event = `PaymentManager/${operation}`;
+    try {
+      const { before, after } = await this.change(entries => entries.filter(entry => !isMeant(entry)));
+      log(event, { ...data, removed: before.length - after.length, remaining: after.length });
+    } catch (failure) {
+      error(event, failure);
+    }
+  }
+
+  /** As the changes asked for until now leave it. Fails when the store cannot be read. */
+  async all(): Promise<Entries> {
+    await this.tail;
+    return (await this.load()).entries ?? [];
+  }
+
+  private async select(operation: string, isMeant: (entry: PendingPayment) => boolean) {
+    try {
+      return (await this.all()).filter(isMeant);
+    } catch (failure) {
+      error(`PaymentManager/${operation}`, failure);
+      return [];
+    }
+  }
+
+  find = async (reference: string) => (await this.all()).find(entry => entry.reference === reference) ?? null;
+
+  /** Accepted by terminals as their order reference, and recognised in their history. */
+  generateTransactionReference = () => {
+    const random = Array.from({ length: 10 }, () => Math.floor(Math.random() * 36).toString(36)).join('');
+    return `TD${Date.now().toString(36)}${random}`.toUpperCase();
+  };
+
+  /** Resolves with whether there is an entry now. Fails when it could not be written: then no card may be charged. */
+  persistTerminalOperation = async (
+    transactionType: TransactionType,
+    reference: string,
+    context: PaymentPersistenceContext = {},
+  ): Promise<boolean> => {
+    const { tandrelOrderId: orderId = null, tandrelInvoiceId: invoiceId = null, expectedAmount, ...rest } = context;
+    const isNamed = orderId !== null || invoiceId !== null;
+    log(`PaymentManager/persistTerminalOperation${isNamed ? '' : ' skipped, no entity id'}`, {
+      transactionType,
+      reference,
+    });
+    if (!isNamed) return false;
+    await this.addPendingTransaction({
+      ...rest,
+      orderId,
+      invoiceId,
+      reference,
+      transactionType,
+      approvedAmount: expectedAmount ?? null,
+      recoveryRoute: invoiceId === null ? 'order' : 'invoice',
+      guardStartedAtMs: Date.now(),
+    });
+    return true;
+  };
+
+  /** Fails when the entry could not be written. */
+  addPendingTransaction = async (entry: NewPendingPayment) => {
+    const { reference, transactionType, orderId, invoiceId } = entry;
+    log('PaymentManager/addPendingTransaction', { reference, transactionType, orderId, invoiceId });
+    const { after } = await this.change(entries => [
+      ...entries.filter(one => one.reference !== reference),
+      complete(entry),
+    ]);
+    log('PaymentManager/addPendingTransaction saved', { count: after.length });
+  };
+
+  resolvePendingTransaction = async (
+    reference: string,
+    payload: Partial<TerminalAnswer>,
+    approvedAmount?: number | null,
+  ) => {
+    const { resultCode, transactionId } = payload;
+    log('PaymentManager/resolvePendingTransaction', { reference, approvedAmount, resultCode, transactionId });
+    return this.update(reference, entry => ({
+      state: RESOLVED,
+      payload: withoutCardSecrets(payload),
+      approvedAmount: approvedAmount ?? entry.approvedAmount,
+    }));
+  };
+
+  setPendingTransactionSignature = async (reference: string, signatureBase64: string | null) => {
+    await this.update(reference, () => ({ signatureBase64 }));
+  };
+
+  /** From now on the server may know of the payment, whatever becomes of its answer. */
+  markReportBegun = (reference: string) => this.update(reference, () => ({ isReportBegun: true }));
+
+  removePendingTransactionByReference = (reference: string) =>
+    this.remove('removePendingTransactionByReference', entry => entry.reference === reference, { reference });
+
+  removePendingTransactionsForOrder = (orderId: Id, type?: TransactionType | null) =>
+    this.remove(
+      'removePendingTransactionsForOrder',
+      entry => entry.orderId === orderId && (!type || entry.transactionType === type),
+      { type: type ?? 'all' },
+    );
+
+  removePendingTransactionsForInvoice = (invoiceId: Id, type?: TransactionType | null) =>
+    this.remove(
+      'removePendingTransactionsForInvoice',
+      entry => entry.invoiceId === invoiceId && (!type || entry.transactionType === type),
+      { type: type ?? 'all' },
+    );
+
+  /** For a cashier who has seen on the terminal that the card was not charged. */
+  removePendingOnlySaleTransactionsForOrder = (orderId: Id) =>
+    this.remove(
+      'removePendingOnlySaleTransactionsForOrder',
+      entry => entry.orderId === orderId && isSale(entry) && entry.state === PENDING,
+      { orderId },
+    );
+
+  getPendingTransactionsForOrder = async (orderId: Id) => {
+    const found = await this.select('getPendingTransactionsForOrder', entry => entry.orderId === orderId);
+    log('PaymentManager/getPendingTransactionsForOrder', { orderId, count: found.length });
+    return found;
+  };
+
+  /** Whether a card was charged for it, or may have been, and the server does not know. */
+  hasRecoverablePendingSaleForOrder = async (orderId: Id) =>
+    (await this.getPendingTransactionsForOrder(orderId)).some(isSale);
+  hasRecoverablePendingSaleForInvoice = async (invoiceId: Id) =>
+    (await this.getPendingTransactionsForInvoice(invoiceId)).some(isSale);
+
+  getPendingTransactionsForInvoice = (invoiceId: Id) =>
+    this.select('getPendingTransactionsForInvoice', entry => entry.invoiceId === invoiceId);
+}

@@ -1,0 +1,72 @@
+import type { TipInput } from '@/api/tips';
+import type { TransactionType } from '@/models/payments/Transaction';
+import type { EbtAccountType } from '@/models/payments/TransactionTender';
+import type { TerminalAnswer } from '@/platform/terminal/contract';
+
+export const PendingPaymentTransactionState = {
+  /** The terminal was asked; nobody knows its answer yet. */
+  PENDING: 'pending',
+  /** The terminal's answer is known and stands in `payload`. */
+  RESOLVED: 'resolved',
+} as const;
+export type PendingPaymentTransactionState =
+  (typeof PendingPaymentTransactionState)[keyof typeof PendingPaymentTransactionState];
+
+/** A card operation between the moment the terminal is asked and the moment the server knows of it. */
+export interface PendingPayment {
+  orderId: number | null;
+  invoiceId: number | null;
+  /** Under which the terminal knows the operation. No two entries share one. */
+  reference: string;
+  transactionType: TransactionType;
+  state: PendingPaymentTransactionState;
+  payload: Partial<TerminalAnswer> | null;
+  terminalId: number | null;
+  /** What is expected while nobody knows the answer, then what was approved. */
+  approvedAmount: number | null;
+  signatureBase64: string | null;
+  providerType: string | null;
+  /** Which payment screen settles it. */
+  recoveryRoute: 'order' | 'invoice' | null;
+  tipFlowResolved: boolean;
+  tipsSnapshot: TipInput[] | null;
+  ebtAccountType: EbtAccountType | null;
+  /** The share of a split order that was paid. */
+  paymentBillId: number | null;
+  surcharge: number | null;
+  /** The payment that a void, refund or tip adjustment changes, as the terminal numbers it. */
+  originalTransactionId: string | null;
+  createdAtMs: number;
+  guardStartedAtMs: number | null;
+  /** Set before the first report, so that a later one asks first whether the server has the payment. */
+  isReportBegun: boolean;
+  /** Under whom the card was charged; nobody else is led back to it. */
+  userId: number | null;
+  businessId: number | null;
+}
+
+export type NewPendingPayment = Pick<PendingPayment, 'reference' | 'transactionType'> & Partial<PendingPayment>;
+
+/** What a card operation belongs to. One that names neither order nor invoice leaves no entry. */
+export interface PaymentPersistenceContext {
+  tandrelOrderId?: number | null;
+  tandrelInvoiceId?: number | null;
+  terminalId?: number | null;
+  expectedAmount?: number | null;
+  providerType?: string | null;
+  tipFlowResolved?: boolean;
+  tipsSnapshot?: TipInput[] | null;
+  ebtAccountType?: EbtAccountType | null;
+  paymentBillId?: number | null;
+  surcharge?: number | null;
+  originalTransactionId?: string | null;
+}
+
+export interface Entity {
+  orderId?: number | null;
+  /** Decides when both are given. */
+  invoiceId?: number | null;
+}
+
+export const belongsTo = (entry: PendingPayment, { orderId, invoiceId }: Entity) =>
+  invoiceId == null ? orderId != null && entry.orderId === orderId : entry.invoiceId === invoiceId;

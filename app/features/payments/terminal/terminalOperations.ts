@@ -1,0 +1,244 @@
+import { error } from '@/foundation/logs/errors';
+import { TransactionType } from '@/models/payments/Transaction';
+import type { Done, PaymentModule, TerminalAnswer } from '@/platform/terminal/contract';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { log, loggable } from '../log';
+import { isApproved, isRefused } from '../pending/historyRecords';
+import type { InterruptedOperations } from '../pending/interruptedOperations';
+import type { PendingLedger } from '../pending/pendingLedger';
+import type { PaymentPersistenceContext } from '../pending/pendingPayment';
+import type { PendingRecovery } from '../pending/pendingRecovery';
+import { buildPaymentEntityKey, type EntityKey } from './saleGate';
+import type { SaleLock } from './saleLock';
+import { TerminalFailure } from './TerminalFailure';
+import type { TerminalLine } from './terminalLine';
+import type { TerminalQueue } from './terminalQueue';
+import type { TerminalService } from './terminalService';
+
+/** A card operation as its caller asks for it. */
+export interface TerminalRequest {
+  /** Under which the terminal records the operation; a new one when the caller gives none. */
+  reference?: string | null;
+  amount?: number;
+  currency?: string | null;
+  refundType?: string | null;
+  originalTransactionId?: string | null;
+  [field: string]: unknown;
+}
+
+export interface CardSaleRequest extends TerminalRequest {
+  /** From `generateTransactionReference`. The report and the recovery of the sale go by it. */
+  reference: string;
+  paymentType: string;
+  currency: string;
+  amount: number;
+  tip?: number;
+  cashback?: number;
+  surcharge?: number;
+  tax?: number;
+  taxSecondary?: number;
+  merchantFee?: number;
+  installments?: number;
+  version?: string;
+}
+
+interface Operation {
+  /** As it stands in the log. */
+  name: string;
+  type: TransactionType;
+  call(module: PaymentModule, request: string, done: Done): void;
+  isApproved?(answer: { resultCode?: string }): boolean;
+  approvedField?: 'approvedAmount' | 'approvedTip';
+  /** Why the card may be charged for the same amount again. */
+  restores?: string;
+}
+
+const VOID: Operation = {
+  name: 'void',
+  type: TransactionType.VOID,
+  call: (module, request, done) => module.voidTransaction(request, done),
+  restores: 'void',
+};
+
+const TIP_ADJUSTMENT: Operation = {
+  name: 'tipAdjustment',
+  type: TransactionType.TIP_ADJUSTMENT,
+  call: (module, request, done) => module.tipAdjustment(request, done),
+  approvedField: 'approvedTip',
+};
+
+const SALE: Operation = {
+  name: 'sale',
+  type: TransactionType.SALE,
+  call: (module, request, done) => module.sale(request, done),
+};
+
+/** Some terminals have codes of their own for refunds, and for refunds only. */
+const isRefundApproved = (answer: { resultCode?: string }) => {
+  const app = ApplicationManager.getInstance();
+  const isS1F2 = app.isPemberloS1F2Device() || app.isBrisoltS1F2Device();
+  return (
+    isApproved(answer) ||
+    (answer.resultCode === '0' && (isS1F2 || app.isZentrovaDevice())) ||
+    (answer.resultCode === '000' && isS1F2)
+  );
+};
+
+const REFUND: Operation = {
+  name: 'refund',
+  type: TransactionType.REFUND,
+  call: (module, request, done) => module.refund(request, done),
+  isApproved: isRefundApproved,
+  restores: 'refund',
+};
+
+const INDEPENDENT_REFUND: Operation = {
+  ...REFUND,
+  name: 'independentRefund',
+  call: (module, request, done) => module.independentRefund(request, done),
+  restores: 'independent_refund',
+};
+
+/** What moves money on a card. Each waits for its turn, and leaves a trace before the terminal is asked. */
+export class TerminalOperations {
+  private readonly running = new Set<string>();
+  private readonly silent = new Set<string>();
+  /** How many cards each order or invoice has taken since the application began. */
+  private readonly approvals = new Map<EntityKey, number>();
+
+  constructor(
+    private readonly queue: TerminalQueue,
+    private readonly line: TerminalLine,
+    private readonly service: TerminalService,
+    private readonly ledger: PendingLedger,
+    private readonly lock: SaleLock,
+    private readonly recovery: PendingRecovery,
+    private readonly interrupted: InterruptedOperations,
+  ) {}
+
+  isRunning = (reference: string) => this.running.has(reference);
+  /** The terminal was given up and may still speak. */
+  mayStillAnswer = (reference: string) => this.silent.has(reference);
+
+  /**
+   * Fails with a `TerminalFailure` unless the card was charged. When that failure says `mayHaveCharged`, recover the
+   * order's pending sales before any other try.
+   */
+  sale = (request: CardSaleRequest, context: PaymentPersistenceContext = {}) => this.run(SALE, request, context);
+  void = (request: TerminalRequest, context: PaymentPersistenceContext = {}) => this.run(VOID, request, context);
+  tipAdjustment = (request: TerminalRequest, context: PaymentPersistenceContext = {}) =>
+    this.run(TIP_ADJUSTMENT, request, context);
+
+  /** Back to the card of a sale when `referenced`, else to whichever card is presented. */
+  refund = (
+    request: TerminalRequest,
+    context?: PaymentPersistenceContext | null,
+    options?: { referenced?: boolean },
+  ) => {
+    if (options?.referenced === true) return this.run(REFUND, request, context ?? {});
+    const { currency, amount, refundType, reference } = request;
+    const plain = { currency: currency ?? '', amount, refundType: refundType ?? 'credit', reference };
+    return this.run(INDEPENDENT_REFUND, plain, context ?? {});
+  };
+
+  /** Never fails. Whether the card was charged all the same is told by the operation's own end. */
+  cancelTerminalTransaction = async () => {
+    this.lock.releaseTerminalSaleLockIfHeld('cancelled', 'cancel_terminal_transaction');
+    await this.line.cancel();
+  };
+
+  private run(operation: Operation, request: TerminalRequest, context: PaymentPersistenceContext) {
+    const reference = request.reference || this.ledger.generateTransactionReference();
+    const entityKey = buildPaymentEntityKey(context.tandrelOrderId, context.tandrelInvoiceId);
+    const approvals = () => (entityKey ? this.approvals.get(entityKey) : undefined);
+    const before = approvals();
+    return this.queue.enqueueTerminalOperation(async () => {
+      // The sale before this one was given up, and then approved all the same.
+      if (operation === SALE && approvals() !== before)
+        throw new TerminalFailure('a card has just paid', { mayHaveCharged: true });
+      this.running.add(reference);
+      try {
+        return await this.perform(operation, { ...request, reference }, context, entityKey);
+      } finally {
+        this.running.delete(reference);
+      }
+    }, true);
+  }
+
+  private async perform(
+    operation: Operation,
+    request: TerminalRequest & { reference: string },
+    context: PaymentPersistenceContext,
+    entityKey: EntityKey | null,
+  ): Promise<TerminalAnswer> {
+    const { name, type, isApproved: approves = isApproved } = operation;
+    const { reference, amount, surcharge, originalTransactionId = null } = request;
+    const event = `PaymentManager/${name}`;
+    this.line.module();
+    if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
+    const module = await this.line.moneyModule();
+    const earlier = await this.interrupted.find(type, context, request, approves);
+    if (earlier) return earlier;
+
+    const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context, originalTransactionId };
+    const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted);
+    log(`${event} start`, { reference, isPersisted, amount, originalTransactionId });
+    const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
+
+    const answer = await this.line.ask<TerminalAnswer | null>(
+      done => operation.call(module, JSON.stringify(request), done),
+      {
+        cancels: true,
+        onSilence: () => {
+          this.silent.add(reference);
+          if (operation === SALE && entityKey)
+            this.lock.releaseTerminalSaleLockIfHeld('failed', 'watchdog', { entityKey, reference });
+        },
+        onLate: late => {
+          log(`${event} late answer`, { reference });
+          settle(late).then(
+            () => this.recovery.start(`${event} late answer`),
+            () => {},
+          );
+        },
+      },
+    );
+    const approved = await settle(answer);
+    if (operation === SALE) this.recovery.leaveToCaller(reference);
+    if (operation.restores && entityKey) this.lock.invalidateLastApprovedSale(entityKey, operation.restores);
+    return approved;
+  }
+
+  /** Brings the ledger in line with what the terminal said; only an approval passes. */
+  private async settle(
+    operation: Operation,
+    reference: string,
+    context: PaymentPersistenceContext,
+    entityKey: EntityKey | null,
+    answer: TerminalAnswer | null,
+  ): Promise<TerminalAnswer> {
+    const { name, type, isApproved: approves = isApproved, approvedField = 'approvedAmount' } = operation;
+    this.silent.delete(reference);
+    log(`PaymentModule ${name}`, loggable(answer));
+    if (!answer) throw new TerminalFailure('invalid response from payment module', { mayHaveCharged: true });
+    if (!approves(answer)) {
+      const isClear = isRefused(answer);
+      if (isClear) await this.ledger.removePendingTransactionByReference(reference);
+      const message = `transaction error: ${answer.resultMessage ?? ''}`;
+      throw new TerminalFailure(message, { mayHaveCharged: !isClear, answer });
+    }
+    if (operation === SALE && entityKey) this.approvals.set(entityKey, (this.approvals.get(entityKey) ?? 0) + 1);
+    try {
+      const resolve = () => this.ledger.resolvePendingTransaction(reference, answer, answer[approvedField]);
+      // The cashier may have given up a sale that the terminal then approved, or the history has told of it already.
+      if (!(await resolve()) && (await this.ledger.persistTerminalOperation(type, reference, context))) {
+        await this.ledger.markReportBegun(reference);
+        await resolve();
+      }
+    } catch (failure) {
+      // The money has moved, whatever the store says. The entry is still pending, and the history knows the rest.
+      error(`PaymentManager/${name}/resolvePending`, failure);
+    }
+    return answer;
+  }
+}

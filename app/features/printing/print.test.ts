@@ -1,0 +1,248 @@
+/** @jest-environment node */
+import { once } from 'node:events';
+import { type AddressInfo, createServer } from 'node:net';
+import { Printer } from '@/models/devices/Printer';
+import { openTestPrinting, type TestPrinting } from './testing';
+
+jest.setTimeout(60_000);
+
+let box: Awaited<ReturnType<typeof openTestPrinting>>;
+let counter: TestPrinting;
+beforeAll(async () => {
+  box = await openTestPrinting();
+});
+beforeEach(async () => {
+  counter = await box.startNew();
+  await counter.choose('Counter');
+});
+afterAll(() => box.close());
+
+const papers = async (...names: string[]) => Promise.all(names.map(async name => (await counter.paper(name)).length));
+const troubles = () => counter.outbox.getTroubles().map(({ name, paper, count }) => [name, paper, count]);
+
+test('a cash payment opens the drawer, prints its receipt and tells kitchen and bar, each once', async () => {
+  await counter.keep('PRINTER_DRAWER', 'true');
+  await counter.manager.openDrawer('cash taken');
+  const paid = await counter.payInCash(await counter.order(['Latte', 'Butter Croissant']), 20);
+  await counter.manager.printOrder(paid);
+  const [drawer, receipt] = await counter.paper('Counter');
+  expect(drawer).toBe('');
+  expect(receipt).toMatch(/1 Latte +\$5\.00\n1 Butter Croissant +\$4\.25/);
+  expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('\n1 Butter Croissant\n')]);
+  expect(await counter.paper('Bar')).toEqual([expect.stringContaining('\n1 Latte\n')]);
+
+  await counter.manager.printOrder(paid, 'standby');
+  await counter.manager.printOrderItemsFromTags(paid);
+  expect(await papers('Counter', 'Kitchen', 'Bar')).toEqual([3, 1, 1]);
+});
+
+test('a drawer can be set to open after the receipt, if one comes out by itself', async () => {
+  for (const name of ['PRINTER_DRAWER', 'PRINTER_DRAWER_AFTER', 'PRINTER_AUTOMATIC'] as const)
+    await counter.keep(name, 'true');
+  const sell = async () => {
+    await counter.manager.openDrawer('cash taken');
+    await counter.manager.printOrder(await counter.payInCash(await counter.order(['Latte'])));
+  };
+  await sell();
+  await counter.keep('PRINTER_AUTOMATIC', 'false');
+  await sell();
+  expect((await counter.paper('Counter')).map(paper => (paper ? 'receipt' : 'drawer'))).toEqual([
+    'receipt',
+    'drawer',
+    'drawer',
+    'receipt',
+  ]);
+});
+
+test('a printer that is off keeps its tickets, over a restart too, and prints them in order and once', async () => {
+  await counter.setMood('Kitchen', 'off');
+  for (const dish of ['Butter Croissant', 'Avocado Toast'])
+    await counter.manager.printOrder(await counter.payInCash(await counter.order([dish])));
+  expect(await papers('Counter', 'Kitchen')).toEqual([2, 0]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
+
+  counter = await box.restart();
+  await counter.outbox.resume();
+  expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
+  await counter.outbox.retry(counter.outbox.getTroubles()[0]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 2]]);
+  await counter.setMood('Kitchen', 'ready');
+  await counter.outbox.retry(counter.outbox.getTroubles()[0]);
+  const tickets = await counter.paper('Kitchen');
+  expect(tickets).toEqual([expect.stringContaining('Butter Croissant'), expect.stringContaining('Avocado Toast')]);
+  expect(troubles()).toEqual([]);
+});
+
+test('an application that ends while it prints goes on with the next document, and asks about the one begun', async () => {
+  await counter.setMood('Counter', 'slow');
+  const { manager } = counter;
+  const printer = (await manager.getBluetoothDevice())!;
+  const prints = ['one', 'two'].map(text => manager.print(printer, [manager.drawText(text)]));
+  await new Promise(resolve => setTimeout(resolve, 100));
+  const stored = await counter.preference('PRINTS_WAITING');
+  await Promise.all(prints);
+  await counter.clear('Counter');
+  await counter.keep('PRINTS_WAITING', stored!);
+
+  counter = await box.restart();
+  await counter.outbox.resume();
+  expect([await counter.paper('Counter'), troubles()]).toEqual([['two'], [['Counter', 'unsure', 1]]]);
+});
+
+test('what waits comes out by itself once its printer is switched on, unless it is of yesterday', async () => {
+  await counter.setMood('Kitchen', 'off');
+  const print = async (dish: string) =>
+    counter.manager.printOrderItemsFromTags(await counter.payInCash(await counter.order([dish])));
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 24 * 3_600_000);
+  await print('Butter Croissant');
+  clock.mockRestore();
+  await print('Avocado Toast');
+  await counter.setMood('Kitchen', 'ready');
+  await new Promise(resolve => setTimeout(resolve, 40_000));
+  expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('Avocado Toast')]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 1]]);
+});
+
+test('the kitchen knows nothing of a ticket that was thrown away, and still knows those before it', async () => {
+  const { manager, outbox } = counter;
+  const order = await counter.order(['Butter Croissant']);
+  const [croissant] = order.products!;
+  const orderOf = (quantity: number) => order.copyWith({ products: [croissant.copyWith({ quantity })] });
+  for (const [quantity, mood] of [
+    [1, 'off'],
+    [2, 'ready'],
+    [3, 'off'],
+    [4, 'ready'],
+  ] as const) {
+    await counter.setMood('Kitchen', mood);
+    await manager.printOrderItemsFromTags(orderOf(quantity));
+    for (const trouble of outbox.getTroubles()) await outbox.dismiss(trouble);
+  }
+  expect(await counter.paper('Kitchen')).toEqual([
+    expect.stringContaining('\n2 Butter Croissant\n'),
+    expect.stringContaining('\n4 Butter Croissant (was 2)\n'),
+  ]);
+});
+
+test('a printer restarted in the middle of a document may have lost the rest of it', async () => {
+  let breaksOff = false;
+  const server = createServer(socket => {
+    socket.on('data', () => breaksOff && socket.resetAndDestroy()).on('error', () => {});
+  }).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const reference = `127.0.0.1:${(server.address() as AddressInfo).port}`;
+  const printer = new Printer().deserialize({ name: 'Grill', type: 'network', reference, size: 32 });
+  const document = await counter.manager.buildPrintTest(32);
+  await counter.manager.print(printer, document);
+  expect(troubles()).toEqual([]);
+  breaksOff = true;
+  await counter.manager.print(printer, document);
+  expect(troubles()).toEqual([['Grill', 'unsure', 1]]);
+  server.close();
+});
+
+test('out of paper, the printer holds what it took: it is not sent again unasked', async () => {
+  await counter.setMood('Kitchen', 'no-paper');
+  const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
+  await counter.manager.printOrderItemsFromTags(paid);
+  expect(troubles()).toEqual([['Kitchen', 'held', 1]]);
+  await counter.setMood('Kitchen', 'ready');
+  const next = await counter.payInCash(await counter.order(['Avocado Toast']));
+  await counter.manager.printOrderItemsFromTags(next);
+  expect(await papers('Kitchen')).toEqual([2]);
+  await counter.outbox.dismiss(counter.outbox.getTroubles()[0]);
+  expect([await papers('Kitchen'), troubles()]).toEqual([[2], []]);
+});
+
+test.each(['slow', 'holds-line'] as const)('documents for a %s printer follow each other', async mood => {
+  await counter.setMood('Counter', mood);
+  const { manager } = counter;
+  const printer = (await manager.getBluetoothDevice())!;
+  const document = (text: string) => [manager.PrinterCommand.INIT, ...Array(200).fill(manager.drawText(text))];
+  await Promise.all(['one ', 'two ', 'three '].map(text => manager.print(printer, document(text))));
+  const texts = (await counter.paper('Counter')).map(paper => paper.replaceAll('\n', ''));
+  expect(texts.map(text => text === text.slice(0, text.length / 200).repeat(200))).toEqual([true, true, true]);
+  expect(texts.map(text => text.slice(0, 3))).toEqual(['one', 'two', 'thr']);
+  expect(troubles()).toEqual([]);
+});
+
+test('the kitchen hears of changes and of the end of an order, not of one it never knew', async () => {
+  const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
+  await counter.manager.printOrderItemsFromTags(order);
+  const [, toast] = order.products!;
+  const changed = order.copyWith({ products: [toast.copyWith({ quantity: 2, notes: 'No onion' })] });
+  await counter.manager.printOrderItemsFromTags(changed);
+  await counter.manager.printOrderItemsFromTags(changed.copyWith({ orderStatus: 'canceled' }));
+  const [, change, end] = await counter.paper('Kitchen');
+  expect(change).toMatch(/CHANGED\n2 Avocado Toast \(was 1\)\n {3}No onion\nREMOVE\n1 Butter Croissant\n-/);
+  expect(end).toMatch(/CANCELED.*REMOVE\n2 Avocado Toast/s);
+
+  const unknown = await counter.order(['Butter Croissant']);
+  await counter.manager.printOrderItemsFromTags(unknown.copyWith({ orderStatus: 'canceled' }));
+  const { transactions } = await counter.payInCash(unknown);
+  const refunded = unknown.copyWith({ transactions: transactions!.map(one => one.copyWith({ type: 'refund' })) });
+  await counter.manager.printOrderItemsFromTags(refunded);
+  expect(await papers('Kitchen')).toEqual([3]);
+});
+
+describe('for other devices', () => {
+  const payload = JSON.stringify({ data: ['G0A=', 'SGk=', 'Cg=='] });
+
+  test('a request is printed, or its sender hears that it was not', async () => {
+    await counter.manager.printFromPayload(payload);
+    expect(await counter.paper('Counter')).toEqual(['Hi']);
+    await counter.setMood('Counter', 'off');
+    await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('ECONNREFUSED');
+    await expect(counter.manager.openDrawer()).resolves.toBeUndefined();
+    await counter.keep('PRINTER_DRAWER', 'true');
+    await expect(counter.manager.openDrawer()).rejects.toThrow('ECONNREFUSED');
+    expect(troubles()).toEqual([]);
+  });
+
+  test('what is no document is refused', async () => {
+    for (const text of ['{}', 'null', '{"data":[1]}', '{"data":["?"]}'])
+      await expect(counter.manager.printFromPayload(text)).rejects.toThrow('Invalid remote print payload');
+  });
+
+  test('only what the server refuses has surely not been printed', async () => {
+    const { manager, client } = counter;
+    const ask = (id: number) =>
+      manager.print(new Printer().deserialize({ id, type: 'proxy-device', reference: `PX:${id}` }), []);
+    await expect(ask(1)).rejects.toThrow();
+    jest.spyOn(client, 'printProxyDevice').mockRejectedValueOnce(new Error('timeout'));
+    await expect(ask(2)).rejects.toThrow('timeout');
+    expect(troubles().map(([, paper]) => paper)).toEqual(['none', 'unsure']);
+  });
+
+  test('a request never travels on from a device that prints elsewhere itself', async () => {
+    await counter.keep('PRINTER_INFORMATION', JSON.stringify({ id: 1, type: 'proxy-device', reference: 'PX:7' }));
+    await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('requires a local physical printer');
+    await counter.keep('PRINTER_INFORMATION', JSON.stringify({ id: 1, type: 'fax' }));
+    await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('No local printer is configured');
+  });
+});
+
+test('a printer on the network receives exactly the bytes of the document', async () => {
+  const received: Buffer[] = [];
+  const server = createServer(socket => socket.on('data', bytes => received.push(bytes))).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const reference = ` 127.0.0.1:${(server.address() as AddressInfo).port} `;
+  const printer = new Printer().deserialize({ type: 'network', reference, size: 32 });
+  const document = await counter.manager.buildPrintTest(32);
+  await counter.manager.print(printer, document);
+  expect(Buffer.concat(received).equals(Buffer.concat(document))).toBe(true);
+  server.close();
+});
+
+test('a document for a printer that this device cannot reach waits, and says so', async () => {
+  const { manager } = counter;
+  for (const [name, type, reference] of [
+    ['Deli', 'network', 'fe80::1:9100'],
+    ['Grill', 'serial-printer', 'USB:7'],
+  ])
+    await manager.print(new Printer().deserialize({ name, type, reference }), await manager.buildPrintTest(32));
+  expect(troubles()).toEqual([
+    ['Deli', 'none', 1],
+    ['Grill', 'none', 1],
+  ]);
+});

@@ -1,0 +1,135 @@
+import { ensureOrderOwnership, ensureOrderTransactions } from '@/features/sale/order/orderRetrieval';
+import { error } from '@/foundation/logs/errors';
+import type { User } from '@/models/accounts/User';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import type { Order } from '@/models/orders/Order';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
+import type { BatchTransaction } from '@/models/payments/BatchTransaction';
+import type { CashReconciliation } from '@/models/payments/CashReconciliation';
+import type { Transaction } from '@/models/payments/Transaction';
+import type { TransactionTransfer } from '@/models/payments/TransactionTransfer';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import {
+  buildPrintInvoice,
+  buildPrintQuotation,
+  type PrintedInvoice,
+  type PrintedQuotation,
+} from '../documents/billed';
+import { buildPrintTransaction } from '../documents/cardReceipt';
+import { buildLoyaltyCardSlip, buildPrintOrderPlatformCards, buildPrintWebPresenceQr } from '../documents/cards';
+import { buildPrintOrder, type OrderReceiptKind, type ReceiptOptions } from '../documents/receipt';
+import { buildPrintOrderRefund, buildPrintRefundTransaction } from '../documents/refund';
+import { buildPrintBatch, buildPrintCashReconciliation, buildPrintProfessionalSummary } from '../documents/reports';
+import { buildPrintTenderReports, type TenderReportSection } from '../documents/tenderReport';
+import type { Bytes } from '../escpos/bytes';
+import { buildLegibly } from '../escpos/paperText';
+import { printOrderItemsFromTags } from '../kitchen/printOrderItemsFromTags';
+import { openDrawer, print, printOnSelected } from '../print';
+import { type AnyPrinter, getBluetoothDevice, hasBluetoothDevice } from '../printers';
+
+// Each prints on the selected printer, and does nothing where none is selected.
+
+/** The order with everything that a document tells of it; as it is, when the server cannot be asked. */
+export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
+  const userId = ApplicationManager.getInstance().getUser()?.id;
+  if (!userId || !order.id) return order;
+  try {
+    return await ensureOrderOwnership(userId, await ensureOrderTransactions(userId, order));
+  } catch (failure) {
+    error('PrinterManager/ensureOrderReadyForPrint', failure);
+    return order;
+  }
+}
+
+const isPaidInCash = (order: Order) =>
+  order.getPurchaseTransactions().some(payment => payment.getCashTotalReceived() > 0);
+
+async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]) {
+  await print(printer, document);
+  if (!isPaidInCash(order)) return;
+  await openDrawer('receipt printed').catch(failure => error('PrinterManager/openDrawer', failure));
+}
+
+/** Receipt and kitchen tickets go their own ways: no cook waits for the paper of the counter. */
+export async function printOrder(
+  order: Order,
+  kind: OrderReceiptKind = 'payment',
+  options: ReceiptOptions = {},
+): Promise<void> {
+  const printer = await getBluetoothDevice();
+  if (!printer) return;
+  const ready = await ensureOrderReadyForPrint(order);
+  const document = buildLegibly(() => buildPrintOrder(ready, printer.getPrinterSize(), kind, options));
+  if (kind !== 'payment') return print(printer, await document);
+  const ways = await Promise.allSettled([
+    document.then(buffers => printReceipt(ready, printer, buffers)),
+    document.catch(() => null).then(() => printOrderItemsFromTags(ready)),
+  ]);
+  for (const way of ways) if (way.status === 'rejected') throw way.reason;
+}
+
+export async function printOrderTransaction(order: Order, transaction: Transaction): Promise<void> {
+  if (!(await hasBluetoothDevice())) return;
+  const ready = await ensureOrderReadyForPrint(order);
+  const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
+  await printOnSelected(width => buildPrintTransaction(ready, own, width));
+}
+
+export async function printOrderRefund(refund: OrderRefund): Promise<boolean> {
+  if (!refund.products?.length && !refund.serviceItems?.length) return false;
+  return printOnSelected(width => buildPrintOrderRefund(refund, width));
+}
+
+export async function printOrderRefundTransaction(transaction: Transaction): Promise<void> {
+  await printOnSelected(width => buildPrintRefundTransaction(transaction, width));
+}
+
+export async function printPlatformCard(order: Order, card: PlatformCard): Promise<void> {
+  await printOnSelected(width => buildPrintOrderPlatformCards(order, [card], width));
+}
+
+export async function printLoyaltyCardSlip(title: string, link: string, cardNumber?: string | null): Promise<void> {
+  await printOnSelected(width => buildLoyaltyCardSlip(title, link, cardNumber, width));
+}
+
+export async function printWebPresenceQr(title: string, subtitle: string | null | undefined, link: string) {
+  await printOnSelected(width => buildPrintWebPresenceQr(title, subtitle, link, width));
+}
+
+export async function printTenderReports(
+  dateFrom: Date,
+  dateTo: Date,
+  sections?: readonly TenderReportSection[] | null,
+): Promise<void> {
+  if (sections?.length) await printOnSelected(width => buildPrintTenderReports(dateFrom, dateTo, sections, width));
+}
+
+export async function printBatchTray(
+  batch: BatchTransaction,
+  cashDiscount?: number | null,
+  deposit?: number | null,
+  transactions?: readonly Transaction[] | null,
+): Promise<void> {
+  await printOnSelected(width => buildPrintBatch(batch, cashDiscount, deposit, transactions, width));
+}
+
+export async function printCashReconciliation(count: CashReconciliation): Promise<void> {
+  await printOnSelected(width => buildPrintCashReconciliation(count, width));
+}
+
+export async function printProfessionalSummary(
+  transfers: readonly TransactionTransfer[],
+  dateFrom: Date,
+  dateTo: Date,
+  professional?: User | null,
+): Promise<void> {
+  await printOnSelected(width => buildPrintProfessionalSummary(transfers, dateFrom, dateTo, professional, width));
+}
+
+export async function printInvoice(invoice: PrintedInvoice): Promise<void> {
+  await printOnSelected(width => buildPrintInvoice(invoice, width));
+}
+
+export async function printQuotation(quotation: PrintedQuotation): Promise<void> {
+  await printOnSelected(width => buildPrintQuotation(quotation, width));
+}

@@ -1,0 +1,66 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '@/ui/base/FontFamily';
+
+const centered = { alignItems: 'center', justifyContent: 'center' };
+
+export default (colors: Palette) => ({
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 12, marginTop: 8 },
+  label_text: { marginBottom: 6, fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryText },
+  quantity: {
+    height: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderPrimary,
+    borderRadius: 8,
+  },
+  step: { width: 56, height: 54, ...centered },
+  quantity_input: {
+    width: 64,
+    height: 54,
+    textAlign: 'center',
+    fontFamily: FontFamily.black,
+    fontSize: 24,
+    color: colors.primaryText,
+  },
+  price: { flex: 1 },
+  price_input: {
+    height: 56,
+    paddingHorizontal: 14,
+    fontFamily: FontFamily.bold,
+    fontSize: 22,
+    color: colors.primaryText,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderPrimary,
+    borderRadius: 8,
+  },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderPrimary,
+    borderRadius: 22,
+  },
+  chip_selected: { backgroundColor: colors.optionSelectedBackground, borderColor: colors.primaryAccent },
+  chip_text: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+  block: { marginTop: 16 },
+  note: { minHeight: 48, flexDirection: 'row', alignItems: 'center' },
+  note_text: { flex: 1, marginLeft: 10, fontFamily: FontFamily.regular, fontSize: 17, color: colors.primaryText },
+  actions: { flexDirection: 'row', gap: 12, marginTop: 16 },
+  action: {
+    width: 156,
+    flexShrink: 1,
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 14,
+    backgroundColor: colors.primaryContent,
+    borderRadius: 8,
+  },
+  action_text: { flex: 1, marginLeft: 10, fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+});

@@ -1,0 +1,102 @@
+import { act, fireEvent, render } from '@testing-library/react';
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { Item } from '@/models/catalog/Item';
+import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
+import { OrderProduct } from '@/models/orders/OrderProduct';
+import AppearanceProvider from '@/ui/base/AppearanceContext';
+import { SheetHost } from '@/ui/sheets/SheetHost';
+import { OrderManager } from '../order/OrderManager';
+import OrderItemEditSelectorComponent from './OrderItemEditSelectorComponent';
+
+jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
+
+const size = {
+  id: 1,
+  name: 'Size',
+  requiredQuantity: 1,
+  maxQuantity: 1,
+  modifiers: [
+    { id: 10, name: 'Small', price: 0 },
+    { id: 11, name: 'Large', price: 1.25 },
+  ],
+};
+const latte = new Item().deserialize({
+  id: 5,
+  name: 'Latte',
+  price: 5,
+  currency: 'usd',
+  itemModifierAssignations: [{ itemModifierGroupId: 1, itemModifierGroup: size }],
+});
+
+const order = OrderManager.getInstance();
+const retrieve = jest.spyOn(ConnectionManager.prototype, 'retrieveModifiersGroups');
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  retrieve.mockRejectedValue(new Error('no connection'));
+  order.initializeForSale(null, null);
+  order.setProductsUnassigned([Object.assign(new OrderProduct().loadFromItem(latte), { orderReference: 'a' })]);
+});
+afterEach(() => jest.useRealTimers());
+
+const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
+const open = async () => {
+  const editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
+  const onComplete = jest.fn();
+  const view = render(
+    <AppearanceProvider>
+      <SheetHost>
+        <OrderItemEditSelectorComponent ref={editor} onComplete={onComplete} />
+      </SheetHost>
+    </AppearanceProvider>,
+  );
+  const present = async () => {
+    act(() => editor.current!.present(order.getProductByReference('a'), null));
+    await settle();
+  };
+  const press = async (testID: string) => {
+    fireEvent.click(view.getAllByTestId(testID).at(-1)!);
+    await settle();
+  };
+  await present();
+  return { ...view, editor: editor.current!, onComplete, present, press };
+};
+const choices = () => order.getProductByReference('a')?.modifiersDetails?.map(({ name }) => name);
+
+it('lets no line go without what it requires, even while the modifiers cannot be read', async () => {
+  const { press, onComplete, getByText, queryByTestId } = await open();
+  await press('line-continue');
+  expect(getByText('Still to choose in “Size”: 1')).toBeTruthy();
+  expect(onComplete).not.toHaveBeenCalled();
+  await press('dialog-positive');
+
+  await press('modifier-10');
+  await press('modifier-11');
+  await press('line-continue');
+  expect(choices()).toEqual(['Large']);
+  expect(onComplete.mock.calls).toMatchObject([[{ orderReference: 'a', price: 5 }, null]]);
+  expect(queryByTestId('line-continue')).toBeNull();
+});
+
+it('reads modifiers again at the next opening after it failed, and then no more', async () => {
+  retrieve.mockClear();
+  const { editor, present } = await open();
+  retrieve.mockResolvedValue([new ItemModifierGroup().deserialize({ ...size, name: 'Cup' })]);
+  await present();
+  await present();
+  expect(retrieve).toHaveBeenCalledTimes(2);
+  expect(editor.hasAutoPopupModifiers(latte)).toBe(true);
+});
+
+it('asks about a line that was pulled away half done: it goes on as it was, or is deleted', async () => {
+  const { press, getByTestId, onComplete } = await open();
+  await press('line-quantity-plus');
+  await press('line-editor-handle');
+  await press('dialog-positive');
+  expect((getByTestId('line-quantity') as HTMLInputElement).value).toBe('2');
+  await press('line-editor-handle');
+  await press('dialog-negative');
+  expect(order.getOrder()!.products).toEqual([]);
+  expect(onComplete.mock.calls).toEqual([[null, null]]);
+});

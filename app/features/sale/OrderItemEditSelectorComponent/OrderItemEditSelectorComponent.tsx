@@ -1,0 +1,340 @@
+import React from 'react';
+import { isExtraExtended } from '@/foundation/layout';
+import { error } from '@/foundation/logs/errors';
+import { texts } from '@/foundation/texts/Localization';
+import type { Item } from '@/models/catalog/Item';
+import type { ItemModifier } from '@/models/catalog/ItemModifier';
+import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
+import type { Warehouse } from '@/models/inventory/Warehouse';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { Service } from '@/models/orders/Service';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { LayoutColumns } from '@/ui/base/AppearanceManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
+import type { HeaderNavigation } from '@/ui/headers/HeaderHost';
+import DeleteSelectorComponent from '@/ui/sheets/DeleteSelectorComponent';
+import { Sheet } from '@/ui/sheets/Sheet';
+import { CatalogMenuSessionCache } from '../caches/CatalogMenuSessionCache';
+import { ItemManager } from '../caches/ItemManager';
+import ItemSimpleComponent from '../cells/ItemSimpleComponent';
+import { OrderManager } from '../order/OrderManager';
+import NoteSelectorComponent from '../sheets/NoteSelectorComponent';
+import EditorFields from './EditorFields';
+import ExtendedLayout from './ExtendedLayout';
+import {
+  applyDraft,
+  hasValidPrice,
+  hasValidQuantity,
+  type LineDraft,
+  openDraft,
+  readQuantity,
+  totalOfDraft,
+} from './LineDraft';
+import { hasOwnDiscount } from './lineDiscounts';
+import { ModifierCatalog } from './ModifierCatalog';
+import { addModifier, removeModifier, unfilledGroups } from './modifiers';
+import NormalLayout from './NormalLayout';
+
+interface LineEditorProps {
+  /** The changed line, as a product or as a service; two nulls after it was deleted. */
+  onComplete: (product: OrderProduct | null, service: Service | null) => void;
+  relatedDiscounts?: OrderDiscount[] | null;
+  /** Offered for lines without a discount of their own. */
+  onPressDiscount?: (product: OrderProduct) => void;
+  allowPriceChange?: boolean;
+  modifierColumnLayout?: LayoutColumns;
+  testIDPrefix?: string;
+  navigation?: HeaderNavigation;
+}
+
+interface State {
+  draft: LineDraft | null;
+  warehouses: readonly Warehouse[];
+}
+
+/** A full group says so once, however often it is pressed. */
+const THROTTLE_MS = 650;
+
+/** The sheet in which one line of the order gets its quantity, price, note and modifiers. */
+class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, State> {
+  override state: State = { draft: null, warehouses: [] };
+  private sheet = React.createRef<Sheet>();
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+  private deleteSheet = React.createRef<DeleteSelectorComponent>();
+  private noteSheet = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
+  private normal = React.createRef<InstanceType<typeof NormalLayout>>();
+  private modifiers = new ModifierCatalog();
+  /** The sheet closes because of what was pressed in it, and not because it was pulled away. */
+  private closedByAction = false;
+  private silentUntil = 0;
+
+  // For the caller -----------------------------------------------------------------------------------------------------
+
+  /** One of the two is null. */
+  present(product: OrderProduct | null, service: Service | null) {
+    const draft = openDraft(product, service);
+    if (draft) this.open(draft);
+  }
+
+  /** Whether this item asks for its modifiers as soon as it is added. */
+  hasAutoPopupModifiers(item: Item): boolean {
+    return this.modifiers.hasAutoPopupModifiers(item);
+  }
+
+  async hasAutoPopupModifiersAsync(item: Item): Promise<boolean> {
+    await this.ensureModifierGroupsLoaded();
+    return this.hasAutoPopupModifiers(item);
+  }
+
+  ensureModifierGroupsLoaded(): Promise<void> {
+    return this.modifiers.ensureLoaded();
+  }
+
+  // Opening and closing ------------------------------------------------------------------------------------------------
+
+  private open(draft: LineDraft) {
+    const isCurrent = this.turn('opening');
+    this.closedByAction = false;
+    this.silentUntil = 0;
+    this.setState({ draft, warehouses: [] });
+    // It may be presented again while it closes.
+    this.sheet.current?.present(() => isCurrent() && this.handleOnDismiss());
+    this.refresh();
+    this.loadWarehousesForEditor(draft);
+  }
+
+  /** The modifiers may still be under way, or the menu that has their prices. */
+  private async refresh() {
+    const menuId = OrderManager.getInstance().getCatalogMenuId();
+    await Promise.all([this.ensureModifierGroupsLoaded(), menuId && CatalogMenuSessionCache.ensureLoaded(menuId)]);
+    if (this.state.draft) this.forceUpdate();
+  }
+
+  private async loadWarehousesForEditor({ item }: LineDraft) {
+    const owner = ApplicationManager.getInstance().getOwner();
+    const isKept = item.allowedStock === true && item.stockRecipe !== true;
+    if (!owner || !isKept || !ApplicationManager.getInstance().isApplicationModeProfessional()) return;
+    const isCurrent = this.turn('warehouses');
+    const apply = (warehouses: Warehouse[]) => {
+      if (!isCurrent()) return;
+      const first = ItemManager.getInstance().pickHighestPriorityWarehouse(warehouses);
+      this.setState({ warehouses });
+      this.change(({ warehouseId }) => ({
+        warehouseId: warehouses.some(({ id }) => id === warehouseId) ? warehouseId : (first?.id ?? null),
+      }));
+    };
+    const held = ItemManager.getInstance().peekWarehouses(owner.userId, owner.businessId);
+    if (held?.length) apply(held);
+    try {
+      apply(await ItemManager.getInstance().getWarehouses(owner.userId, owner.businessId));
+    } catch (failure) {
+      error('OrderItemEditSelectorComponent/loadWarehousesForEditor', failure);
+    }
+  }
+
+  private close() {
+    this.closedByAction = true;
+    this.sheet.current?.dismiss();
+  }
+
+  private get groups() {
+    return this.modifiers.getItemModifierGroups(this.state.draft?.item ?? null);
+  }
+
+  private hasUnfilledRequiredModifiers() {
+    const { draft } = this.state;
+    return !!draft && unfilledGroups(this.groups, draft.details).length > 0;
+  }
+
+  handleOnPressClose = () => {
+    if (this.hasUnfilledRequiredModifiers()) this.askForRequired(() => {});
+    else this.close();
+  };
+
+  private handleOnDismiss = () => {
+    const { draft } = this.state;
+    if (draft && !this.closedByAction && this.hasUnfilledRequiredModifiers())
+      this.askForRequired(() => this.open(draft));
+    else this.setState({ draft: null, warehouses: [] });
+  };
+
+  /** A line without what it requires cannot be prepared: it is finished or it goes. */
+  private askForRequired(goOn: () => void) {
+    this.dialog.current?.present({
+      title: texts.order_item_edit_modifier_required_dismiss,
+      buttonPositiveTitle: texts.word_continue,
+      buttonNegativeTitle: texts.word_delete,
+      buttonNegativeStyle: this.theme.background_destructive,
+      buttonPositiveOnPress: goOn,
+      buttonNegativeOnPress: this.handleOnPressDeleteEntity,
+      enablePanDownToClose: false,
+    });
+  }
+
+  // Editing ------------------------------------------------------------------------------------------------------------
+
+  /** Worked out from the latest state, so that quick presses all count. */
+  private change(changes: (draft: LineDraft) => Partial<LineDraft>, done?: () => void) {
+    this.setState(({ draft }) => (draft ? { draft: { ...draft, ...changes(draft) } } : null), done);
+  }
+
+  handleOnChange = (changes: Partial<LineDraft>) => this.change(() => changes);
+
+  handleModifierAdd = (modifier: ItemModifier, group: ItemModifierGroup) => {
+    let isFull = false;
+    this.change(
+      ({ details }) => {
+        const added = addModifier(details, group, modifier);
+        isFull = !added;
+        return { details: added ?? details };
+      },
+      () => isFull && this.sayFull(group),
+    );
+  };
+
+  handleModifierRemove = (modifier: ItemModifier) =>
+    this.change(({ details }) => ({ details: removeModifier(details, modifier) }));
+
+  private sayFull({ name }: ItemModifierGroup) {
+    if (Date.now() < this.silentUntil) return;
+    this.silentUntil = Date.now() + THROTTLE_MS;
+    this.dialog.current?.present({
+      title: texts.formatString(texts.order_item_edit_modifier_max_reached, name ?? ''),
+    });
+  }
+
+  handleOnPressNote = () =>
+    this.noteSheet.current?.present(this.state.draft?.note ?? null, note => this.handleOnChange({ note }));
+
+  // Ending -------------------------------------------------------------------------------------------------------------
+
+  /** What is still wrong, in words; null when the line can be taken over. */
+  private findFault(draft: LineDraft): string | null {
+    if (!hasValidQuantity(draft)) return texts.order_item_edit_quantity_invalid;
+    if (!hasValidPrice(draft)) return texts.order_item_edit_price_invalid;
+    const missing = unfilledGroups(this.groups, draft.details).map(({ name, requiredQuantity }) =>
+      texts.formatString(texts.order_item_edit_modifier_required, name ?? '', requiredQuantity ?? 1),
+    );
+    return missing.length ? missing.join('\n\n') : null;
+  }
+
+  handleOnPressContinue = () => {
+    const { draft } = this.state;
+    if (!draft || this.closedByAction) return;
+    const fault = this.findFault(draft);
+    if (fault) {
+      this.dialog.current?.present({
+        title: fault,
+        buttonPositiveOnPress: () => this.normal.current?.showUnfilled(true),
+      });
+      return;
+    }
+    const { product, service } = applyDraft(draft, this.modifiers.cardRate);
+    if (product) OrderManager.getInstance().updateProduct(product);
+    if (service) OrderManager.getInstance().updateService(service, readQuantity(draft));
+    this.props.onComplete(product, service);
+    this.close();
+  };
+
+  handleOnPressDelete = () => this.deleteSheet.current?.present(null);
+
+  handleOnPressDeleteEntity = () => {
+    const { draft } = this.state;
+    if (!draft) return;
+    const { product, service } = draft;
+    if (product) OrderManager.getInstance().deleteProduct(product.orderReference);
+    if (service) OrderManager.getInstance().deleteService(service.reference);
+    this.props.onComplete(null, null);
+    if (this.sheet.current?.isOpen) this.close();
+    else this.setState({ draft: null });
+  };
+
+  // What is drawn ------------------------------------------------------------------------------------------------------
+
+  private hasPrice({ part }: LineDraft) {
+    return this.props.allowPriceChange === true && part.hasCustomPricing();
+  }
+
+  getModifierColumnCount(): number {
+    return this.props.modifierColumnLayout ?? (isExtraExtended() ? 2 : 1);
+  }
+
+  renderItem = () => {
+    const { draft } = this.state;
+    if (!draft) return null;
+    return (
+      <ItemSimpleComponent
+        item={draft.item}
+        price={totalOfDraft(draft, this.modifiers.cardRate)}
+        onPressDelete={this.handleOnPressDelete}
+        testID="line-item"
+      />
+    );
+  };
+
+  renderInputs = () => {
+    const { draft, warehouses } = this.state;
+    const { relatedDiscounts, onPressDiscount, testIDPrefix } = this.props;
+    if (!draft) return null;
+    const { product } = draft;
+    const canDiscount = product && onPressDiscount && !hasOwnDiscount(product, relatedDiscounts ?? []);
+    return (
+      <EditorFields
+        draft={draft}
+        warehouses={warehouses}
+        hasPrice={this.hasPrice(draft)}
+        onChange={this.handleOnChange}
+        onPressNote={this.handleOnPressNote}
+        onPressDiscount={canDiscount ? () => onPressDiscount(product) : undefined}
+        testIDPrefix={testIDPrefix}
+      />
+    );
+  };
+
+  renderContent = () => {
+    const { draft } = this.state;
+    if (!draft) return null;
+    const { groups } = this;
+    const isWide = groups.length > 0 && ApplicationManager.getInstance().isTabletHorizontal();
+    const layout = {
+      draft,
+      total: totalOfDraft(draft, this.modifiers.cardRate),
+      groups,
+      details: draft.details,
+      currency: draft.currency,
+      columns: this.getModifierColumnCount(),
+      onAdd: this.handleModifierAdd,
+      onRemove: this.handleModifierRemove,
+      renderItem: this.renderItem,
+      renderInputs: this.renderInputs,
+      onContinue: this.handleOnPressContinue,
+      onClose: this.handleOnPressClose,
+      navigation: this.props.navigation,
+    };
+    return isWide ? <ExtendedLayout {...layout} /> : <NormalLayout ref={this.normal} {...layout} />;
+  };
+
+  override render() {
+    return (
+      <>
+        <Sheet
+          ref={this.sheet}
+          snapPoints={['100%']}
+          label={this.state.draft?.item.getName() ?? undefined}
+          onBackPress={this.handleOnPressClose}
+          testID="line-editor"
+        >
+          {this.renderContent}
+        </Sheet>
+        <DialogComponent ref={this.dialog} />
+        <DeleteSelectorComponent ref={this.deleteSheet} onPress={this.handleOnPressDeleteEntity} />
+        <NoteSelectorComponent ref={this.noteSheet} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(OrderItemEditSelectorComponent);

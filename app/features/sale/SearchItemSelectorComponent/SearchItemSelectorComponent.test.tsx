@@ -1,0 +1,123 @@
+import { act, fireEvent, render } from '@testing-library/react';
+import React from 'react';
+import { Item } from '@/models/catalog/Item';
+import { Order } from '@/models/orders/Order';
+import AppearanceProvider from '@/ui/base/AppearanceContext';
+import { SheetHost } from '@/ui/sheets/SheetHost';
+import { unitOf } from './lines';
+import type { PickerProps } from './PickerProps';
+import SearchItemSelectorComponent from './SearchItemSelectorComponent';
+
+const hot = { id: 1, name: 'Hot drinks' };
+const cold = { id: 2, name: 'Cold drinks' };
+const item = (id: number, name: string, itemCategory: object & { id: number }, fields: object = {}) =>
+  new Item().deserialize({
+    id,
+    name,
+    price: id,
+    currency: 'usd',
+    itemCategory,
+    itemCategoryId: itemCategory.id,
+    ...fields,
+  });
+const tea = item(1, 'Tea', hot, { barcode: '4001' });
+const juice = item(2, 'Jus d’açaí', cold);
+const soda = item(3, 'Soda', cold);
+const catalogItems = [tea, juice, soda];
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const settle = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
+const open = async (props: PickerProps = {}) => {
+  const picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  const sent: string[] = [];
+  const onCompleted: PickerProps['onCompleted'] = lines =>
+    void sent.push(lines.map(({ name, quantity }) => `${quantity} ${name}`).join(', '));
+  const draw = (changes: PickerProps = {}) => (
+    <AppearanceProvider>
+      <SheetHost>
+        <SearchItemSelectorComponent
+          ref={picker}
+          {...{ catalogItems, onCompleted, showCategories: true, testIDPrefix: 'pick' }}
+          {...props}
+          {...changes}
+        />
+      </SheetHost>
+    </AppearanceProvider>
+  );
+  const view = render(draw());
+  await settle();
+  return {
+    ...view,
+    picker: picker.current!,
+    sent,
+    change: (changes: PickerProps) => view.rerender(draw(changes)),
+    press: (testID: string) => fireEvent.click(view.getByTestId(testID)),
+    shown: () => catalogItems.filter(({ id }) => view.queryByTestId(`pick-item-${id}`)).map(({ name }) => name),
+    labelOf: (id: number) => view.getByTestId(`pick-item-${id}`).getAttribute('aria-label'),
+  };
+};
+
+it('shows each tap at once, and tells the caller when the tapping has paused', async () => {
+  const { press, labelOf, sent } = await open({ extended: true });
+  for (let tap = 0; tap < 3; tap++) press('pick-item-1');
+  press('pick-item-3');
+  press('pick-item-1-control-1');
+  expect([labelOf(1), labelOf(2), labelOf(3)]).toEqual(['Tea, $1.00, 2', 'Jus d’açaí, $2.00', 'Soda, $3.00, 1']);
+  expect(sent).toEqual([]);
+  await settle();
+  expect(sent).toEqual(['2 Tea, 1 Soda']);
+});
+
+it('follows the order of its caller without an echo', async () => {
+  const { change, labelOf, sent } = await open({ extended: true });
+  change({ order: Object.assign(new Order(), { products: [unitOf(soda)] }) });
+  expect(labelOf(3)).toBe('Soda, $3.00, 1');
+  change({ order: Object.assign(new Order(), { products: [] }) });
+  expect(labelOf(3)).toBe('Soda, $3.00');
+  await settle();
+  expect(sent).toEqual([]);
+});
+
+it('finds items by category and by what is typed, accents or not', async () => {
+  const { press, shown, getByTestId } = await open({ extended: true, showSearchBar: true });
+  press('pick-category-2');
+  expect(shown()).toEqual(['Jus d’açaí', 'Soda']);
+  fireEvent.change(getByTestId('pick-search-input'), { target: { value: 'ACAI' } });
+  await settle();
+  expect(shown()).toEqual(['Jus d’açaí']);
+  fireEvent.change(getByTestId('pick-search-input'), { target: { value: 'tea' } });
+  await settle();
+  expect(shown()).toEqual(['Tea']);
+});
+
+it('puts what is scanned while its sheet is closed straight into the order', async () => {
+  const { picker, sent, queryByTestId } = await open({
+    order: Object.assign(new Order(), { products: [unitOf(soda)] }),
+  });
+  act(() => picker.loadItemFromBarcode(' 4001 '));
+  act(() => picker.loadItemFromBarcode('404'));
+  await settle();
+  expect(sent).toEqual(['1 Soda, 1 Tea']);
+  expect(queryByTestId('pick-item-1')).toBeNull();
+});
+
+it('keeps the taps of an open sheet until it is closed, however that happens', async () => {
+  const { picker, press, sent } = await open();
+  act(() => picker.present({ products: [unitOf(soda)] }));
+  await settle();
+  press('pick-item-1');
+  await settle();
+  expect(sent).toEqual([]);
+  press('pick-handle');
+  await settle();
+  expect(sent).toEqual(['1 Soda, 1 Tea']);
+});
+
+it('hands over the last taps when its place on the screen goes', async () => {
+  const { press, unmount, sent } = await open({ extended: true });
+  press('pick-item-2');
+  unmount();
+  expect(sent).toEqual(['1 Jus d’açaí']);
+});

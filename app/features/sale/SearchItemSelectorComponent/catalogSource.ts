@@ -1,0 +1,76 @@
+import type { ItemsAndCategories } from '@/api/catalog';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { CatalogMenuSessionCache } from '../caches/CatalogMenuSessionCache';
+import { ItemManager } from '../caches/ItemManager';
+import { loadCardRate, peekCardRate } from '../order/cardRate';
+import type { PickerProps } from './PickerProps';
+
+const app = () => ApplicationManager.getInstance();
+
+/** A catalog, and what a card pays on top of its prices. */
+export interface Offer extends ItemsAndCategories {
+  cardRate: number;
+}
+
+/** A business keeps one catalog for all its people. */
+const ownerOf = ({ userId = null, businessId = null }: PickerProps) =>
+  [businessId === null ? userId : null, businessId] as const;
+
+function queryOf(props: PickerProps) {
+  const isCustomer = app().isApplicationModeCustomer();
+  const isKiosk = props.kioskCatalogOnly === true || app().getApplicationFocus() === ApplicationFocus.CUSTOMER_KIOSK;
+  return [...ownerOf(props), false, isCustomer, isCustomer, isKiosk, props.showSalesCategories === true] as const;
+}
+
+/** A menu is turned into a catalog once, so that its items stay the same objects. */
+const catalogs = new WeakMap<CatalogMenu, ItemsAndCategories>();
+const catalogOf = (menu: CatalogMenu) => {
+  let catalog = catalogs.get(menu);
+  if (!catalog) catalogs.set(menu, (catalog = menu.buildSaleCatalog()));
+  return catalog;
+};
+
+/** What is at hand without asking the server, for the first picture. */
+export function peekOffer(props: PickerProps): Offer | null {
+  const { catalogMenuId } = props;
+  const cardRate = props.cashDiscounts === false ? 0 : peekCardRate(...ownerOf(props));
+  if (cardRate === null) return null;
+  if (catalogMenuId) {
+    const menu = CatalogMenuSessionCache.get(catalogMenuId);
+    return menu && CatalogMenuSessionCache.hasUsableMenu(menu) ? { ...catalogOf(menu), cardRate } : null;
+  }
+  const held = ItemManager.getInstance().peekItemsAndCategories(...queryOf(props));
+  return held && { ...held, cardRate };
+}
+
+async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
+  const { catalogMenuId, order, business } = props;
+  if (!catalogMenuId) {
+    const codes = [order?.user?.code ?? null, (business ?? order?.business)?.code ?? null] as const;
+    return ItemManager.getInstance().getItemsAndCategories(...queryOf(props), ...codes);
+  }
+  const menu = await CatalogMenuSessionCache.ensureLoaded(catalogMenuId);
+  if (!menu) throw new Error(`Catalog menu ${catalogMenuId} could not be read`);
+  return catalogOf(menu);
+}
+
+/**
+ * A large catalog takes megabytes, and stops the finger while they arrive: the next sale does without, unless something
+ * is known to have changed.
+ */
+const NEWS_MS = 60_000;
+const readAt = new Map<string, number>();
+
+/** Without an answer about card prices, the catalog's own are shown. */
+export async function loadOffer(props: PickerProps, hasNews = false): Promise<Offer> {
+  const key = JSON.stringify([queryOf(props), props.catalogMenuId]);
+  const isRecent = Date.now() - (readAt.get(key) ?? 0) < NEWS_MS;
+  const held = isRecent && !hasNews ? peekOffer(props) : null;
+  if (held) return held;
+  const rate = props.cashDiscounts === false ? 0 : loadCardRate(...ownerOf(props)).catch(() => 0);
+  const [catalog, cardRate] = await Promise.all([loadCatalog(props), rate]);
+  readAt.set(key, Date.now());
+  return { ...catalog, cardRate };
+}

@@ -1,0 +1,49 @@
+/** @jest-environment node */
+import '@cloud/testPage';
+import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
+import { openTestShop } from '../testing';
+
+jest.setTimeout(30_000);
+
+let shop: Awaited<ReturnType<typeof openTestShop>>;
+let menus: typeof import('./CatalogMenuSessionCache').CatalogMenuSessionCache;
+let menuId: number;
+beforeAll(async () => {
+  shop = await openTestShop();
+  menus = (await import('./CatalogMenuSessionCache')).CatalogMenuSessionCache;
+  menuId = (await shop.client.retrieveCatalogMenus(null, shop.business.id))[0].id!;
+});
+afterAll(() => shop.close());
+beforeEach(() => {
+  jest.restoreAllMocks();
+  menus.invalidate(null);
+});
+const prices = (menu: CatalogMenu | null) =>
+  Object.fromEntries(menu!.buildSaleCatalog().items.map(({ name, price }) => [name, price]));
+
+test('a sale from a menu costs what the menu says', async () => {
+  const { orders, user, business, line, total } = shop;
+  const menu = await menus.ensureLoaded(menuId);
+  expect(prices(menu)).toMatchObject({ Latte: 4.5, 'Filter Coffee': 2.5, 'Butter Croissant': 3.83, Cappuccino: 4.75 });
+  expect(menus.get(menuId)).toBe(menu);
+  shop.choose({ taxSaleIncluded: true });
+  orders.initializeForSale(user, business);
+  orders.setCatalogMenuId(menuId);
+  orders.setProducts('unassigned', null, [line('Latte', { price: 4.5 }), line('Mocha')]);
+  expect((await total()).total).toBe(10);
+});
+
+test('categories that come without their items are filled', async () => {
+  const { client, business } = shop;
+  const bare = (await client.retrieveCatalogMenu(null, business.id, menuId)).copyWith();
+  for (const category of bare.categories!) category.items = null;
+  jest.spyOn(client, 'retrieveCatalogMenu').mockResolvedValue(bare);
+  expect(prices(await menus.ensureLoaded(menuId))).toMatchObject({ Latte: 4.5, 'Butter Croissant': 3.83 });
+});
+
+test('without the server the menu is the one at hand, or none', async () => {
+  const { client } = shop;
+  jest.spyOn(client, 'retrieveCatalogMenu').mockRejectedValue(new Error('No connection'));
+  expect(await menus.ensureLoaded(menuId)).toBeNull();
+  expect(menus.hasUsableMenu(null)).toBe(false);
+});

@@ -1,0 +1,254 @@
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import type { Item } from '@/models/catalog/Item';
+import type { Customer } from '@/models/customers/Customer';
+import type { Json } from '@/models/Model';
+import { type Order, OrderBahavior, type OrderType } from '@/models/orders/Order';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { OrderTotals } from '@/models/orders/OrderTotals';
+import type { Service, ServiceStatus } from '@/models/orders/Service';
+import type { Address } from '@/models/places/Address';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import * as membership from './membership';
+import { OrderInProgress } from './OrderInProgress';
+import * as lines from './orderLines';
+import { dump, log, outlineOf } from './orderLog';
+import * as mapping from './orderMapping';
+import * as retrieval from './orderRetrieval';
+import * as services from './orderServices';
+import * as start from './orderStart';
+import * as totals from './orderTotals';
+
+type Id = number | null;
+
+/** What a screen was opened for. */
+export const OrderFlow = {
+  SALE: 'sale',
+  INVOICE: 'invoice',
+  APPOINTMENT: 'appointment',
+  SUBSCRIPTION: 'subscription',
+} as const;
+export type OrderFlow = (typeof OrderFlow)[keyof typeof OrderFlow];
+
+const revenueCenter = () => ApplicationManager.getInstance().getDefaultRevenueCenterId();
+
+/**
+ * Holds the one order that this device builds or edits. Screens change it here and then take `getOrder` again; they save
+ * it themselves. A table of contents: each operation stands in the module named before it.
+ */
+export class OrderManager extends OrderInProgress {
+  private static instance: OrderManager | null = null;
+  static getInstance() {
+    return (OrderManager.instance ??= new OrderManager());
+  }
+
+  // Starting and ending ------------------------------------------------------------------------------------------------
+
+  initialize(orderType: OrderType, requestUser: User | null) {
+    start.initialize(this, orderType, requestUser);
+  }
+  initializeWithProfessionalUser(orderType: OrderType, requestUser: User | null, professionalUser: User) {
+    start.initializeWithProfessionalUser(this, orderType, requestUser, professionalUser);
+  }
+  initializeWithBusiness(requestUser: User | null, business: Business) {
+    start.initializeWithBusiness(this, requestUser, business);
+  }
+  initializeWithSelfProfessional(orderType: OrderType, professionalUser: User, business: Business | null) {
+    start.initializeWithSelfProfessional(this, orderType, professionalUser, business);
+  }
+  initializeForSale(user: User | null, business: Business | null) {
+    start.initializeForSale(this, user, business);
+  }
+  initializeForCustomerSale(customer: Customer | null, user: User | null, business: Business | null) {
+    start.initializeForCustomerSale(this, customer, user, business);
+  }
+  initializeForCustomerUserSale(requestUser: User | null, professionalUser: User | null, business: Business | null) {
+    start.initializeForCustomerUserSale(this, requestUser, professionalUser, business);
+  }
+  initializeForSubscription(user: User | null, business: Business | null, subscriber: SubscriptionSubscriber) {
+    start.initializeForSubscription(this, user, business, subscriber);
+  }
+  initializeForTableSession(user: User | null, business: Business | null, tableSessionId: number) {
+    start.initializeForTableSession(this, user, business, tableSessionId);
+  }
+  initializeService(professionalUser: User, status?: ServiceStatus) {
+    start.initializeService(this, professionalUser, status);
+  }
+  loadSourceEntity() {
+    start.loadSourceEntity(this);
+  }
+  loadPaymentAcceptType() {
+    start.loadPaymentAcceptType(this);
+  }
+  setProfessionalUser(orderType: OrderType, professionalUser: User) {
+    start.setProfessionalUser(this, orderType, professionalUser);
+  }
+  release() {
+    start.release(this);
+  }
+
+  // The order as a whole -----------------------------------------------------------------------------------------------
+
+  /** Null while there is no order. The lines in it are those held here: copy one (`copyWith`) to change it. */
+  getOrder(): Order | null {
+    return mapping.getOrder(this);
+  }
+  setOrder(order: Order | object) {
+    log('release');
+    mapping.setOrder(this, order, revenueCenter());
+  }
+  setOrderForUpdate(order: Order) {
+    log('set_order_for_update', { order: outlineOf(order) });
+    mapping.setOrderForUpdate(this, order, revenueCenter());
+  }
+  /** Call it with the answer to each save, so that the next one changes that order instead of making a second. */
+  setSavedOrder(order: Order, generation: number) {
+    mapping.setSavedOrder(this, order, generation);
+  }
+  /** Compare it around each request: an answer that was asked for an earlier order must not reach this one. */
+  getOrderGeneration() {
+    return this.generation;
+  }
+  /** A sale that a membership can still join. */
+  hasOpenSale() {
+    return this.isOpen && !this.isSaved && this.behavior === OrderBahavior.SALE;
+  }
+
+  // The cart -----------------------------------------------------------------------------------------------------------
+
+  /** Applies the whole cart; a text says why it cannot be sold, and then nothing has changed. */
+  setProducts(mode: lines.CartMode, customer: Customer | null, products: readonly OrderProduct[]): string | null {
+    return lines.setProducts(this, mode, customer, products);
+  }
+  /** Products only: appointments stay as they are. */
+  setProductsUnassigned(products: readonly OrderProduct[]) {
+    lines.setProductsUnassigned(this, products);
+  }
+  setServicesUnassigned(customer: Customer | null, products: readonly OrderProduct[]) {
+    services.setServicesUnassigned(this, customer, products);
+  }
+  /** Call it before `setProducts('assigned', …)`. */
+  defragmentServiceProducts(products: readonly OrderProduct[]): OrderProduct[] {
+    return services.defragmentServiceProducts(this, products);
+  }
+  getLastAddedItem(): Service | OrderProduct | null {
+    return this.lastAddedItem;
+  }
+  refreshItemsInEntities(items: readonly Item[]) {
+    lines.refreshItemsInEntities(this, items);
+  }
+
+  // Single lines -------------------------------------------------------------------------------------------------------
+
+  getProductByReference(orderReference: string | null): OrderProduct | null {
+    return lines.getProductByReference(this, orderReference);
+  }
+  updateProduct(product: OrderProduct) {
+    lines.updateProduct(this, product);
+  }
+  deleteProduct(orderReference: string | null) {
+    lines.deleteProduct(this, orderReference);
+  }
+  getServiceByReference(reference: string | null): Service | null {
+    return services.getServiceByReference(this, reference);
+  }
+  /** The quantity is the number of such appointments that the order then has. */
+  updateService(service: Service, quantity?: number) {
+    services.updateService(this, service, quantity);
+  }
+  deleteService(reference: string | null) {
+    services.deleteService(this, reference);
+  }
+  setServiceRelatedPersonCustomer(reference: string | null, customer: Customer | null) {
+    services.setServiceRelatedPersonCustomer(this, reference, customer);
+  }
+  applyProfessionalCustomization(service: Service, professionalUserId: Id) {
+    services.applyProfessionalCustomization(service, professionalUserId);
+  }
+  setItems(items: readonly Item[]) {
+    services.setItems(this, items);
+  }
+
+  // Totals and discounts -----------------------------------------------------------------------------------------------
+
+  /** Only for an answer whose generation and discounts version are still the ones that were asked with. */
+  setOrderTotals(orderTotals: OrderTotals) {
+    totals.setOrderTotals(this, orderTotals);
+  }
+  /** The whole new list, as the cashier has changed it. */
+  setRelatedDiscounts(discounts: readonly OrderDiscount[]) {
+    totals.setRelatedDiscounts(this, discounts);
+  }
+  getRelatedDiscountsVersion() {
+    return this.relatedDiscountsVersion;
+  }
+  setLoyaltyCreditApply(amount: number, points: number) {
+    totals.setLoyaltyCreditApply(this, amount, points);
+  }
+  clearLoyaltyCreditApply() {
+    totals.setLoyaltyCreditApply(this, null, null);
+  }
+
+  // Who it is for, and what goes with it -------------------------------------------------------------------------------
+
+  getBusiness = () => this.business;
+  getOrderType = () => this.orderType;
+  setRequestCustomer(customer: Customer | null) {
+    this.requestCustomer = customer;
+    this.requestCustomerId = customer?.id ?? null;
+  }
+  setRequestSubscriptionSubscriber(subscriber: SubscriptionSubscriber | null) {
+    membership.setMembership(this, subscriber);
+  }
+  attachMembershipToOpenSale(subscriber: SubscriptionSubscriber) {
+    membership.attachMembership(this, subscriber);
+  }
+  setIgnoreRenewalPayment(ignore: boolean) {
+    this.ignoreRenewalPayment = ignore;
+  }
+  getCatalogMenuId = () => this.catalogMenuId;
+  setCatalogMenuId(catalogMenuId: Id) {
+    this.catalogMenuId = catalogMenuId;
+  }
+  setCommissionUserId(commissionUserId: Id) {
+    this.commissionUserId = commissionUserId;
+  }
+  setAddress(address: Address | null) {
+    this.address = address;
+    this.addressId = address?.id ?? null;
+  }
+  setNotes(notes: string | null) {
+    this.notes = notes;
+  }
+  appendMetadata(entry: Json) {
+    this.metadata = [...this.metadata, entry];
+  }
+  removeMetadata(index: number) {
+    this.metadata = this.metadata.filter((_, at) => at !== index);
+  }
+
+  // Its appointments ---------------------------------------------------------------------------------------------------
+
+  getServices = () => this.services;
+  getServiceCount = () => this.services.length;
+  getServiceType = () => services.getServiceType(this);
+  getCurrentService = () => this.currentService;
+  getProfessionalUser = () => this.currentService?.professionalUser ?? null;
+  /** Somebody still waits for one of them, or receives it. */
+  hasPendingServices = () => this.services.some(service => service.isPending());
+  hasMissingProfessional = () => this.services.some(service => service.isPending() && !service.professionalUserId);
+
+  // Orders of other screens: the one in progress stays as it is --------------------------------------------------------
+
+  retrieveOrder = retrieval.retrieveOrder;
+  ensureOrderTransactions = retrieval.ensureOrderTransactions;
+  ensureOrderRelatedDiscounts = retrieval.ensureOrderRelatedDiscounts;
+  ensureOrderOwnership = retrieval.ensureOrderOwnership;
+
+  /** Writes to the log what the order stands at. */
+  dump() {
+    dump(this);
+  }
+}

@@ -1,0 +1,162 @@
+import { newUuid } from '@/foundation/uuid';
+import { type Item, ItemType } from '@/models/catalog/Item';
+import type { Customer } from '@/models/customers/Customer';
+import { OrderType } from '@/models/orders/Order';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { Service, ServiceStatus, ServiceType } from '@/models/orders/Service';
+import { ServiceItem } from '@/models/orders/ServiceItem';
+import { keepUnchanged } from './keepUnchanged';
+import { rememberLastLine, rememberLine } from './lastAddedItem';
+import type { OrderInProgress } from './OrderInProgress';
+
+export const getServiceType = ({ orderType }: OrderInProgress): ServiceType =>
+  orderType === OrderType.ON_SITE ? ServiceType.ON_SITE : ServiceType.LOCAL;
+
+// From the cart to appointments ------------------------------------------------------------------------------------------
+
+const buildServiceItem = (line: OrderProduct): ServiceItem => {
+  if (line.item) return new ServiceItem().loadFromItem(line.item);
+  const { itemId, name, reference, description, resourceId, resourceUrl, duration, currency, requiresPreparation } =
+    line;
+  const remembered = { itemId, name, reference, description, resourceId, resourceUrl, duration, currency };
+  return new ServiceItem().deserialize({ ...remembered, requiresPreparation, personalDuration: duration });
+};
+
+/** What the cart decides about a service; all else stays as it was booked. */
+function fillServiceItem(held: ServiceItem | undefined, line: OrderProduct): ServiceItem {
+  const filled = (held ?? buildServiceItem(line)).copyWith({ item: line.item });
+  if (line.modifiersDetails?.length) filled.modifiersDetails = line.modifiersDetails;
+  if (line.customPricing !== null) {
+    filled.customPricing = line.customPricing;
+    filled.customPrice = line.customPrice;
+  }
+  if (line.price !== null) filled.price = line.price;
+  return keepUnchanged(held, filled);
+}
+
+const newService = () => new Service().deserialize({ status: ServiceStatus.SCHEDULED, tip: 0 });
+
+/** The order's appointments become one for each of these lines; those that stay keep their professional and time. */
+export function setServicesUnassigned(
+  draft: OrderInProgress,
+  customer: Customer | null,
+  lines: readonly OrderProduct[],
+) {
+  const byName = new Map<string, Service>();
+  for (const service of draft.services) if (service.reference) byName.set(service.reference, service);
+  const filled = new Map<string, Service>();
+  for (const line of lines) {
+    draft.currency = line.currency ?? draft.currency;
+    const reference = (line.orderReference ??= newUuid());
+    const held = byName.get(reference);
+    const [first, ...others] = held?.serviceItems ?? [];
+    const service = (held ?? newService()).copyWith({
+      orderId: draft.id,
+      reference,
+      type: getServiceType(draft),
+      customer,
+      customerId: customer?.id ?? null,
+      requestUser: draft.requestUser,
+      requestUserId: draft.requestUserId,
+      currency: line.currency ?? draft.currency,
+      serviceItems: [fillServiceItem(first, line), ...others],
+    });
+    filled.set(reference, keepUnchanged(held, service));
+  }
+  // The ones that were there keep their places.
+  const kept = draft.services.filter(({ reference }) => reference && filled.has(reference));
+  const names = new Set([...kept.map(({ reference }) => reference!), ...filled.keys()]);
+  draft.services = [...names].map(name => filled.get(name)!);
+}
+
+/**
+ * The cart shows the units of a service in one line, the order holds an appointment for each: lines are taken apart, and
+ * their units keep the appointments that there are. One of them goes by the name of the line.
+ */
+export function defragmentServiceProducts(draft: OrderInProgress, lines: readonly OrderProduct[]): OrderProduct[] {
+  const isWhole = (line: OrderProduct) => line.type !== ItemType.SERVICE || line.needsIndividualAssignment();
+  for (const line of lines) line.orderReference ??= newUuid();
+  const names = new Set(lines.map(({ orderReference }) => orderReference));
+  const taken = new Set<string | null>();
+  return lines.flatMap(line => {
+    if (isWhole(line)) return [line];
+    const own = line.orderReference;
+    const matching = draft.services.filter(({ reference, serviceItems }) => {
+      const [first] = serviceItems ?? [];
+      const isMeant = first?.itemId === line.itemId && !first.needsIndividualAssignment();
+      // Lines of one item at different prices may not take each other's appointments.
+      return isMeant && reference !== own && !names.has(reference) && !taken.has(reference);
+    });
+    const others = matching.map(({ reference }) => reference);
+    const references = getServiceByReference(draft, own) ? [own, ...others] : [...others, own];
+    return Array.from({ length: Math.max(1, Math.ceil(Number(line.quantity ?? 1))) }, (_, unit) => {
+      const orderReference = references[unit] ?? newUuid();
+      taken.add(orderReference);
+      return line.copyWith({ quantity: 1, id: null, orderReference });
+    });
+  });
+}
+
+// One appointment --------------------------------------------------------------------------------------------------------
+
+export const getServiceByReference = ({ services }: OrderInProgress, reference: string | null) =>
+  services.find(service => service.reference === reference) ?? null;
+
+const replaceService = (draft: OrderInProgress, held: Service, service: Service) => {
+  draft.services = draft.services.map(other => (other === held ? service : other));
+};
+
+/** Takes over a service from its editor, with as many copies as were asked for. */
+export function updateService(draft: OrderInProgress, edited: Service, quantity = 1) {
+  const held = getServiceByReference(draft, edited.reference);
+  if (!held) return;
+  const service = edited.copyWith();
+  replaceService(draft, held, service);
+  const copies = Array.from({ length: Math.max(0, Math.ceil(quantity) - 1) }, () =>
+    service.copyWith({ id: null, reference: newUuid() }),
+  );
+  draft.services = [...draft.services, ...copies];
+  rememberLine(draft, service);
+}
+
+export function deleteService(draft: OrderInProgress, reference: string | null) {
+  const service = getServiceByReference(draft, reference);
+  if (!service) return;
+  draft.services = draft.services.filter(other => other !== service);
+  rememberLastLine(draft);
+}
+
+export function setServiceRelatedPersonCustomer(
+  draft: OrderInProgress,
+  reference: string | null,
+  customer: Customer | null,
+) {
+  const service = getServiceByReference(draft, reference);
+  if (!service) return;
+  const person = { relatedPersonCustomer: customer, relatedPersonCustomerId: customer?.id ?? null };
+  replaceService(draft, service, service.copyWith(person));
+}
+
+/** What the customer chose to have done in the appointment that is being booked. */
+export function setItems(draft: OrderInProgress, items: readonly Item[]) {
+  const { currentService } = draft;
+  if (!currentService) return;
+  const createdAt = new Date();
+  const serviceItems = items.map(item => Object.assign(new ServiceItem().loadFromItem(item), { createdAt }));
+  const currency = items[0].currency;
+  draft.currentService = currentService.copyWith({ serviceItems, currency });
+  draft.currency = currency;
+}
+
+/** A professional may take her own price and time for an item; prices typed at the sale stay. */
+export function applyProfessionalCustomization(service: Service, professionalUserId: number | null) {
+  service.serviceItems = (service.serviceItems ?? []).map(line => {
+    const { item } = line;
+    if (line.customPricing === true || item?.allowedCustomization !== true) return line;
+    const own = item.getItemAssignation(professionalUserId);
+    const { price, duration } = own && own.price !== null ? own : item;
+    if (price === null) return line;
+    const time = duration === null ? {} : { duration: Number(duration), personalDuration: Number(duration) };
+    return line.copyWith({ price: Number(price), ...time });
+  });
+}

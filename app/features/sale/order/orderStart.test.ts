@@ -1,0 +1,82 @@
+import { User } from '@/models/accounts/User';
+import { Business } from '@/models/business/Business';
+import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { OrderManager } from './OrderManager';
+
+const app = ApplicationManager.getInstance();
+const orders = OrderManager.getInstance();
+beforeEach(() => {
+  jest.restoreAllMocks();
+  orders.release();
+});
+
+const card = { id: 4, default: true };
+const consumer = new User().deserialize({ id: 1, paymentMethods: [card] });
+const withCards = { entityMeta: { allowedCardPayment: true } };
+
+test.each([
+  ['customer_kiosk', 'professional', null, 'kiosk'],
+  ['pos', 'professional', 'administrator', 'cashier'],
+  ['none', 'professional', 'manager', 'manager'],
+  ['none', 'professional', 'professional', 'professional'],
+  ['none', 'customer', null, 'customer'],
+])('in focus %s and %s mode a %s starts orders as %s', (focus, mode, role, source) => {
+  jest.spyOn(app, 'getApplicationFocus').mockReturnValue(focus);
+  jest.spyOn(app, 'isApplicationModeProfessional').mockReturnValue(mode === 'professional');
+  jest.spyOn(app, 'isApplicationModeCustomer').mockReturnValue(mode === 'customer');
+  jest.spyOn(app, 'resolveEntity').mockReturnValue({ entity: 'business', entityId: 1, role, businessUser: null });
+  orders.initializeForSale(null, null);
+  expect(orders.getOrder()!.sourceEntity).toBe(source);
+});
+
+test.each([
+  ['a business that takes cards', consumer, withCards, {}, 'online'],
+  ['one that does not, whatever its professional does', consumer, {}, withCards, 'present'],
+  ['a consumer without a saved card', new User().deserialize({ id: 2 }), withCards, {}, 'present'],
+])('%s is paid accordingly', (_, requestUser, business, professional, accepted) => {
+  const seller = new Business().deserialize({ id: 7, type: 'registered', ...business });
+  const professionalUser = new User().deserialize({ id: 8, ...professional });
+  orders.initializeForCustomerUserSale(requestUser, professionalUser, seller);
+  expect(orders.getOrder()).toMatchObject({ paymentAcceptType: accepted, businessId: 7, userId: null });
+  orders.setProfessionalUser('local', professionalUser);
+  expect(orders.getOrder()).toMatchObject({ paymentAcceptType: accepted });
+  expect(orders.getProfessionalUser()).toBe(professionalUser);
+});
+
+test('an order without anything in it is still an order, until it is released', () => {
+  orders.initialize('local', null);
+  const order = orders.getOrder()!;
+  expect(order).toMatchObject({ behavior: null, type: 'local', products: [] });
+  order.notes = 'Only on this copy';
+  expect(orders.getOrder()!.notes).toBeNull();
+  orders.release();
+  expect(orders.getOrder()).toBeNull();
+});
+
+test('a save that is answered after the next sale has begun does not touch it', () => {
+  orders.initializeForSale(null, null);
+  const generation = orders.getOrderGeneration();
+  const saved = orders.getOrder()!.copyWith({ id: 12 });
+  orders.initializeForSale(null, null);
+  orders.setSavedOrder(saved, generation);
+  expect([orders.getOrder()!.id, orders.hasOpenSale()]).toEqual([null, true]);
+  orders.setSavedOrder(saved, orders.getOrderGeneration());
+  expect([orders.getOrder()!.id, orders.hasOpenSale()]).toEqual([12, false]);
+});
+
+test('a membership brings the charge it waits for, and takes it along when it leaves', () => {
+  const membership = { id: 5, userId: 1, user: { id: 1 }, subscription: { name: 'Coffee Club', price: 30 } };
+  const due = new SubscriptionSubscriber().deserialize({ ...membership, status: 'pending-payment' });
+  orders.initializeForSale(null, null);
+  orders.attachMembershipToOpenSale(due);
+  const products = () => orders.getOrder()!.products!.map(({ type, name, price }) => [type, name, price]);
+  expect(products()).toEqual([['renewal', 'Coffee Club', 30]]);
+  expect(orders.getOrder()!.requestUser?.id).toBe(1);
+  orders.setProducts('unassigned', null, []);
+  expect(products()).toHaveLength(1);
+  orders.setRequestSubscriptionSubscriber(null);
+  expect(products()).toEqual([]);
+  orders.setRequestSubscriptionSubscriber(due.copyWith({ status: 'active' }));
+  expect(products()).toEqual([]);
+});

@@ -1,0 +1,89 @@
+import { texts } from '../texts/Localization';
+import { rightInput, wrongInput } from './money';
+
+/** The person's settings of this device; null leaves the answer to the region that the engine knows. */
+interface DeviceClock {
+  is24Hour?: () => boolean | null;
+  isDayFirst?: () => boolean | null;
+}
+
+let clock: DeviceClock = {};
+export const provideClock = (own: DeviceClock | null) => {
+  clock = own ?? {};
+};
+
+const readRegion = () => {
+  const order = new Intl.DateTimeFormat().formatToParts(new Date()).map(part => part.type);
+  return {
+    is24Hour: !new Intl.DateTimeFormat(undefined, { hour: 'numeric' }).resolvedOptions().hour12,
+    isDayFirst: order.indexOf('day') < order.indexOf('month'),
+  };
+};
+let region: ReturnType<typeof readRegion> | null = null;
+const regional = () => (region ??= readRegion());
+
+export const is24HourClock = () => clock.is24Hour?.() ?? regional().is24Hour;
+export const isDayFirst = () => clock.isDayFirst?.() ?? regional().isDayFirst;
+export const getTimeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+export const twoDigits = (number: number) => String(number).padStart(2, '0');
+
+type Text = string | null | undefined;
+
+// Hour texts: "21:05" on the 24-hour clock, "09:05 pm" on the other ---------------------------------------------------
+
+export const hourText = (hours: number, minutes: number) =>
+  is24HourClock()
+    ? `${twoDigits(hours)}:${twoDigits(minutes)}`
+    : `${twoDigits(hours % 12 || 12)}:${twoDigits(minutes)} ${hours < 12 ? 'am' : 'pm'}`;
+
+export const convertTo24Hour = (text: Text) => {
+  const given = text ?? '';
+  if (given.length !== 8) return given.replace(' am', '').replace(' pm', '');
+  const [time, marker] = given.split(' ');
+  const [hours, minutes] = time.split(':');
+  if (marker === 'am') return Number(hours) === 12 ? `00:${minutes}` : time;
+  return Number(hours) === 12 ? time : `${Number(hours) + 12}:${minutes}`;
+};
+
+export const convertTo12Hour = (text: Text) => {
+  const given = text ?? '';
+  const [first, minutes, ...more] = given.split(':');
+  if (given.length < 5 || !minutes || more.length) return given;
+  const hours = Number(first);
+  return `${twoDigits(hours > 12 ? hours - 12 : hours || 12)}:${minutes}${hours >= 12 ? ' pm' : ' am'}`;
+};
+
+/**
+ * An hour text apart from its marker, as hour fields edit it. A complete text without a marker is on the 24-hour clock,
+ * so its own hour tells the marker; the default serves for one still being typed.
+ */
+export const desfragmentTime = (text: Text, marker: 'am' | 'pm' = 'am') => {
+  const complete = /^\d\d:\d\d( [ap]m)?$/.test(text ?? '');
+  const time = complete ? convertTo24Hour(text) : (text ?? '').replace(/ ?[ap]m$/, '');
+  if (!complete) return { time, aa: marker };
+  const [twelve, aa] = convertTo12Hour(time).split(' ');
+  return { time: is24HourClock() ? time : twelve, aa };
+};
+
+/** Label of an hourly bucket: the server counts in UTC hours, the chart shows local ones. */
+export const formatHourBucketText = (dayText: Text, hour: number) => {
+  const bucket = Math.min(Math.max(Math.floor(hour) || 0, 0), 23);
+  const day = (dayText ?? '').length >= 10 ? (dayText ?? '').slice(0, 10) : '1970-01-01';
+  const [year, month, date] = [day.slice(0, 4), day.slice(5, 7), day.slice(8, 10)].map(Number);
+  const hours = new Date(Date.UTC(year, month - 1, date, bucket)).getHours();
+  return is24HourClock() ? twoDigits(hours) : `${twoDigits(hours % 12 || 12)}${hours < 12 ? 'am' : 'pm'}`;
+};
+
+// Hour fields ---------------------------------------------------------------------------------------------------------
+
+export const formatTime = (typed: Text) => {
+  const digits = (typed ?? '').replace(/\D/g, '');
+  return digits.length > 2 ? `${digits.slice(0, 2)}:${digits.slice(2)}` : digits;
+};
+
+export const validateHourInput = (text: Text) => {
+  const [, hours, minutes] = /^(\d\d):(\d\d)$/.exec(text ?? '') ?? [];
+  const right = Number(hours) <= (is24HourClock() ? 23 : 12) && Number(minutes) <= 59;
+  return right ? rightInput() : wrongInput(texts.word_wrong_time);
+};

@@ -1,0 +1,106 @@
+import { ScheduleSegment } from '@/models/schedules/Schedule';
+import { texts } from '../texts/Localization';
+import { dayDifference, endOfDay, formatCompactDateRange, getPrettyDateSmallDayMonth, startOfDay } from './dates';
+
+export interface DateRange {
+  dateFrom: Date;
+  dateTo: Date;
+}
+
+/** Through the calendar, not by adding hours: the days of a clock change are shorter or longer. */
+const addDays = (date: Date, days: number) => {
+  const copy = new Date(date);
+  copy.setDate(copy.getDate() + days);
+  return copy;
+};
+
+// Weeks ---------------------------------------------------------------------------------------------------------------
+
+/** Days from the first day of the date's week to the date. */
+export const weekDayOffset = (date: Date, mondayFirst: boolean) => (date.getDay() + (mondayFirst ? 6 : 0)) % 7;
+
+export const getDateWeekBoundaries = (date: Date, mondayFirst: boolean) => {
+  const startDate = addDays(startOfDay(date), -weekDayOffset(date, mondayFirst));
+  return { startDate, endDate: endOfDay(addDays(startDate, 6)) };
+};
+
+/** Every day from the first to the last, both included. */
+export const getDatesInBoundary = (first: Date, last: Date) =>
+  startOfDay(first) > last
+    ? []
+    : Array.from({ length: (dayDifference(first, last) ?? 0) + 1 }, (_, day) => addDays(startOfDay(first), day));
+
+// The periods of reports and summaries --------------------------------------------------------------------------------
+
+type Segment = ScheduleSegment | string | null | undefined;
+
+export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: boolean): DateRange => {
+  const today = startOfDay(new Date());
+  const [year, month] = [today.getFullYear(), today.getMonth()];
+  const range = (dateFrom: Date, lastDay: Date) => ({ dateFrom, dateTo: endOfDay(lastDay) });
+  const week = getDateWeekBoundaries(today, mondayFirst).startDate;
+  switch (segment) {
+    case ScheduleSegment.WEEK:
+      return range(week, addDays(week, 6));
+    case ScheduleSegment.NEXT_WEEK:
+      return range(addDays(week, 7), addDays(week, 13));
+    // Day 0 is the last one of the month before.
+    case ScheduleSegment.MONTH:
+      return range(new Date(year, month, 1), new Date(year, month + 1, 0));
+    case ScheduleSegment.NEXT_MONTH:
+      return range(new Date(year, month + 1, 1), new Date(year, month + 2, 0));
+    case ScheduleSegment.YEAR:
+      return range(new Date(year, 0, 1), today);
+    case ScheduleSegment.ALL:
+      return range(new Date(year - 100, month, today.getDate()), today);
+    default:
+      return range(today, today);
+  }
+};
+
+interface SummaryParams {
+  dateFromMs?: number | null;
+  dateToMs?: number | null;
+  scheduleSegment?: Segment;
+}
+/** The range a summary was opened for: two moments, a period, or just now. */
+export const resolveSummaryDateRangeFromRouteParams = (
+  params: SummaryParams | null | undefined,
+  mondayFirst: boolean,
+): DateRange => {
+  const { dateFromMs, dateToMs, scheduleSegment } = params ?? {};
+  if (dateFromMs != null && dateToMs != null) return { dateFrom: new Date(dateFromMs), dateTo: new Date(dateToMs) };
+  return scheduleSegment
+    ? getDateRangeForScheduleSegment(scheduleSegment, mondayFirst)
+    : { dateFrom: new Date(), dateTo: new Date() };
+};
+
+/** Lists opened without a period start with this week. */
+export const resolveListViewDateRangeFromRouteParams = (segment: Segment, mondayFirst: boolean) =>
+  getDateRangeForScheduleSegment(segment || ScheduleSegment.WEEK, mondayFirst);
+
+export const getPrettyScheduleSegment = (segment: Segment) => {
+  switch (segment) {
+    case ScheduleSegment.TODAY:
+      return texts.stats_today;
+    case ScheduleSegment.WEEK:
+      return texts.stats_week;
+    case ScheduleSegment.MONTH:
+      return texts.stats_month;
+    case ScheduleSegment.NEXT_WEEK:
+      return texts.stats_next_week;
+    case ScheduleSegment.NEXT_MONTH:
+      return texts.stats_next_month;
+    case ScheduleSegment.YEAR:
+      return texts.stats_all;
+    default:
+      return texts.stats_volume;
+  }
+};
+
+export const getPrettyScheduleSegmentDateRange = (segment: Segment, mondayFirst: boolean) => {
+  const { dateFrom, dateTo } = getDateRangeForScheduleSegment(segment, mondayFirst);
+  return dayDifference(dateFrom, dateTo)
+    ? formatCompactDateRange(dateFrom, dateTo)
+    : getPrettyDateSmallDayMonth(dateFrom);
+};

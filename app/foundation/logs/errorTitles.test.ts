@@ -1,0 +1,36 @@
+import { texts } from '../texts/Localization';
+import { ErrorReferences } from './ErrorReferences';
+import {
+  eventServerErrorTitle,
+  formatInventoryNegativeStockDialogTitle,
+  raffleSaleRejectedDialogTitle,
+} from './errorTitles';
+import { ServerError } from './ServerError';
+
+const refused = (reference: string, details?: Record<string, unknown>) =>
+  new ServerError(reference, reference, 'No', details);
+
+it('names every item that is short', () => {
+  const title = (details?: Record<string, unknown>) =>
+    formatInventoryNegativeStockDialogTitle(refused(ErrorReferences.INVENTORY_NEGATIVE_STOCK_NOT_ALLOWED, details));
+  expect(title({ items: [{ itemName: 'Coffee', stocks: 2 }, { itemId: 9 }] })).toBe(
+    'There is not enough stock for this sale.\n\nCoffee: 2 left\nItem 9: 0 left',
+  );
+  expect(title({ items: [] })).toBe('There is not enough stock for this sale.');
+  expect(title()).toBe('There is not enough stock for this sale.');
+});
+
+it.each([
+  ['window', 'raffle_window_closed'],
+  ['max', 'raffle_max_per_customer'],
+  ['quantity', 'raffle_quantity_invalid'],
+  ['other', 'raffle_sold_out'],
+  [undefined, 'raffle_sold_out'],
+] as const)('explains a raffle refused for "%s"', (reason, key) => {
+  expect(raffleSaleRejectedDialogTitle(refused('raffle/rejected', reason && { reason }))).toBe(texts[key]);
+});
+
+it('says that an event is gone, and what failed otherwise', () => {
+  expect(eventServerErrorTitle(refused(ErrorReferences.GENERAL_RECORD_NOT_FOUND))).toBe(texts.events_error_not_found);
+  expect(eventServerErrorTitle(new Error('Timeout'))).toBe(`${texts.connection_generic_error} Error: Timeout`);
+});

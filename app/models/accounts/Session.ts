@@ -1,0 +1,14 @@
+import { Model } from '../Model';
+
+/** The signed-in user's key to the server. A secret: never log it, never keep it among the preferences. */
+export class Session extends Model {
+  static override dates = ['expiresAt'];
+
+  token: string | null = null;
+  refreshToken: string | null = null;
+  expiresAt: Date | null = null;
+
+  isExpired() {
+    return !this.expiresAt || Date.now() >= this.expiresAt.getTime();
+  }
+}

@@ -1,0 +1,531 @@
+import { addMinutes } from 'date-fns';
+import { getOrderStatusAttributes } from '@/foundation/captions/attributes';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { getPrettyTimeSpan } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { sanitizeContent } from '@/foundation/format/names';
+import { texts } from '@/foundation/texts/Localization';
+import { User } from '../accounts/User';
+import { sumOf, toAmount } from '../amounts';
+import { Business } from '../business/Business';
+import { Customer } from '../customers/Customer';
+import { upsertById } from '../lists';
+import { type Json, Model, type OneOf, twinOf } from '../Model';
+import { PaymentMethod } from '../payments/PaymentMethod';
+import { Transaction } from '../payments/Transaction';
+import { Address } from '../places/Address';
+import type { Currency } from '../places/Currency';
+import { SubscriptionSubscriber } from '../subscriptions/SubscriptionSubscriber';
+import { OrderDiscount } from './OrderDiscount';
+import type { OrderPaymentBill } from './OrderPaymentBill';
+import { OrderProduct } from './OrderProduct';
+import type { OrderRefund } from './OrderRefund';
+import { OrderPaymentChange, OrderStatusChange } from './OrderStatusChange';
+import { readOrderTotals, type TaxDetail } from './OrderTotals';
+import { findPaymentMethod } from './orderPayment';
+import { getDetailsForPrint, getTaxDetailLines, getTaxDetailsForPrint, getTotalsForPrint } from './orderReceipt';
+import * as refunds from './orderRefunds';
+import { Service, ServiceStatus } from './Service';
+
+export const OrderStatus = {
+  REQUESTED: 'requested', // assumed
+  IN_PROGRESS: 'in-progress', // assumed
+  COMPLETED: 'completed', // assumed
+  CANCELED: 'canceled', // assumed
+} as const;
+export type OrderStatus = OneOf<typeof OrderStatus>;
+
+/** Shown and filtered beside the order's own statuses, never stored on an order. */
+export const ExtraOrderStatus = {
+  PENDING_PAYMENT: 'pending-payment', // assumed
+} as const;
+export type ExtraOrderStatus = OneOf<typeof ExtraOrderStatus>;
+
+export const OrderPaymentStatus = {
+  PENDING: 'pending', // assumed
+  PARTIAL: 'partial', // assumed
+  COMPLETED: 'completed', // assumed
+} as const;
+export type OrderPaymentStatus = OneOf<typeof OrderPaymentStatus>;
+
+export const OrderType = {
+  QUICK_ORDER: 'quick-order', // assumed
+  LOCAL: 'local', // assumed
+  DINE_IN: 'dine-in', // assumed
+  TAKE_OUT: 'take-out', // assumed
+  DELIVERY: 'delivery', // assumed
+  ON_SITE: 'on-site', // assumed
+} as const;
+export type OrderType = OneOf<typeof OrderType>;
+
+export const OrderBahavior = {
+  APPOINTMENT: 'appointment', // assumed
+  SALE: 'sale', // assumed
+  SUBSCRIPTION: 'subscription', // assumed
+} as const;
+export type OrderBahavior = OneOf<typeof OrderBahavior>;
+
+export const OrderState = {
+  PENDING_REQUEST_APPROVAL: 'pending-request-approval', // assumed
+  PENDING_ATTACHMENT_APPROVAL: 'pending-attachment-approval', // assumed
+} as const;
+export type OrderState = OneOf<typeof OrderState>;
+
+/** Who or what created the order. */
+export const SourceEntity = {
+  KIOSK: 'kiosk', // assumed
+  CASHIER: 'cashier', // assumed
+  MANAGER: 'manager', // assumed
+  PROFESSIONAL: 'professional', // assumed
+  CUSTOMER: 'customer', // assumed
+  ECOMMERCE: 'ecommerce', // assumed
+  ECOMMERCE_TABLE: 'ecommerce-table', // assumed
+  UBER_EATS: 'uber-eats',
+  SUBSCRIPTION: 'subscription', // assumed
+} as const;
+export type SourceEntity = OneOf<typeof SourceEntity>;
+/** Stands for every staff source in the filter of order sources. */
+export const SOURCE_ENTITY_POS_FILTER = 'pos'; // assumed
+
+export const CancellationReasonType = {
+  CUSTOMER_DECISION: 'customer-decision', // assumed
+  BUSINESS_DECISION: 'business-decision', // assumed
+} as const;
+export type CancellationReasonType = OneOf<typeof CancellationReasonType>;
+
+export const PaymentAcceptType = {
+  PRESENT: 'present', // assumed
+  ONLINE: 'online', // assumed
+} as const;
+export type PaymentAcceptType = OneOf<typeof PaymentAcceptType>;
+
+/** In the order in which the cancellation sheet offers them. */
+export const UberEatsDenyReasonType = {
+  ITEM_ISSUE: 'item-issue', // assumed
+  KITCHEN_CLOSED: 'kitchen-closed', // assumed
+  CUSTOMER_CALLED_TO_CANCEL: 'customer-called-to-cancel', // assumed
+  RESTAURANT_TOO_BUSY: 'restaurant-too-busy', // assumed
+  ORDER_VALIDATION: 'order-validation', // assumed
+  STORE_CLOSED: 'store-closed', // assumed
+  TECHNICAL_FAILURE: 'technical-failure', // assumed
+  POS_NOT_READY: 'pos-not-ready', // assumed
+  POS_OFFLINE: 'pos-offline', // assumed
+  CAPACITY: 'capacity', // assumed
+  ADDRESS: 'address', // assumed
+  SPECIAL_INSTRUCTIONS: 'special-instructions', // assumed
+  PRICING: 'pricing', // assumed
+  UNKNOWN: 'unknown', // assumed
+  OTHER: 'other', // assumed
+} as const;
+export type UberEatsDenyReasonType = OneOf<typeof UberEatsDenyReasonType>;
+
+/** One sale or booking of a business or of an independent professional. */
+export class Order extends Model {
+  static override nested = {
+    services: () => Service,
+    address: () => Address,
+    orderStatusChanges: () => OrderStatusChange,
+    orderPaymentChanges: () => OrderPaymentChange,
+    business: () => Business,
+    user: () => User,
+    requestUser: () => User,
+    paymentMethod: () => PaymentMethod,
+    transactions: () => Transaction,
+    requestCustomer: () => Customer,
+    requestSubscriptionSubscriber: () => SubscriptionSubscriber,
+    products: () => OrderProduct,
+    relatedDiscounts: () => OrderDiscount,
+  };
+  static override dates = ['createdAt', 'updatedAt', 'readyForPickupTime'];
+
+  id: number | null = null;
+  type: OrderType | null = null;
+  reference: string | null = null;
+  sequence: string | null = null;
+  businessId: number | null = null;
+  userId: number | null = null;
+  requestUserId: number | null = null;
+  sellerUserId: number | null = null;
+  revenueCenterId: number | null = null;
+  commissionUserId: number | null = null;
+  requestCustomerId: number | null = null;
+  requestSubscriptionSubscriberId: number | null = null;
+  orderStatus: OrderStatus | null = null;
+  paymentStatus: OrderPaymentStatus | null = null;
+  subtotal: number | null = null;
+  addressId: number | null = null;
+  tax: number | null = null;
+  /** The cash discount included. */
+  discount: number | null = null;
+  collectionFee: number | null = null;
+  platformFee: number | null = null;
+  surcharge: number | null = null;
+  tip: number | null = null;
+  /** Tips included. */
+  total: number | null = null;
+  cashTotal: number | null = null;
+  cashDiscountTotal: number | null = null;
+  skippedTotal: number | null = null;
+  paid: number | null = null;
+  loyaltyCreditApplyAmount: number | null = null;
+  loyaltyCreditApplyPoints: number | null = null;
+  loyaltyReceiptPointsEarned: number | null = null;
+  loyaltyPromptHandled: boolean | null = null;
+  currency: Currency | null = null;
+  behavior: OrderBahavior | null = null;
+  taxReceiptSequence: string | null = null;
+  ecfTrackId: string | null = null;
+  verifactuRecordId: number | null = null;
+  cashDiscount: boolean | null = null;
+  allowCashDiscount: boolean | null = null;
+  createdAt: Date | null = null;
+  updatedAt: Date | null = null;
+  services: Service[] | null = null;
+  address: Address | null = null;
+  paymentAcceptType: PaymentAcceptType | null = null;
+  paymentMethodId: number | null = null;
+  orderStatusChanges: OrderStatusChange[] | null = null;
+  orderPaymentChanges: OrderPaymentChange[] | null = null;
+  business: Business | null = null;
+  user: User | null = null;
+  requestUser: User | null = null;
+  paymentMethod: PaymentMethod | null = null;
+  transactions: Transaction[] | null = null;
+  requestCustomer: Customer | null = null;
+  requestSubscriptionSubscriber: SubscriptionSubscriber | null = null;
+  products: OrderProduct[] | null = null;
+  relatedDiscounts: OrderDiscount[] | null = null;
+  excludedDiscountIds: number[] | null = null;
+  taxDetails: { [Field in keyof TaxDetail]?: TaxDetail[Field] | null }[] | null = null;
+  taxConfigurationOverride: Json | null = null;
+  sourceEntity: SourceEntity | null = null;
+  notes: string | null = null;
+  fulfillmentSetup: Json | null = null;
+  restaurantTableSessionId: number | null = null;
+  catalogMenuId: number | null = null;
+  sourceOrderId: number | null = null;
+  /** The four lists behind these flags are fetched on their own. */
+  paymentSplit: boolean | null = null;
+  attachments: boolean | null = null;
+  orderRefunds: boolean | null = null;
+  paymentLinks: boolean | null = null;
+  hasTransactions: boolean | null = null;
+  /** The server's totals: of the order, or of each bill when its payment is split. */
+  calculations: Json[] | null = null;
+  metadata: Json[] | null = null;
+  orderState: OrderState | null = null;
+  cancellationReasonType: CancellationReasonType | null = null;
+  cancellationReasonComment: string | null = null;
+  externalProviderOrderId: string | null = null;
+  readyForPickupTime: Date | null = null;
+  snapPaidAmount = 0;
+  snapTaxExempted = 0;
+
+  protected override normalize() {
+    this.snapPaidAmount = toAmount(this.snapPaidAmount);
+    this.snapTaxExempted = toAmount(this.snapTaxExempted);
+    const metadata = readMetadata(this.metadata);
+    this.metadata = metadata === null || Array.isArray(metadata) ? metadata : [metadata];
+  }
+
+  // What it holds ------------------------------------------------------------------------------------------------------
+
+  getServiceCount() {
+    return this.services?.length ?? 0;
+  }
+
+  getProductsCount() {
+    return this.products?.length ?? 0;
+  }
+
+  /** What a customer counts in the cart: pieces, and one for whatever is sold by weight. */
+  getTotalItemCount() {
+    const pieces = sumOf(this.products, ({ quantity }) => (Number.isInteger(Number(quantity)) ? quantity : 1));
+    return this.getServiceCount() + pieces;
+  }
+
+  addorUpdateService(service: Service) {
+    this.services = upsertById(this.services, service);
+  }
+
+  hasAddress() {
+    return this.address !== null;
+  }
+
+  /** It sold gift cards or coupons, which exist on their own from then on. */
+  hasGeneratedProducts() {
+    return !!this.products?.some(product => product.generatesPlatformCard());
+  }
+
+  getOrderProductTotal() {
+    return sumOf(this.products, ({ price, quantity }) => toAmount(price) * toAmount(quantity));
+  }
+
+  // Who sells, who buys ------------------------------------------------------------------------------------------------
+
+  isForIndependentUser() {
+    return !this.businessId && !this.business && !!(this.userId || this.user);
+  }
+
+  getOwnerName() {
+    return this.business?.name || this.user?.userBrand?.name || this.user?.getFullName() || '';
+  }
+  getBusinessOrProfessionalName() {
+    return this.getOwnerName();
+  }
+
+  getBusinessOrProfessionalImage() {
+    return (this.business ? this.business.getImage() : this.user?.getDisplayImage()) || null;
+  }
+
+  getCustomerName() {
+    const served = (this.services ?? []).map(service => service.getCustomer()?.getFullName());
+    const name = this.requestUser
+      ? this.requestUser.getFullName()
+      : (this.requestCustomer?.getFullName() ?? served.filter(Boolean).join(', '));
+    return name.trim() ? name : texts.word_general;
+  }
+
+  getCustomerImage() {
+    return this.requestUser?.getImage() ?? this.requestCustomer?.getImage() ?? null;
+  }
+
+  /** Each once, in the order of their services. */
+  getProfessionals() {
+    const people = new Map(
+      (this.services ?? []).map(({ professionalUser }) => [professionalUser?.id, professionalUser]),
+    );
+    return [...people.values()].filter(person => person !== null);
+  }
+
+  // When ---------------------------------------------------------------------------------------------------------------
+
+  getReservationDate() {
+    const dates = (this.services ?? []).map(service => service.reservationDate).filter(date => date !== null);
+    return dates.length ? new Date(Math.min(...dates.map(Number))) : null;
+  }
+
+  getTimeSpan() {
+    const start = this.getReservationDate();
+    if (!start) return '';
+    const ends = (this.services ?? []).map(service =>
+      service.reservationDate
+        ? Number(addMinutes(service.reservationDate, service.getServiceItemsDurationMinutes()))
+        : 0,
+    );
+    return getPrettyTimeSpan(start, new Date(Math.max(...ends)));
+  }
+
+  // Where it stands ----------------------------------------------------------------------------------------------------
+
+  /** A finished order that is still to be paid says so. */
+  getStatusAttributes() {
+    const unpaid = this.orderStatus === OrderStatus.COMPLETED && this.needPayment();
+    return getOrderStatusAttributes(unpaid ? ExtraOrderStatus.PENDING_PAYMENT : this.orderStatus);
+  }
+
+  isPendingApproval() {
+    const { PENDING_REQUEST_APPROVAL, PENDING_ATTACHMENT_APPROVAL } = OrderState;
+    return this.orderState === PENDING_REQUEST_APPROVAL || this.orderState === PENDING_ATTACHMENT_APPROVAL;
+  }
+
+  isEditable() {
+    const open = this.orderStatus === OrderStatus.REQUESTED || this.orderStatus === OrderStatus.IN_PROGRESS;
+    return open && !this.isPendingApproval();
+  }
+
+  /** Nobody is still waiting for, or receiving, one of its services. */
+  canClose() {
+    return this.orderStatus === OrderStatus.IN_PROGRESS && !this.services?.some(service => service.isPending());
+  }
+
+  /** An order from a delivery provider: it is accepted or declined there, with a reason. */
+  isExternalProviderOrder() {
+    return this.sourceEntity === SourceEntity.UBER_EATS;
+  }
+
+  isPickupOrder() {
+    return this.isExternalProviderOrder() && this.type === OrderType.TAKE_OUT;
+  }
+
+  isEcommerceOrder() {
+    return this.sourceEntity === SourceEntity.ECOMMERCE || this.sourceEntity === SourceEntity.ECOMMERCE_TABLE;
+  }
+
+  getCancellationReasonTypeLabel() {
+    if (!this.cancellationReasonType) return null;
+    return reasonTexts(this.cancellationReasonType)?.label ?? texts.order_cancel_reason_title;
+  }
+
+  getCancellationReasonCommentDisplay() {
+    if (!this.cancellationReasonType) return null;
+    return this.cancellationReasonComment?.trim() || (reasonTexts(this.cancellationReasonType)?.withoutComment ?? null);
+  }
+
+  /** The first finished service whose professional the customer can rate. */
+  getServiceForCustomerDisplayRating() {
+    const isRatable = ({ professionalUserId, status }: Service) =>
+      professionalUserId && status === ServiceStatus.COMPLETED;
+    return this.services?.find(isRatable) ?? null;
+  }
+
+  /** A page that anybody with the link can open. */
+  generateQuickLookLink() {
+    const { CURRENT_ENVIRONMENT, SHORT_DOMAIN, TANDREL_SHOP } = DeveloperConstants;
+    const isTest = CURRENT_ENVIRONMENT === 'dev' || CURRENT_ENVIRONMENT === 'qa';
+    const reference = encodeURIComponent(sanitizeContent(this.reference));
+    return isTest ? `${TANDREL_SHOP}/orders/quicklook/${reference}` : `${SHORT_DOMAIN}/o/${reference}`;
+  }
+
+  // Money --------------------------------------------------------------------------------------------------------------
+
+  needPayment() {
+    if (this.orderStatus === OrderStatus.CANCELED || this.paymentStatus === OrderPaymentStatus.COMPLETED) return false;
+    return toAmount(this.total) - toAmount(this.paid) > SMALLEST_DEBT;
+  }
+
+  getTotalWithoutTips() {
+    return sumOf([this.total, -toAmount(this.tip)], amount => amount);
+  }
+
+  getPrettyAmount() {
+    return formatAmount(this.currency, this.total);
+  }
+
+  /** For a device that was sent the order without its totals. */
+  getOrderTotalFromCalulations() {
+    const totals = this.calculations?.[0];
+    return totals ? readOrderTotals(totals) : null;
+  }
+
+  /** What still pays the order, oldest first. */
+  getPurchaseTransactions() {
+    const purchases = (this.transactions ?? []).filter(transaction => transaction.isPurchase());
+    return purchases.sort((one, other) => toAmount(one.id) - toAmount(other.id));
+  }
+
+  getNonProtectedPurchaseTransactions() {
+    return this.getPurchaseTransactions().filter(transaction => !transaction.isCancellationProtected());
+  }
+
+  /** The order can go while its payments stay: all of them were made for keeps. */
+  canCloseWithCancellationProtection() {
+    return this.getPurchaseTransactions().length > 0 && !this.getNonProtectedPurchaseTransactions().length;
+  }
+
+  getTenders(billId?: number | null) {
+    const isOfBill = (transaction: Transaction) => billId == null || transaction.orderPaymentBillId === billId;
+    return this.getPurchaseTransactions()
+      .filter(isOfBill)
+      .flatMap(transaction => transaction.tenders);
+  }
+
+  getTransactionsTendersAttributes() {
+    return this.getPurchaseTransactions().flatMap(transaction => transaction.getTendersAttributes());
+  }
+
+  displayPaymentMethod() {
+    if (this.paymentMethod) return this.paymentMethod;
+    const isPaidOnline = this.paymentAcceptType === PaymentAcceptType.ONLINE && !this.paymentMethodId;
+    return isPaidOnline ? findPaymentMethod(this.getPurchaseTransactions()) : null;
+  }
+
+  /** The order as one payer of a split payment sees it. */
+  static loadFromPaymentBill(order: Order, bill: OrderPaymentBill) {
+    const { id, orderId, status, ebtAccountType, cashDiscountSettingDetails, ...share } = bill.toJSON();
+    const transactions = order.transactions?.filter(({ orderPaymentBillId }) => orderPaymentBillId === id) ?? null;
+    return new Order().deserialize({ ...order.toJSON(), ...share, transactions });
+  }
+
+  // Receipts -----------------------------------------------------------------------------------------------------------
+
+  /** The fiscal number under which it was reported. */
+  sentTaxReceiptNumber() {
+    return this.taxReceiptSequence?.trim() || null;
+  }
+
+  getDetailsForPrint() {
+    return getDetailsForPrint(this);
+  }
+  getTaxDetailLines() {
+    return getTaxDetailLines(this);
+  }
+  getTaxDetailsForPrint() {
+    return getTaxDetailsForPrint(this);
+  }
+  getTotalsForPrint() {
+    return getTotalsForPrint(this);
+  }
+  /** For the receipt of one payment of an order paid in several. */
+  getTotalsForPrintSplitted(transaction: Transaction) {
+    return getTotalsForPrint(this, transaction);
+  }
+  getTaxDetailsSplittedForPrint(transaction: Transaction) {
+    return getTaxDetailsForPrint(this, transaction);
+  }
+
+  // Refunds ------------------------------------------------------------------------------------------------------------
+
+  hasRefunds() {
+    return this.orderRefunds === true;
+  }
+  getActiveOrderRefunds(orderRefunds: readonly OrderRefund[]) {
+    return refunds.getActiveOrderRefunds(orderRefunds);
+  }
+  hasItemRefunds(orderRefunds: readonly OrderRefund[]) {
+    return refunds.hasItemRefunds(orderRefunds);
+  }
+  getRefundedServiceItemIds(orderRefunds: readonly OrderRefund[]) {
+    return refunds.getRefundedServiceItemIds(orderRefunds);
+  }
+  getRemainingRefundQuantity(product: OrderProduct, orderRefunds: readonly OrderRefund[]) {
+    return refunds.getRemainingRefundQuantity(product, orderRefunds);
+  }
+  getRefundableServiceItems(orderRefunds: readonly OrderRefund[]) {
+    return refunds.getRefundableServiceItems(this, orderRefunds);
+  }
+  canRefundByItem(orderRefunds: readonly OrderRefund[]) {
+    return refunds.canRefundByItem(this, orderRefunds);
+  }
+
+  getSerialized() {
+    return new OrderSerialized(JSON.stringify(this));
+  }
+}
+export class OrderSerialized extends twinOf(() => Order) {}
+
+/** Less than a hundredth is a rounding difference. */
+const SMALLEST_DEBT = 0.009;
+
+const readMetadata = (metadata: unknown) => {
+  if (typeof metadata !== 'string') return metadata as Json | Json[] | null;
+  try {
+    return JSON.parse(metadata) as Json | Json[] | null;
+  } catch {
+    return [];
+  }
+};
+
+const reasonTexts = (type: CancellationReasonType) => {
+  if (type === CancellationReasonType.CUSTOMER_DECISION)
+    return {
+      label: texts.order_cancellation_reason_type_customer,
+      withoutComment: texts.order_cancellation_reason_customer_without_comment,
+    };
+  if (type === CancellationReasonType.BUSINESS_DECISION)
+    return {
+      label: texts.order_cancellation_reason_type_business,
+      withoutComment: texts.order_cancellation_reason_business_without_comment,
+    };
+  return null;
+};
+
+/** The search for the orders that wait for somebody to accept or decline them. */
+export const buildPendingActionOrdersSearchQuery = (direction: 'asc' | 'desc' = 'desc') => ({
+  from: 0,
+  limit: 10,
+  orderStatuses: [OrderStatus.REQUESTED, OrderStatus.IN_PROGRESS, OrderStatus.COMPLETED].join(','),
+  orderStates: [OrderState.PENDING_REQUEST_APPROVAL, OrderState.PENDING_ATTACHMENT_APPROVAL].join(','),
+  orderField: 'updated_at',
+  orderDirection: direction,
+});

@@ -1,0 +1,93 @@
+import { roundToTwoDecimals, truncateToTwoDecimals } from '@/foundation/format/money';
+import { sumOf, toAmount } from '../amounts';
+import type { Item } from '../catalog/Item';
+import { Model } from '../Model';
+import type { Currency } from '../places/Currency';
+
+/** One modifier chosen on a line. */
+export interface ModifierDetail {
+  itemModifierGroupId?: number | null;
+  itemModifierGroupName?: string | null;
+  itemModifierId?: number | null;
+  name?: string | null;
+  price?: number | null;
+  customPricing?: boolean | null;
+  customPrice?: number | null;
+  /** 1 when absent. */
+  quantity?: number | null;
+}
+
+/**
+ * What product lines and service items have in common. A line from the server carries the price of its modifiers in its
+ * own price; `normalizeForUpdate` takes them apart for editing.
+ */
+export abstract class OrderLine extends Model {
+  id: number | null = null;
+  item: Item | null = null;
+  itemId: number | null = null;
+  name: string | null = null;
+  description: string | null = null;
+  reference: string | null = null;
+  resourceId: number | null = null;
+  resourceUrl: string | null = null;
+  currency: Currency | null = null;
+  /** For one unit. */
+  price: number | null = null;
+  /** The price was set at the sale: `customPrice` holds it as typed. */
+  customPricing: boolean | null = null;
+  customPrice: number | null = null;
+  /** In minutes. */
+  duration: number | null = null;
+  notes: string | null = null;
+  modifiersDetails: ModifierDetail[] | null = null;
+  warehouseId: number | null = null;
+  requiresPreparation: boolean | null = null;
+
+  loadFromItem(item: Item): this {
+    this.item = item;
+    this.itemId = item.id;
+    this.name = item.name;
+    this.description = item.description;
+    this.reference = item.reference;
+    this.resourceId = item.resourceId;
+    this.resourceUrl = item.resourceUrl;
+    this.currency = item.currency;
+    this.price = item.price;
+    this.duration = item.duration;
+    this.requiresPreparation = item.requiresPreparation;
+    return this;
+  }
+
+  getName() {
+    return this.name ?? this.item?.name ?? '';
+  }
+
+  getModifierDetailsTotal() {
+    return sumOf(this.modifiersDetails, ({ price, quantity }) => toAmount(price) * Number(quantity ?? 1));
+  }
+
+  /** The price has been, or may be, set at the sale. */
+  hasCustomPricing() {
+    return this.customPricing === true || this.item?.customPricing === true;
+  }
+
+  /** Each unit may carry modifiers of its own, so it is a line of its own. */
+  needsIndividualAssignment() {
+    return !!this.modifiersDetails?.length || !!this.item?.itemModifierAssignations?.length;
+  }
+
+  /** What the line costs, as the server reckons it: the modifiers belong to the line, not to each unit. */
+  getTotalPrice() {
+    const modifiers = this.getModifierDetailsTotal();
+    return truncateToTwoDecimals((toAmount(this.price) - modifiers) * this.getUnits() + modifiers);
+  }
+
+  protected getUnits() {
+    return 1;
+  }
+
+  /** Call it once for each price received: the line editor adds the modifiers again. */
+  normalizeForUpdate() {
+    this.price = roundToTwoDecimals(toAmount(this.price) - this.getModifierDetailsTotal());
+  }
+}

@@ -1,0 +1,60 @@
+import { getPrettyDuration } from '@/foundation/format/dates';
+import { Model, type OneOf, twinOf } from '../Model';
+
+export const ShiftRecordStatus = {
+  NONE: 'none', // assumed
+  OPEN: 'open', // assumed
+  CLOSED: 'closed', // assumed
+  ABSENT: 'absent', // assumed
+} as const;
+export type ShiftRecordStatus = OneOf<typeof ShiftRecordStatus>;
+
+const minutesBetween = (start: Date | null, end: Date | null) =>
+  start && end ? Math.max(0, Math.floor((end.getTime() - start.getTime()) / 60_000)) : 0;
+
+/** When a member came and went, beside the hours of the shift. */
+export class ShiftRecord extends Model {
+  static override dates = ['createdAt', 'clockInTime', 'clockOutTime', 'scheduledStartTime', 'scheduledEndTime'];
+  id: number | null = null;
+  userId: number | null = null;
+  businessId: number | null = null;
+  shiftId: number | null = null;
+  status: ShiftRecordStatus | null = null;
+  clockInTime: Date | null = null;
+  clockOutTime: Date | null = null;
+  /** Both null when the member came outside the schedule. */
+  scheduledStartTime: Date | null = null;
+  scheduledEndTime: Date | null = null;
+  createdAt: Date | null = null;
+
+  isOpen() {
+    return this.status === ShiftRecordStatus.OPEN;
+  }
+
+  isAbsent() {
+    return this.status === ShiftRecordStatus.ABSENT;
+  }
+
+  isExtraordinary() {
+    return this.clockInTime !== null && this.scheduledStartTime === null;
+  }
+
+  private getWorkedMinutes() {
+    return minutesBetween(this.clockInTime, this.clockOutTime ?? new Date());
+  }
+
+  /** Went home before the hours of the shift were worked. */
+  bellowExpectedDuration() {
+    const expected = minutesBetween(this.scheduledStartTime, this.scheduledEndTime);
+    return this.clockOutTime !== null && this.getWorkedMinutes() < expected;
+  }
+
+  getPrettyWorkedTime() {
+    return getPrettyDuration(this.getWorkedMinutes());
+  }
+
+  getSerialized() {
+    return new ShiftRecordSerialized(JSON.stringify(this));
+  }
+}
+export class ShiftRecordSerialized extends twinOf(() => ShiftRecord) {}

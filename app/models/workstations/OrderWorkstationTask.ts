@@ -1,0 +1,58 @@
+import { getDateFromFirestoreTimesTamp } from '@/foundation/format/dates';
+import { type Json, Model, type OneOf } from '../Model';
+import type { OrderType } from '../orders/Order';
+
+export const OrderWorkstationTaskStatus = {
+  PENDING: 'pending',
+  PREPARING: 'preparing',
+  COMPLETED: 'completed',
+  CANCELED: 'canceled',
+} as const;
+export type OrderWorkstationTaskStatus = OneOf<typeof OrderWorkstationTaskStatus>;
+
+export type TaskModifier = { name: string; quantity?: number | null } & Json;
+
+/** One order line as a kitchen display, status board or wash tunnel works on it. */
+export class OrderWorkstationTask extends Model {
+  /** A live document's id is a text. */
+  id: number | string | null = null;
+  orderId: number | null = null;
+  orderProductId: number | null = null;
+  serviceItemId: number | null = null;
+  subscriptionSubscriberId: number | null = null;
+  itemId: number | null = null;
+  subscriptionId: number | null = null;
+  tagId: number | null = null;
+  workstationId: number | string | null = null;
+  orderCustomerName: string | null = null;
+  orderReference: string | null = null;
+  orderSequence: number | string | null = null;
+  orderType: OrderType | null = null;
+  sourceEntity: string | null = null;
+  name: string | null = null;
+  modifiersDetails: TaskModifier[] | null = null;
+  notes: string | null = null;
+  itemNotes: string | null = null;
+  quantity: number | null = null;
+  status: OrderWorkstationTaskStatus | null = null;
+  startedAt: Date | null = null;
+  completedAt: Date | null = null;
+  cancelledAt: Date | null = null;
+  estimatedCompletionAt: Date | null = null;
+  /** The line before its last change, so that a display can show what is new. */
+  previousData: ({ quantity?: number | null; modifiersDetails?: TaskModifier[] | null } & Json) | null = null;
+  marked: boolean | null = null;
+  createdAt: Date | null = null;
+  updatedAt: Date | null = null;
+
+  /** Dates come as texts from the server and as time stamps from the live documents. */
+  protected override normalize() {
+    const read = (value: unknown) => (value ? getDateFromFirestoreTimesTamp(value) : null);
+    this.createdAt = getDateFromFirestoreTimesTamp(this.createdAt);
+    this.updatedAt = getDateFromFirestoreTimesTamp(this.updatedAt);
+    this.startedAt = read(this.startedAt);
+    this.completedAt = read(this.completedAt);
+    this.cancelledAt = read(this.cancelledAt);
+    this.estimatedCompletionAt = read(this.estimatedCompletionAt);
+  }
+}

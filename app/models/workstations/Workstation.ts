@@ -1,0 +1,35 @@
+import type { Json, OneOf } from '../Model';
+
+export const WorkstationType = {
+  KITCHEN_DISPLAY: 'kitchen-display', // assumed
+  STATUS_DISPLAY: 'status-display', // assumed
+  TUNNEL_DISPLAY: 'tunnel-display', // assumed
+  KIOSK_DISPLAY: 'kiosk-display', // assumed
+  CASHIER_DISPLAY: 'cashier-display', // assumed
+} as const;
+export type WorkstationType = OneOf<typeof WorkstationType>;
+
+/** How a self-service kiosk treats its customers. What its owner never touched is missing. */
+export interface KioskSettings {
+  showPhoneNumber?: boolean | null;
+  showName?: boolean | null;
+  showEmail?: boolean | null;
+  allowLanguageSelection?: boolean | null;
+  loyaltyPromptEnabled?: boolean | null;
+  tipsEnabled?: boolean | null;
+  /** Under whom everybody orders who does not say who she is. */
+  customerId?: number | null;
+  /** The steps that lead through an order, in the place of the catalog. */
+  customFlowConfig?: Json | null;
+  allowPayAtCounter?: boolean | null;
+  paymentRequired?: boolean | null;
+  forceCustomerDisplayPayment?: boolean | null;
+}
+
+/** A device of the business with one job, as the server keeps it. Devices store it whole. */
+export interface Workstation {
+  id?: number | string | null;
+  name?: string | null;
+  type?: WorkstationType | null;
+  kiosk?: KioskSettings | null;
+}

@@ -1,0 +1,58 @@
+import {
+  CommonActions,
+  type NavigationAction,
+  type NavigationProp,
+  type NavigationState,
+  type ParamListBase,
+  StackActions,
+} from '@react-navigation/native';
+import { error } from '@/foundation/logs/errors';
+import { Screens } from './Screens';
+import { fetchedScreen, fetchScreen } from './screenFiles';
+
+/** A screen's own `navigation`, or the root's. */
+export type Navigation = Pick<NavigationProp<ParamListBase>, 'dispatch'> | null | undefined;
+
+/** Opens the screen once its file is here. If the file cannot be fetched, the open screen offers another try. */
+async function open(
+  navigation: Navigation,
+  screen: Screens,
+  action: NavigationAction | ((state: NavigationState) => NavigationAction),
+) {
+  if (!navigation?.dispatch) {
+    console.warn(`There is no navigation to open ${screen} with`);
+    return;
+  }
+  if (!fetchedScreen(screen)) await fetchScreen(screen).catch(failure => error('navigate', failure));
+  navigation.dispatch(action as NavigationAction);
+}
+
+/** Goes back to the screen where it is open, else opens it. Without parameters an open one keeps its own. */
+export const navigate = (navigation: Navigation, screen: Screens, params?: object) =>
+  open(navigation, screen, CommonActions.navigate(screen, params, { pop: true, merge: params === undefined }));
+
+/** Opens the screen even above another one of its kind. */
+export const push = (navigation: Navigation, screen: Screens, params?: object) =>
+  open(navigation, screen, StackActions.push(screen, params));
+
+/** Opens the screen in the place of the present one. */
+export const replace = (navigation: Navigation, screen: Screens, params?: object) =>
+  open(navigation, screen, StackActions.replace(screen, params));
+
+/** Opens the screen with nothing but the first one below it. */
+export const navigateFromRoot = (navigation: Navigation, screen: Screens, params?: object) =>
+  open(navigation, screen, ({ routes }) => {
+    const kept: { name: string; params?: object }[] = [routes[0], { name: screen, params }];
+    return CommonActions.reset({ index: 1, routes: kept });
+  });
+
+const refundSteps: string[] = [Screens.REFUND_SELECT_PRODUCTS, Screens.REFUND_BY_ITEM, Screens.REFUND_METHOD];
+
+/** Goes on in a refund, so that the way back leads past its earlier steps. */
+export const navigatePastRefundSteps = (navigation: Navigation, screen: Screens, params?: object) =>
+  open(navigation, screen, ({ routes }) => {
+    const kept: { name: string; params?: object }[] = routes.filter(
+      ({ name }) => !refundSteps.includes(name) && name !== screen,
+    );
+    return CommonActions.reset({ index: kept.length, routes: [...kept, { name: screen, params }] });
+  });

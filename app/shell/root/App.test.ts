@@ -1,0 +1,89 @@
+import { act, render, waitFor } from '@testing-library/react';
+import { createElement } from 'react';
+import { type AppStateStatus, Linking } from 'react-native';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { device } from '@/platform/device';
+import { MANAGERS, type Manager, provideFeatures } from '../features';
+import { NavigationState } from '../navigation/NavigationState';
+import App from './App';
+
+jest.mock('@/api/ConnectionManager', () => ({
+  ConnectionManager: { getInstance: () => ({ registerDeviceProfile: async () => {}, getSession: async () => null }) },
+}));
+jest.mock('./RootView', () => () => null);
+jest.mock('../session/ApplicationManager', () => ({
+  ApplicationManager: { getInstance: () => ({ initialize: async () => {}, release: () => {} }) },
+}));
+
+const guard = { isPaymentGuardActive: () => false };
+const said: string[] = [];
+const managerOf = (name: string): Manager => ({
+  initialize: () => {
+    said.push(`${name} starts`);
+    if (name === 'scanner') throw new Error('There is no scanner');
+  },
+  release: () => said.push(`${name} ends`),
+});
+
+beforeEach(() => {
+  jest.spyOn(console, 'log').mockImplementation();
+  said.length = 0;
+  guard.isPaymentGuardActive = () => false;
+  const managers = Object.fromEntries(MANAGERS.map(name => [name, () => managerOf(name)]));
+  provideFeatures({ screens: {}, managers: { ...managers, payment: () => ({ ...managerOf('payment'), ...guard }) } });
+});
+
+it('starts every manager, though one fails, and lets all of them go', async () => {
+  const app = new App({});
+  app.componentDidMount();
+  await new Promise(resolve => setTimeout(resolve, 10));
+  expect(said).toEqual(MANAGERS.map(name => `${name} starts`));
+  said.length = 0;
+  app.componentWillUnmount();
+  expect(said.sort()).toEqual(MANAGERS.map(name => `${name} ends`).sort());
+});
+
+it('keeps the link that opened it until there are screens besides the splash', async () => {
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('tandrel://orders/quicklook/abc');
+  const openLink = jest.fn();
+  provideFeatures({ screens: {}, managers: {}, openLink });
+  const app = render(createElement(App));
+  await waitFor(() => expect(Linking.getInitialURL).toHaveBeenCalled());
+  await act(async () => {});
+  expect(openLink).not.toHaveBeenCalled();
+  EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, NavigationState.WELCOME);
+  await waitFor(() => expect(openLink).toHaveBeenCalledWith(expect.anything(), 'tandrel://orders/quicklook/abc'));
+  app.unmount();
+});
+
+it('starts nothing for payments and paper in the companion edition', async () => {
+  jest.spyOn(device, 'profile').mockReturnValue({ ...device.profile(), applicationId: 'app.tandrel.orvane' });
+  const app = new App({});
+  app.componentDidMount();
+  await new Promise(resolve => setTimeout(resolve, 10));
+  expect(said).toEqual(['shift starts', 'notification starts', 'sync starts']);
+  app.componentWillUnmount();
+  jest.restoreAllMocks();
+});
+
+it.each<[string, string[], AppStateStatus[], boolean]>([
+  [
+    'goes to the back in two steps and returns',
+    ['closed', 'no order', 'opened'],
+    ['inactive', 'background', 'active'],
+    false,
+  ],
+  ['gives way to the card terminal and returns', ['opened'], ['background', 'active'], true],
+])('when the application %s, the features hear %j', (_, heard, states, paying) => {
+  guard.isPaymentGuardActive = () => paying;
+  const events = EventManager.getInstance();
+  const subscriptions = [
+    events.subscribeEvent(EventType.APPLICATION_CLOSED, () => said.push('closed')),
+    events.subscribeEvent(EventType.ORDER_INTERACTION_CHANGED, order => said.push(order ? 'an order' : 'no order')),
+    events.subscribeEvent(EventType.APPLICATION_OPENNED, () => said.push('opened')),
+  ];
+  const app = new App({});
+  for (const state of ['active', ...states] as const) app.handleAppStateChange(state);
+  expect(said).toEqual(heard);
+  for (const subscription of subscriptions) subscription.unsubscribe();
+});

@@ -1,0 +1,185 @@
+import { createNavigationContainerRef } from '@react-navigation/native';
+import * as ScreenOrientation from 'expo-screen-orientation';
+import React from 'react';
+import { AppState, type AppStateStatus, Linking, Platform } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { LogManager } from '@/foundation/logs/LogManager';
+import { LogAction } from '@/foundation/logs/opsLog';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { device } from '@/platform/device';
+import { getLinkOpener, getManagers, getRoutes, MANAGERS, type Manager } from '../features';
+import { NavigationState } from '../navigation/NavigationState';
+import { getActiveRouteNameFromNavigationState, type NavigationTree } from '../navigation/navigationTree';
+import { fetchScreen } from '../navigation/screenFiles';
+import { followWayBack } from '../navigation/wayBack';
+import { ApplicationManager } from '../session/ApplicationManager';
+import { syncKeepScreenOn } from '../session/keepScreenOn';
+import { StateManager } from '../session/StateManager';
+import type { Notice } from './NotificationComponent';
+import { openToScripts } from './openToScripts';
+import RootView from './RootView';
+
+interface State {
+  navigationState: NavigationState;
+  /** Counts the sign-outs that have reached the screens: no screen of one person stays open for the next. */
+  session: number;
+}
+
+/** The root of both editions: starts what works beside the screens, and shows those of the moment. */
+export default class App extends React.Component<object, State> {
+  override state: State = { navigationState: NavigationState.INITIALIZING, session: 0 };
+  private currentAppState = AppState.currentState;
+  private subscriptions: (Subscriber | { unsubscribe(): void })[] = [];
+  private logouts = 0;
+  private announced: NavigationState = NavigationState.INITIALIZING;
+  /** What has to wait until the splash makes room. */
+  private waiting: (() => unknown)[] = [];
+  private notificationComponent = React.createRef<{ present(notice: Notice): void }>();
+  private navigationRef = createNavigationContainerRef();
+  private wayBack = followWayBack({
+    depth: () => this.navigationRef.getRootState()?.index ?? 0,
+    goBack: () => this.navigationRef.canGoBack() && this.navigationRef.goBack(),
+  });
+
+  override componentDidMount() {
+    const events = EventManager.getInstance();
+    const appState = AppState.addEventListener('change', this.handleAppStateChange);
+    this.subscriptions = [
+      { unsubscribe: () => appState.remove() },
+      events.subscribeEvent(EventType.NAVIGATION_STATE_CHANGED, state =>
+        this.handleNavigationStateChanged(state as NavigationState),
+      ),
+      events.subscribeEvent(EventType.MESSAGE_ALERT, message => this.notificationComponent.current?.present(message)),
+      events.subscribeEvent(EventType.USER_LOGOUT, () => {
+        this.logouts++;
+      }),
+    ];
+    this.start();
+    if (process.env.EXPO_PUBLIC_SIMULATOR === '1') openToScripts(this.navigationRef);
+  }
+
+  /** One part that fails to start is reported and keeps none of the others from starting. */
+  private attempt = async (step: () => unknown) => {
+    try {
+      await step();
+    } catch (failure) {
+      error('App/initialize', failure);
+    }
+  };
+
+  /** The file of the screen that most probably comes first travels while the session starts. */
+  private async fetchProbableScreen() {
+    const session = await ConnectionManager.getInstance().getSession();
+    await fetchScreen(getRoutes().getFirstScreen(session ? NavigationState.PROFESSIONAL : NavigationState.WELCOME));
+  }
+
+  private async start() {
+    this.fetchProbableScreen().catch(() => {}); // it is fetched again when it is opened
+    await this.attempt(() => ApplicationManager.getInstance().initialize());
+    const managers = getManagers();
+    const features = MANAGERS.map(name => managers[name]).filter(manager => !!manager);
+    const parts: (() => Manager)[] = [StateManager.getInstance, LogManager.getInstance, ...features];
+    for (const part of parts) this.attempt(() => part().initialize());
+    this.attempt(this.initializeLinking);
+    this.attempt(this.resolveOrientationCapabilities);
+    this.attempt(syncKeepScreenOn);
+    this.afterSplash(() => ConnectionManager.getInstance().registerDeviceProfile());
+  }
+
+  private afterSplash(step: () => unknown) {
+    this.waiting.push(step);
+    this.goOn();
+  }
+
+  private goOn = () => {
+    if (this.state.navigationState === NavigationState.INITIALIZING) return;
+    // The first screen is painted before anything else begins.
+    for (const step of this.waiting.splice(0)) setTimeout(() => this.attempt(step));
+  };
+
+  /** Links come while the application runs, and one may have opened it. */
+  initializeLinking = async () => {
+    if (!getLinkOpener()) return;
+    const links = Linking.addEventListener('url', this.handleLinkingListener);
+    this.subscriptions.push({ unsubscribe: () => links.remove() });
+    const url = await Linking.getInitialURL().catch(failure => error('Linking.getInitialLink()', failure));
+    if (url) this.handleLinkingListener({ url });
+  };
+
+  /** The splash has no screens that a link could open. */
+  handleLinkingListener = ({ url }: { url: string }) =>
+    this.afterSplash(() => getLinkOpener()?.(this.navigationRef, url));
+
+  override componentWillUnmount() {
+    for (const subscription of this.subscriptions) subscription.unsubscribe();
+    this.wayBack.release();
+    const { notification, scanner, payment, proxyDevice, printer, shift, sync } = getManagers();
+    const parts: ((() => { release(): unknown }) | undefined)[] = [
+      notification,
+      ApplicationManager.getInstance,
+      scanner,
+      LogManager.getInstance,
+      payment,
+      proxyDevice,
+      printer,
+      shift,
+      StateManager.getInstance,
+      sync,
+      DatabaseManager.getInstance,
+    ];
+    for (const part of parts) this.attempt(() => part?.().release());
+  }
+
+  handleAppStateChange = (next: AppStateStatus) => {
+    const previous = this.currentAppState;
+    this.currentAppState = next;
+    const events = EventManager.getInstance();
+    const isAway = (state: AppStateStatus) => state === 'inactive' || state === 'background';
+    if (isAway(previous) && next === 'active') events.dispatchEvent(EventType.APPLICATION_OPENNED);
+    if (previous !== 'active' || !isAway(next)) return;
+    // A card terminal comes to the front for its payment: the application has not been left then.
+    if (getManagers().payment?.().isPaymentGuardActive()) {
+      console.log('App/handleAppStateChange suppressed APPLICATION_CLOSED (payment guard)');
+      return;
+    }
+    events.dispatchEvent(EventType.APPLICATION_CLOSED);
+    events.dispatchEvent(EventType.ORDER_INTERACTION_CHANGED);
+  };
+
+  /** The screens change once the file of the first one is here; until then the present ones stay. */
+  handleNavigationStateChanged = async (navigationState: NavigationState) => {
+    if (navigationState === this.announced && this.logouts === this.state.session) return;
+    this.announced = navigationState;
+    await this.attempt(() => fetchScreen(getRoutes().getFirstScreen(navigationState)));
+    if (navigationState === this.announced) this.setState({ navigationState, session: this.logouts }, this.goOn);
+  };
+
+  handleNavigationTreeChanged = (tree?: NavigationTree) => {
+    this.wayBack.follow();
+    ApplicationManager.getInstance().updateNavigationRoutes(tree ?? null);
+    const screen = getActiveRouteNameFromNavigationState(tree);
+    if (!screen) return;
+    LogManager.getInstance().log(LogAction.NAVIGATION, { screen });
+    EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_SCREEN_CHANGED, { screen });
+  };
+
+  /** A window of a browser turns with its device. */
+  resolveOrientationCapabilities = () => {
+    if (Platform.OS === 'web') return;
+    if (device.profile().tablet) return ScreenOrientation.unlockAsync();
+    return ScreenOrientation.lockAsync(ScreenOrientation.OrientationLock.PORTRAIT_UP);
+  };
+
+  override render() {
+    return (
+      <RootView
+        navigationRef={this.navigationRef}
+        notificationRef={this.notificationComponent}
+        onStateChange={this.handleNavigationTreeChanged}
+        {...this.state}
+      />
+    );
+  }
+}

@@ -1,0 +1,95 @@
+import { DefaultTheme, NavigationContainer, type NavigationContainerRefWithCurrent } from '@react-navigation/native';
+import type { Ref } from 'react';
+import { Dimensions, StatusBar } from 'react-native';
+import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
+import { texts } from '@/foundation/texts/Localization';
+import AppearanceProvider from '@/ui/base/AppearanceContext';
+import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { SheetHost } from '@/ui/sheets/SheetHost';
+import { getOverlays, getRoutes } from '../features';
+import type { NavigationState } from '../navigation/NavigationState';
+import type { NavigationTree } from '../navigation/navigationTree';
+import { Stack } from '../navigation/routes';
+import { ApplicationManager } from '../session/ApplicationManager';
+import { dressPage } from './dressPage';
+import ForceUpdateOverlay from './ForceUpdateOverlay';
+import NotificationComponent, { type Notice } from './NotificationComponent';
+import SessionRefreshRetryOverlay from './SessionRefreshRetryOverlay';
+
+interface RootProps {
+  navigationState: NavigationState;
+  session: number;
+  navigationRef: NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
+  notificationRef: Ref<{ present(notice: Notice): void }>;
+  onStateChange: (tree?: NavigationTree) => void;
+}
+
+/** Browsers measure their insets only once something is drawn; until then nothing would be. */
+const metrics = initialWindowMetrics ?? {
+  frame: { x: 0, y: 0, ...Dimensions.get('window') },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
+/** Everything that can be seen, in the look of the moment: the screens, and what may lie above them. */
+class RootView extends BaseComponent<RootProps> {
+  override componentDidMount() {
+    this.dress();
+  }
+
+  override componentDidUpdate() {
+    this.dress();
+  }
+
+  private get dark() {
+    return AppearanceManager.getInstance().getApplicationTheme() === ApplicationTheme.DARK;
+  }
+
+  private dress() {
+    dressPage({ dark: this.dark, background: this.colors.primaryBackground, language: texts.getLanguage() });
+  }
+
+  override render() {
+    const { navigationState, session, navigationRef, notificationRef, onStateChange } = this.props;
+    const background = this.colors.primaryBackground;
+    return (
+      <SafeAreaProvider initialMetrics={metrics} style={{ backgroundColor: background }}>
+        <StatusBar barStyle={this.dark ? 'light-content' : 'dark-content'} />
+        <SafeAreaInsetsContext.Consumer>
+          {insets => {
+            if (insets) ApplicationManager.getInstance().setInsets(insets);
+            return null;
+          }}
+        </SafeAreaInsetsContext.Consumer>
+        <NavigationContainer
+          ref={navigationRef}
+          theme={{ ...DefaultTheme, colors: { ...DefaultTheme.colors, background } }}
+          documentTitle={{ enabled: false }}
+          onStateChange={onStateChange}
+        >
+          <SheetHost>
+            <Stack.Navigator screenOptions={{ headerShown: false }}>
+              <Stack.Group navigationKey={`session-${session}`}>
+                {getRoutes().handleRoutes(navigationState)}
+              </Stack.Group>
+            </Stack.Navigator>
+            <SessionRefreshRetryOverlay />
+            {getOverlays().map(Overlay => (
+              <Overlay key={Overlay.displayName} />
+            ))}
+          </SheetHost>
+        </NavigationContainer>
+        <NotificationComponent ref={notificationRef as never} navigation={navigationRef} />
+        <ForceUpdateOverlay />
+      </SafeAreaProvider>
+    );
+  }
+}
+
+const DressedRoot = withAppearance(RootView);
+
+export default (props: RootProps) => (
+  <AppearanceProvider>
+    <DressedRoot {...props} />
+  </AppearanceProvider>
+);

@@ -1,0 +1,18 @@
+import React from 'react';
+import { EventType } from '@/foundation/EventManager';
+import { texts } from '@/foundation/texts/Localization';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
+
+/** Tells somebody whose session the server has ended why the sign-in screen came up. */
+export default class SessionRefreshRetryOverlay extends ManagedComponent {
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+
+  override componentDidMount() {
+    this.listen(EventType.USER_SESSION_LOST, () => this.dialog.current?.present({ title: texts.session_ended }));
+  }
+
+  override render() {
+    return <DialogComponent ref={this.dialog} />;
+  }
+}

@@ -1,0 +1,93 @@
+import { ActivityIndicator, Text, View } from 'react-native';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { texts } from '@/foundation/texts/Localization';
+import { device } from '@/platform/device';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
+import { getLogo } from '@/ui/parts/logos/getLogo';
+import { ApplicationManager } from '../session/ApplicationManager';
+import { StateManager } from '../session/StateManager';
+import styles from './SplashView.styles';
+
+/** Stands from the first moment until it is known who is signed in, and again whenever the device takes a new role. */
+class SplashView extends ManagedComponent<object, { failed: boolean }> {
+  override state = { failed: false };
+  private unwatchNetwork?: () => void;
+
+  override componentDidMount() {
+    this.begin();
+    this.unwatchNetwork = device.watchNetwork(({ isConnected }) => {
+      if (isConnected && this.state.failed) this.begin();
+    });
+  }
+
+  override componentWillUnmount() {
+    this.unwatchNetwork?.();
+    super.componentWillUnmount();
+  }
+
+  private begin = async () => {
+    const current = this.turn('begin');
+    this.setState({ failed: false });
+    try {
+      await StateManager.getInstance().ready;
+      await ApplicationManager.getInstance().initializeSession();
+      if (current()) EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+    } catch (failure) {
+      error('SplashView/begin', failure);
+      if (current()) this.setState({ failed: true });
+    }
+  };
+
+  private handleOnPressLogout = () => ApplicationManager.getInstance().logout();
+
+  private renderFailure() {
+    const offline = !device.profile().online;
+    return (
+      <View style={this.styles.failure} role="alert" testID="splash-failed">
+        <Text style={this.styles.failure_title_text}>
+          {offline ? texts.splash_offline_title : texts.connection_error_title}
+        </Text>
+        <Text style={this.styles.failure_text}>
+          {offline ? texts.splash_offline_text : texts.connection_error_subtitle}
+        </Text>
+        <ButtonComponent
+          title={texts.word_retry}
+          onPress={this.begin}
+          style={this.styles.failure_button}
+          testID="splash-retry"
+        />
+        {ApplicationManager.getInstance().isConnected() && (
+          <LinkButtonComponent
+            title={texts.logout_action}
+            onPress={this.handleOnPressLogout}
+            style={this.styles.failure_link}
+            testID="splash-logout"
+          />
+        )}
+      </View>
+    );
+  }
+
+  override render() {
+    const Logo = getLogo(this.colors);
+    const { CURRENT_ENVIRONMENT: environment } = DeveloperConstants;
+    return (
+      <View style={this.styles.container} testID="splash">
+        <View style={this.styles.image_logo_tandrel}>{Logo && <Logo width={90} height={90} />}</View>
+        {this.state.failed ? (
+          this.renderFailure()
+        ) : (
+          <ActivityIndicator style={this.styles.loading} size="large" color={this.colors.primaryAccent} />
+        )}
+        {environment === 'qa' && <Text style={this.styles.environment_text}>{environment}</Text>}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(SplashView, styles);

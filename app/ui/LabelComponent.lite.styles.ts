@@ -1,3 +1,0 @@
-import { liteCaption } from './LitePalette';
-
-export default { label_text: liteCaption } as const;

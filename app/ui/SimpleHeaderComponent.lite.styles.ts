@@ -1,8 +1,0 @@
-import { liteCaption } from './LitePalette';
-
-export const getLiteContainerHeight = () => 48;
-
-export default {
-  container: { minHeight: 0, height: getLiteContainerHeight() },
-  title_text: { ...liteCaption, marginBottom: 10 },
-} as const;

@@ -1,0 +1,41 @@
+import { createContext, type ReactNode, useEffect, useMemo, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import type { Palette } from '@/foundation/palette';
+import { texts } from '@/foundation/texts/Localization';
+import { AppearanceManager } from './AppearanceManager';
+import { prepareLooks } from './prepareLooks';
+import { COLUMN_WIDTH } from './theme';
+
+export interface AppearanceValue {
+  colors: Palette;
+  /** The width that content has; styles depend on it, so a turned device draws everything again. */
+  width: number;
+  /** Nobody reads it here; a new one draws every text again. */
+  language: string;
+}
+
+export const AppearanceContext = createContext<AppearanceValue | null>(null);
+
+prepareLooks();
+
+/** Stands outermost in each root and hands the look in force to everything below. */
+export default function AppearanceProvider({ children }: { children: ReactNode }) {
+  const [colors, setColors] = useState(() => AppearanceManager.getInstance().getColors());
+  const [language, setLanguage] = useState(() => texts.getLanguage());
+  useEffect(() => {
+    const events = EventManager.getInstance();
+    const subscriptions = [
+      events.subscribeEvent(EventType.APPEARANCE_CHANGED, event => setColors(event.colors)),
+      events.subscribeEvent(EventType.LANGUAGE_CHANGED, () => setLanguage(texts.getLanguage())),
+    ];
+    AppearanceManager.getInstance().initialize();
+    setColors(AppearanceManager.getInstance().getColors()); // it may have changed while this tree was being built
+    return () => {
+      for (const subscription of subscriptions) subscription.unsubscribe();
+    };
+  }, []);
+  const width = Math.min(useWindowDimensions().width, COLUMN_WIDTH + 48);
+  const value = useMemo(() => ({ colors, width, language }), [colors, width, language]);
+  return <AppearanceContext.Provider value={value}>{children}</AppearanceContext.Provider>;
+}

@@ -1,0 +1,109 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import React, { type ReactNode } from 'react';
+import { View } from 'react-native';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { texts } from '@/foundation/texts/Localization';
+import ContainerLoadingComponent, { LoadingStatus } from '../dialogs/ContainerLoadingComponent';
+import DialogComponent from '../dialogs/DialogComponent';
+import ErrorDialogComponent from '../dialogs/ErrorDialogComponent';
+import HeaderComponent, { type HeaderProps } from '../headers/HeaderComponent';
+import BottomSheetSafeAreaMarginComponent from '../sheets/BottomSheetSafeAreaMarginComponent';
+import { isLiteFocus, LitePalette } from './LitePalette';
+import { ManagedComponent } from './ManagedComponent';
+
+export interface ScreenProps<Params = Record<string, any>> {
+  navigation: NavigationProp<ParamListBase>;
+  route: { params?: Params };
+}
+
+/** Base of the screens. It keeps no state, so a screen declares its own. */
+export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedComponent<P, S> {
+  dialogComponent = React.createRef<InstanceType<typeof DialogComponent>>();
+  errorDialogComponent = React.createRef<InstanceType<typeof ErrorDialogComponent>>();
+  containerLoadingComponent = React.createRef<InstanceType<typeof ContainerLoadingComponent>>();
+  /** Whatever the overlay is shown for now. */
+  private waits = new Map<string, () => boolean>();
+  private failedLoads = new Map<string, () => void>();
+  private running = new Set<string>();
+
+  /** Loads under the overlay. A failure keeps what is shown and offers to try again; only the newest answer counts. */
+  protected async load<T>(tag: string, ask: () => Promise<T>, apply: (answer: T) => void): Promise<void> {
+    const current = this.wait(tag);
+    this.failedLoads.delete(tag);
+    try {
+      const answer = await ask();
+      if (current()) apply(answer);
+    } catch (failure) {
+      error(tag, failure);
+      if (current()) {
+        this.failedLoads.set(tag, () => this.load(tag, ask, apply));
+        this.offerRetry();
+      }
+    }
+    this.endWait(tag, current);
+  }
+
+  /** Runs a command under the overlay, once at a time. Its failure is shown, and the input stays. */
+  protected async act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void> {
+    if (this.running.has(tag)) return;
+    this.running.add(tag);
+    const current = this.wait(tag);
+    try {
+      const answer = await run();
+      if (current()) done?.(answer);
+    } catch (failure) {
+      error(tag, failure);
+      if (current()) this.presentFailure(failure);
+    }
+    this.running.delete(tag);
+    this.endWait(tag, current);
+  }
+
+  protected presentFailure(failure: unknown) {
+    this.dialogComponent.current?.present({ title: connectionErrorTitle(failure) });
+  }
+
+  private wait(tag: string) {
+    const current = this.turn(tag);
+    this.waits.set(tag, current);
+    this.containerLoadingComponent.current?.setStatus(LoadingStatus.LOADING);
+    return current;
+  }
+
+  private endWait(tag: string, current: () => boolean) {
+    if (this.waits.get(tag) !== current) return;
+    this.waits.delete(tag);
+    if (!this.waits.size) this.containerLoadingComponent.current?.setStatus(LoadingStatus.NONE);
+  }
+
+  /** One sheet for all loads that failed together. */
+  private offerRetry() {
+    this.errorDialogComponent.current?.present({
+      buttonPositiveTitle: texts.word_retry,
+      buttonNegativeTitle: texts.word_close,
+      buttonPositiveOnPress: () =>
+        this.later(500, () => {
+          for (const load of [...this.failedLoads.values()]) load();
+        }),
+    });
+  }
+
+  /** The screen around its content: dialog, failure sheet, header, loading overlay. */
+  protected frame(header: HeaderProps, content: ReactNode, initialStatus?: LoadingStatus) {
+    const { navigation } = this.props as Partial<ScreenProps>;
+    const lite = isLiteFocus();
+    const backgroundColor = lite ? LitePalette.background : this.colors.primaryBackground;
+    return (
+      <View style={[this.theme.flex_1, { backgroundColor }]}>
+        <DialogComponent ref={this.dialogComponent} />
+        <ErrorDialogComponent ref={this.errorDialogComponent} />
+        <BottomSheetSafeAreaMarginComponent type="top" />
+        <HeaderComponent navigation={navigation} lite={lite} {...header} />
+        <ContainerLoadingComponent ref={this.containerLoadingComponent} initialStatus={initialStatus}>
+          {content}
+        </ContainerLoadingComponent>
+      </View>
+    );
+  }
+}

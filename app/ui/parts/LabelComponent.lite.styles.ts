@@ -1,0 +1,3 @@
+import { liteCaption } from '../base/LitePalette';
+
+export default { label_text: liteCaption } as const;

@@ -1,0 +1,207 @@
+import { randomInt } from 'node:crypto';
+import { Refusal } from '../http';
+import { memberView, publicBusiness, roleOf } from '../identity/people';
+import { Tries } from '../identity/tries';
+import { type Call, missing, type Rule, type Rules, requireManager } from '../rest/call';
+import type { OwnerPath, Records, Row } from '../rest/records';
+import { ownRecord } from '../rest/resources';
+import { countries } from './references';
+
+/** The settings that an account starts with. */
+export const initialOptions = { cardPayment: true, cashExact: true, customCardPayment: true, showCustomTip: true };
+
+const CODE_MS = 10 * 60 * 1000;
+const RESEND_MS = 60 * 1000;
+/** By person: asking for a new code brings no new guesses. */
+const codeTries = new Tries(5, CODE_MS);
+
+// What callers read of an account -----------------------------------------------------------------------------------
+
+const first = (records: Records, collection: string, owner: OwnerPath) => records.list(collection, owner)[0] ?? null;
+
+function collectors(records: Records, owner: OwnerPath): Row[] {
+  return records.list('payment-collectors', owner).map(collector => ({
+    ...collector,
+    processorMerchant: collector.merchantId ? records.get('merchants', collector.merchantId) : null,
+    processorTerminal: collector.terminalId ? records.get('terminals', collector.terminalId) : null,
+  }));
+}
+
+function account(records: Records, owner: OwnerPath) {
+  return {
+    entityMeta: first(records, 'entity-meta', owner),
+    entityOption: first(records, 'entity-options', owner),
+    paymentCollectors: collectors(records, owner),
+    onboardings: records.list('onboardings', owner),
+  };
+}
+
+function businessView(records: Records, businessId: number): Row | null {
+  const business = records.get('businesses', businessId);
+  return business && { ...business, ...account(records, `businesses/${businessId}`), owners: [] };
+}
+
+/** The signed-in person with the businesses she works for. */
+function userView({ records, caller: { user, memberships } }: Call): Row {
+  const working = memberships.filter(one => one.status === 'active');
+  const withRole = (member: Row) => ({ ...member, customRole: roleOf(records, member) });
+  return {
+    ...user,
+    ...account(records, `users/${user.id}`),
+    businessUsers: memberships.map(withRole),
+    businesses: working.map(({ businessId }) => ({
+      ...businessView(records, businessId),
+      businessUsers: records.list('business-users', `businesses/${businessId}`).map(one => memberView(records, one)),
+    })),
+  };
+}
+
+// Profile -----------------------------------------------------------------------------------------------------------
+
+const countryById = (id: unknown) => countries.find(country => country.id === Number(id)) ?? null;
+
+/** The signed-in person as she is now: other calls may have changed her since this one began. */
+const me = ({ records, caller }: Call): Row => records.get('users', caller.user.id)!;
+
+/** Changes the signed-in person's own record; paths of somebody else never get this far. */
+const changeUser = (call: Call, change: object) => call.records.update(me(call), change);
+
+const changeDetail = (call: Call, detail: object) =>
+  changeUser(call, { userDetail: { ...me(call).userDetail, ...detail } });
+
+const updateProfile: Rule = async call => {
+  const { firstName, lastName, taxId, taxIdType, dateOfBirth } = call.body;
+  const picture = call.file ? { resourceUrl: (await keepPicture(call)).url } : {};
+  const given = Object.entries({ firstName, lastName, taxId, taxIdType, dateOfBirth });
+  const change = Object.fromEntries(given.filter(([, value]) => value !== undefined));
+  changeUser(call, { ...change, ...picture });
+  return userView({ ...call, caller: { ...call.caller, user: me(call) } });
+};
+
+const updateAddress: Rule = call => {
+  const { countryId, ...lines } = call.body;
+  const old = call.caller.user.userDetail?.address;
+  const country = countryId === undefined ? old?.country : countryById(countryId);
+  const address = { ...old, ...lines, country: country ?? null };
+  changeDetail(call, { address });
+  return address;
+};
+
+async function keepPicture(call: Call): Promise<Row> {
+  if (!call.file?.type.startsWith('image/')) throw new Refusal(400, 'request/not_a_picture', 'Choose a picture');
+  return call.files.keep(call.owner, call.file);
+}
+
+const businessOf = ({ records, params }: Call): Row => records.get('businesses', Number(params.businessId))!;
+
+/** The logo on receipts, in the detail of a business or person. */
+const changeReceiptPicture =
+  (upload: boolean): Rule =>
+  async call => {
+    const isBusiness = call.owner.startsWith('businesses/');
+    if (isBusiness) requireManager(call);
+    const picture = upload ? await keepPicture(call) : null;
+    const row = isBusiness ? businessOf(call) : me(call);
+    const field = isBusiness ? 'businessDetail' : 'userDetail';
+    call.files.remove(row[field]?.receiptResourceId);
+    const detail = { receiptResourceId: picture?.id ?? null, receiptResourceUrl: picture?.url ?? null };
+    call.records.update(row, { [field]: { ...row[field], ...detail } });
+    return { action: upload ? 'updated' : 'deleted' };
+  };
+
+// Verification ------------------------------------------------------------------------------------------------------
+
+const codesOf = ({ records, owner }: Call, type: unknown) =>
+  records.list('verification-codes', owner, { type: String(type) });
+
+const shownCode = ({ code, to, ...shown }: Row) => shown;
+
+/** This cloud sends no mail and no messages: the code is written where its owner can read it. */
+function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?: object }) {
+  for (const old of codesOf(call, type)) call.records.remove(old.id);
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  const now = Date.now();
+  const [sentAt, expiresAt] = [now, now + CODE_MS].map(time => new Date(time).toISOString());
+  const userId = call.caller.user.id;
+  console.log(`The verification code for ${call.caller.user.email ?? `user ${userId}`} is ${code}`);
+  const data = { userId, type, to, code, sentAt, expiresAt, usedAt: null, createdAt: sentAt };
+  return shownCode(call.records.insert('verification-codes', call.owner, data));
+}
+
+const resendCode: Rule = call => {
+  const [last] = codesOf(call, call.body.type);
+  if (!last) throw missing();
+  if (Date.now() - Date.parse(last.sentAt) < RESEND_MS)
+    throw new Refusal(429, 'verification/too_soon', 'Wait a minute before the next code');
+  return sendCode(call, last.type, last.to);
+};
+
+const verifyCode: Rule = call => {
+  const [last] = codesOf(call, call.body.type);
+  const isOpen = last && !last.usedAt && Date.parse(last.expiresAt) > Date.now();
+  if (!isOpen) throw new Refusal(400, 'verification/expired', 'Ask for a new code');
+  codeTries.count(call.owner);
+  if (String(call.body.code) !== last.code) throw new Refusal(400, 'verification/wrong_code', 'This code is wrong');
+  codeTries.forgive(call.owner);
+  call.records.update(last, { usedAt: new Date().toISOString() });
+  const { email, phoneNumber } = last.to;
+  if (email) changeUser(call, { email, emailVerified: true });
+  if (phoneNumber) {
+    const { countryId, digits } = phoneNumber;
+    changeDetail(call, { phoneNumber: { country: countryById(countryId), digits } });
+    changeUser(call, { phoneVerified: true });
+  }
+  return { action: 'validated' };
+};
+
+// Onboarding --------------------------------------------------------------------------------------------------------
+
+const updateOnboardings = (call: Call, ids: unknown[]) => {
+  for (const id of ids) call.records.update(ownRecord(call, 'onboardings', id), { status: call.body.status });
+  return { action: 'updated' };
+};
+
+export const accountRules: Rules = {
+  'GET USER_SUMMARY': userView,
+  'GET USER_EXTENDED': userView,
+  'GET USER_BUSINESS_USERS': ({ records, caller }) => ({
+    businessUsers: caller.memberships.map(member => ({
+      ...member,
+      business: publicBusiness(records.get('businesses', member.businessId)),
+    })),
+  }),
+  'PUT USER_UPDATE_PROFILE': updateProfile,
+  'PUT USER_UPDATE_PROFILE_EXTENDED': updateProfile,
+  'PUT USER_UPDATE_ADDRESS': updateAddress,
+  'PUT USER_UPDATE_ADDRESS_BASIC': updateAddress,
+  'PUT USER_PROFILE_IMAGE': async call => {
+    changeUser(call, { resourceUrl: (await keepPicture(call)).url });
+    return { action: 'updated' };
+  },
+  'PUT BUSINESS_PROFILE_IMAGE': async call => {
+    requireManager(call);
+    const { url: resourceUrl } = await keepPicture(call);
+    call.records.update(businessOf(call), { resourceUrl });
+    return { action: 'updated' };
+  },
+  'PUT BUSINESS_RECEIPT_RESOURCE': changeReceiptPicture(true),
+  'DELETE BUSINESS_RECEIPT_RESOURCE': changeReceiptPicture(false),
+  'GET VERIFICATION_CODE_RETRIEVE': call => {
+    const [last] = codesOf(call, call.query.get('type'));
+    if (!last) throw missing();
+    return shownCode(last);
+  },
+  'POST VERIFICATION_CODE_EMAIL': call => sendCode(call, call.body.type, { email: String(call.body.email) }),
+  'POST VERIFICATION_CODE_PHONE': call => sendCode(call, call.body.type, { phoneNumber: call.body.phoneNumber }),
+  'POST VERIFICATION_CODE_RESEND': resendCode,
+  'POST VERIFICATION_CODE_VERIFY': verifyCode,
+  'PUT ONBOARDING_UPDATE': call => updateOnboardings(call, [call.params.onboardingId]),
+  'PUT ONBOARDING_BATCH_UPDATE': call => updateOnboardings(call, call.body.onboardingIds ?? []),
+  'POST USER_TERMS_AGREE': ({ records, owner, body }) => {
+    records.insert('agreed-terms', owner, { type: body.type, createdAt: new Date().toISOString() });
+  },
+  'POST SYSTEM_TERMINAL_USAGE': ({ records, body }) => {
+    const known = records.list('terminals', null, { serialNumber: String(body.serialNumber) });
+    return { forceProfessionalUsage: known.some(one => one.type === body.type && one.forceProfessionalUsage === true) };
+  },
+};

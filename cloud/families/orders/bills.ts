@@ -1,0 +1,183 @@
+import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import type { OrderAccess } from './access';
+import { priceOrder } from './price';
+import {
+  billsOf,
+  isPurchase,
+  paymentStateOf,
+  refreshOrder,
+  requireUnpaid,
+  servicesOf,
+  transactionsOf,
+} from './refresh';
+import { type Amounts, isDue, type Priced } from './settlement';
+import { shareOut } from './shareOut';
+
+type Fields = Record<string, any>;
+
+/** One payer's rows. A row names the line it stands for by its id, and its price tells how much of it. */
+interface PayerRows {
+  products: Fields[];
+  services: Fields[];
+}
+
+/** Divides amounts among the payers, each field by its own weights, to the last hundredth. */
+function divide(amounts: Amounts, weights: Record<'subtotal' | 'discount' | 'tax' | 'tip', number[]>): Amounts[] {
+  const share = (field: keyof typeof weights) => shareOut(amounts[field], weights[field]);
+  const [subtotals, discounts, tips] = [share('subtotal'), share('discount'), share('tip')];
+  const details = amounts.taxDetails.map(detail => shareOut(detail.amount, weights.tax));
+  return subtotals.map((subtotal, at) => {
+    const taxDetails = amounts.taxDetails.map((detail, of) => ({ ...detail, amount: details[of][at] }));
+    const tax = sumOf(taxDetails, detail => detail.amount);
+    const [discount, tip] = [discounts[at], tips[at]];
+    return { subtotal, discount, tax, tip, total: round(subtotal - discount + tax + tip), taxDetails };
+  });
+}
+
+const worthOf = (price: unknown, quantity: unknown) => toAmount(price) * toAmount(quantity ?? 1) || 1e-9;
+
+/** How the value of each line is spread over the payers; what nobody took stays with the first. */
+function rowShares(lineIds: number[], payers: PayerRows[]): number[][] {
+  return lineIds.map(lineId => {
+    const weights = payers.map(({ products, services }) => {
+      const ofProducts = products.filter(row => row.id === lineId);
+      const ofServices = services.filter(row => row.id === lineId);
+      return (
+        sumOf(ofProducts, row => worthOf(row.price, row.quantity)) + sumOf(ofServices, row => worthOf(row.total, 1))
+      );
+    });
+    const whole = sumOf(weights, weight => weight);
+    return whole ? weights.map(weight => weight / whole) : payers.map((_, at) => (at ? 0 : 1));
+  });
+}
+
+function keepBills(call: Call, { order, owner }: OrderAccess, bills: Fields[]) {
+  const { records, caller } = call;
+  for (const bill of bills) records.insert('order-bills', owner, { orderId: order.id, status: 'pending', ...bill });
+  refreshOrder(records, order.id, caller.user.id);
+  return { bills: billViews(call, order) };
+}
+
+export function requireUnsplit({ records }: Call, { order }: OrderAccess) {
+  if (order.orderStatus === 'canceled' || billsOf(records, order.id).length)
+    throw new Refusal(409, 'order/payment_split', 'The payment of this order is split already');
+}
+
+/** Each payer takes lines, or parts of them. */
+export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[]) {
+  requireUnsplit(call, access);
+  const { order, owner, byStaff } = access;
+  requireUnpaid(call.records, order.id);
+  const services = servicesOf(call.records, order.id);
+  const draft = { record: { ...order, services }, saved: { order, services }, byStaff };
+  const { totals } = priceOrder(call.records, owner, draft);
+  const lineIds = [
+    ...order.products.map((line: Fields) => line.id),
+    ...services
+      .filter(({ status }) => status !== 'canceled')
+      .flatMap(service => service.serviceItems.map(() => service.id)),
+  ];
+  const shares = rowShares(lineIds, payers);
+  const weigh = (kind: 'card' | 'cash', field: 'subtotal' | 'discount' | 'tax' | 'tip') =>
+    payers.map((_, payer) => totals[kind].lines.reduce((sum, line, at) => sum + line[field] * shares[at][payer], 0));
+  const amountsAt = (kind: 'card' | 'cash') =>
+    divide(order.priced[kind], {
+      subtotal: weigh(kind, 'subtotal'),
+      discount: weigh(kind, 'discount'),
+      tax: weigh(kind, 'tax'),
+      tip: weigh(kind, 'tip'),
+    });
+  const [card, cash] = [amountsAt('card'), amountsAt('cash')];
+  return keepBills(
+    call,
+    access,
+    payers.map((payer, at) => ({ ...payer, priced: { card: card[at], cash: cash[at] } })),
+  );
+}
+
+interface AmountSplit {
+  cardAmount?: number;
+  cashAmount?: number;
+  ebtAccountType?: string | null;
+}
+
+/** A bill over a plain amount: its share of everything, with the subtotal making up the difference. */
+function billOver(amounts: Amounts, total: number, withTax = true): Amounts {
+  const part = amounts.total > 0 ? total / amounts.total : 0;
+  const taxDetails = amounts.taxDetails.map(detail => ({ ...detail, amount: withTax ? cut(detail.amount * part) : 0 }));
+  const tax = sumOf(taxDetails, detail => detail.amount);
+  const [discount, tip] = [cut(amounts.discount * part), cut(amounts.tip * part)];
+  return { subtotal: round(total + discount - tax - tip), discount, tax, tip, total: round(total), taxDetails };
+}
+
+const less = (amounts: Amounts, bills: Amounts[], untaxed = 0): Amounts => {
+  const rest = (field: 'subtotal' | 'discount' | 'tip' | 'total') =>
+    round(amounts[field] - sumOf(bills, bill => bill[field]));
+  const taxDetails = amounts.taxDetails.map((detail, at) => {
+    const amount = detail.amount - sumOf(bills, bill => bill.taxDetails[at].amount);
+    return { ...detail, amount: round(amount - (amounts.tax ? (untaxed * detail.amount) / amounts.tax : 0)) };
+  });
+  const [discount, tip, total] = [rest('discount'), rest('tip'), round(rest('total') - untaxed)];
+  const tax = sumOf(taxDetails, detail => detail.amount);
+  return { subtotal: round(total + discount - tax - tip), discount, tax, tip, total, taxDetails };
+};
+
+/** Payers take amounts; what nobody took becomes a last bill, and what was paid before a first one. */
+export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountSplit[], account: string | null) {
+  requireUnsplit(call, access);
+  const { records } = call;
+  const { order } = access;
+  const { card, cash }: Priced = order.priced;
+  const { settled } = paymentStateOf(records, order);
+  const goodsPaid = round(settled.paid - settled.surcharge - (settled.tip - card.tip));
+  const asked = amounts.map(({ cardAmount, cashAmount, ebtAccountType = account }) => {
+    const [ofCard, ofCash] = [toAmount(cardAmount), toAmount(cashAmount ?? cardAmount)];
+    if (!isDue(ofCard) || !isDue(ofCash)) throw new Refusal(400, 'order/split_amount', 'Each bill needs an amount');
+    const isSnap = ebtAccountType?.toLowerCase() === 'snap';
+    const untaxed =
+      isSnap && order.snapTotal ? cut((order.snapTax * Math.min(ofCash, order.snapTotal)) / order.snapTotal) : 0;
+    const priced = { card: billOver(card, ofCard, !isSnap), cash: billOver(cash, ofCash, !isSnap) };
+    return { priced, untaxed, ebtAccountType, snapTotal: isSnap ? ofCash : 0 };
+  });
+  const before = isDue(settled.paid)
+    ? [{ priced: { card: billOver(card, goodsPaid), cash: billOver(cash, goodsPaid) }, untaxed: 0 }]
+    : [];
+  const taken = [...before, ...asked];
+  const untaxed = sumOf(taken, bill => bill.untaxed);
+  const restAt = (kind: 'card' | 'cash') =>
+    less(
+      order.priced[kind],
+      taken.map(bill => bill.priced[kind]),
+      untaxed,
+    );
+  const rest: Priced = { card: restAt('card'), cash: restAt('cash') };
+  if (rest.card.total < -0.009) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
+  const bills: Fields[] = taken.map(({ untaxed: snapTaxExempted, ...bill }) => ({ ...bill, snapTaxExempted }));
+  if (isDue(rest.card.total)) bills.push({ priced: rest });
+  const answer = keepBills(call, access, bills);
+  if (!before.length) return answer;
+  const [first] = billsOf(records, order.id);
+  for (const payment of transactionsOf(records, order.id).filter(isPurchase))
+    records.update(payment, { orderPaymentBillId: first.id });
+  refreshOrder(records, order.id, call.caller.user.id);
+  return { bills: billViews(call, order) };
+}
+
+export function deleteBills(call: Call, { order }: OrderAccess) {
+  const { records, caller } = call;
+  requireUnpaid(records, order.id);
+  for (const bill of billsOf(records, order.id)) records.remove(bill.id);
+  refreshOrder(records, order.id, caller.user.id);
+  return { action: 'deleted' };
+}
+
+export function billViews({ records }: Call, order: Row) {
+  return paymentStateOf(records, order).bills.map(({ bill: { priced, ...bill }, settled }) => ({
+    ...bill,
+    ...settled,
+  }));
+}

@@ -1,0 +1,60 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import { openOrder, openOrderAsStaff } from './access';
+import { isPurchase, requireUnpaid, servicesOf, transactionsOf } from './refresh';
+import { setOrderStatus } from './save';
+import { isPending } from './schedule';
+
+/** Closes an order and the appointments that still wait. */
+function close(call: Call, orderId: number, reason: Record<string, unknown>) {
+  const { records, caller } = call;
+  const services = servicesOf(records, orderId);
+  if (services.some(({ status }) => status === 'in-progress'))
+    throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running');
+  for (const service of services.filter(isPending)) records.update(service, { status: 'canceled' });
+  for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
+  setOrderStatus(records, records.get('orders', orderId)!, 'canceled', caller.user.id, { orderState: null, ...reason });
+}
+
+const reasonOf = ({ body }: Call) => ({
+  cancellationReasonType: body.cancellationReasonType ?? null,
+  cancellationReasonComment: body.cancellationReasonComment ?? null,
+});
+
+export const cancel = (call: Call) => {
+  const { order, byStaff } = openOrder(call, call.params.orderId);
+  if (!byStaff && order.orderStatus === 'completed')
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
+  requireUnpaid(call.records, order.id);
+  close(call, order.id, reasonOf(call));
+};
+
+/** The payments stay: all of them were made for keeps. */
+export const cancelProtected = (call: Call) => {
+  const { records, params } = call;
+  const { order } = openOrder(call, params.orderId);
+  const isProtected = transactionsOf(records, order.id)
+    .filter(isPurchase)
+    .every(({ cancellationProtection }) => cancellationProtection === true);
+  if (!isProtected) requireUnpaid(records, order.id);
+  close(call, order.id, {});
+};
+
+export const decide = (call: Call) => {
+  const { records, params, query, body, caller } = call;
+  const { order } = openOrderAsStaff(call, params.orderId);
+  if (!order.orderState?.startsWith('pending'))
+    throw new Refusal(409, 'order/decided', 'Nobody waits for a decision about this order');
+  if (query.get('decision') === 'decline') return close(call, order.id, reasonOf(call));
+  if (query.get('decision') !== 'approved') throw new Refusal(400, 'order/decision', 'This decision is unknown');
+  for (const service of servicesOf(records, order.id))
+    if (service.status === 'requested') records.update(service, { status: 'scheduled' });
+  const { readyForPickupTime = null, pickupInstructions = null } = body;
+  const status = order.orderStatus === 'requested' ? 'in-progress' : order.orderStatus;
+  setOrderStatus(records, order, status, caller.user.id, {
+    orderState: null,
+    readyForPickupTime,
+    pickupInstructions,
+  });
+};

@@ -1,0 +1,26 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+
+/** Counts each coupon once for its order, and refuses those that were used as often as they may be. */
+export function requireCouponUses(
+  records: Records,
+  owner: OwnerPath,
+  order: Row,
+  relatedDiscounts: Record<string, any>[],
+) {
+  const wanted = relatedDiscounts.flatMap(({ coupon }) => (coupon ? [coupon] : []));
+  const before = records.list('coupon-uses', null, { orderId: order.id });
+  for (const use of before) if (!wanted.some(coupon => coupon.id === use.couponId)) records.remove(use.id);
+  for (const { id: couponId, maxUse, maxUserUse } of wanted) {
+    if (before.some(use => use.couponId === couponId)) continue;
+    const uses = records.list('coupon-uses', owner, { couponId });
+    const { requestCustomerId: customerId = null } = order;
+    const ofCustomer = customerId ? uses.filter(use => use.customerId === customerId) : [];
+    const isOver = (count: number, limit: unknown) => toAmount(limit) > 0 && count >= toAmount(limit);
+    if (isOver(uses.length, maxUse) || isOver(ofCustomer.length, maxUserUse))
+      throw new Refusal(409, ErrorReferences.ITEM_DISCOUNT_MAX_REACHED, 'The coupon has been used up');
+    records.insert('coupon-uses', owner, { couponId, orderId: order.id, customerId });
+  }
+}

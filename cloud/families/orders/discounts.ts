@@ -1,0 +1,80 @@
+import { endOfDay, format, isAfter, isBefore } from 'date-fns';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { SaleLine } from './orderTotals';
+import type { OrderDraft } from './sale';
+
+type Fields = Record<string, any>;
+
+/** Whether a discount with a calendar of its own is valid now. */
+function isInForce(discount: Fields, at: Date): boolean {
+  if (discount.scheduled !== true) return true;
+  const { startedAt, endedAt, days, dayStartHour, dayEndHour } = discount;
+  const hour = format(at, 'HH:mm');
+  return !(
+    (startedAt && isBefore(at, new Date(startedAt))) ||
+    (endedAt && isAfter(at, endOfDay(new Date(endedAt)))) ||
+    (days && !(days & (1 << at.getDay()))) ||
+    (dayStartHour && hour < dayStartHour) ||
+    (dayEndHour && hour >= dayEndHour)
+  );
+}
+
+const concerns = (discount: Fields, lines: readonly SaleLine[]) =>
+  discount.general === true || !discount.details?.length
+    ? lines.length > 0
+    : discount.details.some((limit: Fields) =>
+        lines.some(({ itemId, itemCategoryId }) =>
+          limit.itemId ? limit.itemId === itemId : !!limit.itemCategoryId && limit.itemCategoryId === itemCategoryId,
+        ),
+      );
+
+interface AppliedDiscount {
+  /** As the order lists it. */
+  entry: Fields;
+  /** What it takes off. */
+  terms: Fields;
+}
+
+/**
+ * The discounts of an order: those that come by themselves, and of the ones chosen at the sale those that exist. Their
+ * terms are the catalog's; only staff may make up a discount on the spot.
+ */
+export function discountsOf(
+  records: Records,
+  owner: OwnerPath,
+  { record, saved, byStaff }: OrderDraft,
+  lines: readonly SaleLine[],
+): AppliedDiscount[] {
+  const at = saved ? new Date(saved.order.createdAt) : new Date();
+  const catalog = records.list('discounts', owner);
+  const discountOf = (id: unknown): Row | null => catalog.find(one => one.id === id) ?? null;
+  const excluded: number[] = record.excludedDiscountIds ?? [];
+
+  const assigned = catalog
+    .filter(({ id, type }) => type === 'assign' && !excluded.includes(id))
+    .filter(discount => isInForce(discount, at) && concerns(discount, lines))
+    .map(discount => ({ entry: { discountId: discount.id, discount }, terms: discount }));
+
+  const chosen = (record.relatedDiscounts ?? []).flatMap((sent: Fields): AppliedDiscount[] => {
+    const { couponId, discountId, loyaltyRewardId, discount } = sent;
+    const kept = { id: sent.id, platformCardId: sent.platformCardId ?? null };
+    if (couponId) {
+      const coupon = records.getOwn(owner, 'coupons', couponId);
+      const terms = coupon?.type === 'order' ? discountOf(coupon.discountId) : null;
+      return terms ? [{ entry: { ...kept, couponId, coupon: { ...coupon, discount: terms } }, terms }] : [];
+    }
+    if (loyaltyRewardId) {
+      const loyaltyReward = records.getOwn(owner, 'loyalty-rewards', loyaltyRewardId);
+      const terms = discountOf(loyaltyReward?.discountId);
+      return terms ? [{ entry: { ...kept, loyaltyRewardId, loyaltyReward, discount: terms }, terms }] : [];
+    }
+    if (discountId) {
+      const listed = discountOf(discountId);
+      if (!listed || listed.type === 'assign') return [];
+      const terms = { ...listed, lineKey: discount?.lineKey ?? null };
+      return [{ entry: { ...kept, discountId, discount: terms }, terms }];
+    }
+    return discount && byStaff ? [{ entry: { ...kept, discount }, terms: discount }] : [];
+  });
+  return [...assigned, ...chosen];
+}

@@ -1,0 +1,222 @@
+import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
+import { sumOf } from '@/models/amounts';
+import { shareOut } from './shareOut';
+
+export interface SaleTax {
+  id: number | null;
+  name: string;
+  /** A fraction: 0.18 is 18 %. */
+  rate: number;
+  /** For each unit; for the whole order when the order is taxed. */
+  fixed: number;
+  category: 'tax' | 'fee';
+  /** A fee that is passed on to the team. */
+  generateTips: boolean;
+}
+
+export interface SaleLine {
+  key: string;
+  itemId: number | null;
+  itemCategoryId: number | null;
+  /** For one unit, as the catalog has it or as it was typed at the sale. */
+  price: number;
+  quantity: number;
+  /** They belong to the line, not to each unit. */
+  modifiers: { price: number; quantity: number }[];
+  taxes: SaleTax[];
+  /** Whether the taxes of the order count this line. */
+  taxable: boolean;
+  snapEligible: boolean;
+}
+
+export interface Reduction {
+  rate: number;
+  value: number;
+}
+
+/** Without a line and without limits it is for the whole order. */
+export interface SaleDiscount extends Reduction {
+  lineKey: string | null;
+  /** What it is limited to, and for how many units. */
+  limits: (Reduction & { itemId: number | null; itemCategoryId: number | null; quantity: number })[];
+}
+
+export interface Sale {
+  lines: SaleLine[];
+  discounts: SaleDiscount[];
+  /** Charged once, on top of everything. */
+  orderTaxes: SaleTax[];
+  /** The taxes of the lines are inside their prices. */
+  taxIncluded: boolean;
+  /** Cards pay this fraction more than cash; the catalog holds one of the two prices. */
+  cashDiscount: {
+    rate: number;
+    catalogHasCardPrices: boolean;
+    /** Else cash pays the price for cards too. */
+    isOffered: boolean;
+  } | null;
+}
+
+/** Net of tax, so that subtotal − discount + tax + tip is the total. */
+export interface Figures {
+  subtotal: number;
+  discount: number;
+  tax: number;
+  tip: number;
+  total: number;
+  taxDetails: (Omit<SaleTax, 'generateTips'> & { amount: number })[];
+  lines: LineFigures[];
+}
+
+export interface LineFigures {
+  key: string;
+  /** For one unit with the modifiers of the line, as receipts and editors expect it. */
+  price: number;
+  modifierPrices: number[];
+  subtotal: number;
+  discount: number;
+  tax: number;
+  tip: number;
+  total: number;
+}
+
+export interface SaleTotals {
+  /** What a card pays; without a discount for cash everybody does. */
+  card: Figures;
+  cash: Figures;
+  /** What food benefits can pay, at cash prices and before tax; and the tax that falls away when they do. */
+  snapTotal: number;
+  snapTax: number;
+}
+
+type Pricing = (price: number) => number;
+const asIs: Pricing = price => cut(price);
+
+function pricings({ cashDiscount }: Sale): { card: Pricing; cash: Pricing } {
+  if (!cashDiscount) return { card: asIs, cash: asIs };
+  const { rate, catalogHasCardPrices, isOffered } = cashDiscount;
+  const card: Pricing = catalogHasCardPrices ? asIs : price => cut(price + price * rate);
+  const cash: Pricing = catalogHasCardPrices ? price => cut(price / (1 + rate)) : asIs;
+  return { card, cash: isOffered ? cash : card };
+}
+
+const total = (amounts: readonly number[]) => sumOf(amounts, amount => amount);
+
+/** What the discounts take off each line, never more than it costs. */
+function discountLines({ lines, discounts }: Sale, gross: readonly number[]): number[] {
+  const off = lines.map(() => 0);
+  const rest = (at: number) => total([gross[at], -off[at]]);
+  const reduce = (at: number, amount: number) => {
+    off[at] = total([off[at], Math.min(rest(at), cut(amount))]);
+  };
+  for (const { lineKey, limits, rate, value } of discounts) {
+    // An appointment may have several lines under its key: an amount is taken off once.
+    let amount = value;
+    lines.forEach(({ key }, at) => {
+      if (!lineKey || key !== lineKey) return;
+      reduce(at, gross[at] * rate + amount);
+      amount = 0;
+    });
+    for (const limit of limits) {
+      let units = limit.quantity;
+      lines.forEach((line, at) => {
+        const isMeant = limit.itemId
+          ? line.itemId === limit.itemId
+          : limit.itemCategoryId !== null && line.itemCategoryId === limit.itemCategoryId;
+        const count = Math.min(units, line.quantity);
+        if (!isMeant || count <= 0) return;
+        units -= count;
+        reduce(at, (gross[at] / line.quantity) * count * limit.rate + count * limit.value);
+      });
+    }
+  }
+  const open = lines.map((_, at) => rest(at));
+  const base = total(open);
+  const forAll = discounts.filter(({ lineKey, limits }) => !lineKey && !limits.length);
+  const amount = Math.min(
+    base,
+    sumOf(forAll, ({ rate, value }) => cut(base * rate + value)),
+  );
+  return shareOut(amount, open).map((share, at) => total([off[at], share]));
+}
+
+function figuresAt(sale: Sale, priced: Pricing): Figures {
+  const { lines, orderTaxes, taxIncluded } = sale;
+  const modifiers = lines.map(line => line.modifiers.map(({ price }) => priced(price)));
+  const extras = lines.map((line, at) => total(line.modifiers.map(({ quantity }, of) => modifiers[at][of] * quantity)));
+  const gross = lines.map((line, at) => cut(priced(line.price) * line.quantity + extras[at]));
+  const off = discountLines(sale, gross);
+  const paid = gross.map((amount, at) => total([amount, -off[at]]));
+
+  /** The part of a price that is not tax. */
+  const netShare = lines.map(({ taxes }) => (taxIncluded ? 1 / (1 + sumOf(taxes, tax => tax.rate)) : 1));
+  const net = lines.map(({ taxes, quantity }, at) => {
+    const fixed = taxIncluded ? sumOf(taxes, tax => tax.fixed) * quantity : 0;
+    return Math.max(0, paid[at] - fixed) * netShare[at];
+  });
+
+  // Each tax is cut once, over the whole order: line by line it would lose up to a hundredth on each.
+  const charged = new Map<string, { tax: SaleTax; shares: number[] }>();
+  const charge = (tax: SaleTax, at: number, amount: number) => {
+    const key = `${tax.id} ${tax.rate} ${tax.fixed}`;
+    const entry = charged.get(key) ?? { tax, shares: lines.map(() => 0) };
+    entry.shares[at] += amount;
+    charged.set(key, entry);
+  };
+  lines.forEach(({ taxes, quantity }, at) => {
+    for (const tax of taxes) charge(tax, at, net[at] * tax.rate + (paid[at] ? tax.fixed * quantity : 0));
+  });
+  const base = lines.map(({ taxable }, at) => (taxable ? net[at] : 0));
+  const whole = total(base);
+  for (const tax of whole ? orderTaxes : [])
+    base.forEach((share, at) => {
+      charge(tax, at, share * tax.rate + (tax.fixed * share) / whole);
+    });
+
+  const taxes = [...charged.values()].map(({ tax, shares }) => ({ tax, shares, amount: cut(total(shares)) }));
+  const tips = taxes.filter(({ tax }) => tax.generateTips);
+  const rest = taxes.filter(({ tax }) => !tax.generateTips);
+  const perLine = (entries: typeof taxes) => {
+    const parts = entries.map(({ amount, shares }) => shareOut(amount, shares));
+    return lines.map((_, at) => total(parts.map(part => part[at])));
+  };
+  const [lineTax, lineTip] = [perLine(rest), perLine(tips)];
+  const inside = perLine(taxIncluded ? taxes.filter(({ tax }) => !orderTaxes.includes(tax)) : []);
+
+  const lineFigures = lines.map((line, at): LineFigures => {
+    const discount = cut(off[at] * netShare[at]);
+    return {
+      key: line.key,
+      price: total([priced(line.price), extras[at]]),
+      modifierPrices: modifiers[at],
+      subtotal: total([paid[at], -inside[at], discount]),
+      discount,
+      tax: lineTax[at],
+      tip: lineTip[at],
+      total: total([paid[at], -inside[at], lineTax[at], lineTip[at]]),
+    };
+  });
+  return {
+    subtotal: sumOf(lineFigures, line => line.subtotal),
+    discount: sumOf(lineFigures, line => line.discount),
+    tax: total(lineTax),
+    tip: total(lineTip),
+    total: sumOf(lineFigures, line => line.total),
+    taxDetails: rest.map(({ tax: { generateTips, ...tax }, amount }) => ({ ...tax, amount })),
+    lines: lineFigures,
+  };
+}
+
+/** What an order costs: for the preview while it is built, for what is saved, and for its payment. */
+export function totalOrder(sale: Sale): SaleTotals {
+  const { card, cash } = pricings(sale);
+  const figures = figuresAt(sale, card);
+  const cashFigures = card === cash ? figures : figuresAt(sale, cash);
+  const snap = cashFigures.lines.filter((_, at) => sale.lines[at].snapEligible);
+  return {
+    card: figures,
+    cash: cashFigures,
+    snapTotal: total(snap.map(({ subtotal, discount }) => total([subtotal, -discount]))),
+    snapTax: sumOf(snap, line => line.tax),
+  };
+}

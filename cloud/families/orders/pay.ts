@@ -1,0 +1,136 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import { type Call, missing } from '../../rest/call';
+import { ownerFields, type Row } from '../../rest/records';
+import type { OrderAccess } from './access';
+import { batchFor, countInBatch } from './batches';
+import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
+import { isDue } from './settlement';
+
+type Fields = Record<string, any>;
+
+export interface PaymentReport {
+  tenders: Fields[];
+  /** Everything taken, tips and surcharge included, without the change. */
+  amount: number;
+  change?: number;
+  surcharge?: number;
+  tips: { userId: number | null; amount: number }[];
+  cashDiscount: boolean;
+  billId: number | null;
+  /** What makes a second report of the same payment the same. */
+  onceKey: string | null;
+  /** The card was charged already: whatever is due, the money is there and must be on record. */
+  isTaken?: boolean;
+  terminal?: Row | null;
+  /** Found in a terminal's history, and not yet to be counted. */
+  isUnapplied?: boolean;
+}
+
+export const findReported = (call: Call, onceKey: string | null): Row | null =>
+  onceKey ? (call.records.list('transactions', null, { onceKey })[0] ?? null) : null;
+
+function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, billId }: PaymentReport, tips: number) {
+  if (order.orderStatus === 'canceled')
+    throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
+  const isRefunded = transactionsOf(call.records, order.id).some(({ type }) => /refund/.test(type));
+  if (order.orderRefunds || isRefunded)
+    throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The order was refunded');
+  const { settled, bills } = paymentStateOf(call.records, order);
+  const bill = bills.find(one => one.bill.id === billId);
+  if ((billId || bills.length) && !bill) throw missing();
+  const asked = bill?.settled ?? settled;
+  const due = (cashDiscount ? asked.cashTotal : asked.total) - asked.paid + tips;
+  if (amount <= 0 ? isDue(due) : isDue(amount - due))
+    throw new Refusal(409, 'payment/amount_exceeds_due', 'That is not what is due');
+}
+
+/** Shared out among whoever gets them, and never more than was paid. */
+function readTips({ tips, amount }: PaymentReport, order: Row) {
+  // Once an order has its tip, devices leave theirs out of what they ask for.
+  const given = toAmount(order.tip) > 0 ? [] : tips.filter(tip => toAmount(tip.amount) > 0);
+  const total = sumOf(given, tip => tip.amount);
+  return total > amount
+    ? []
+    : given.map(({ userId, amount: own }) => ({ userId: userId ?? null, amount: toAmount(own) }));
+}
+
+function deviceProfileOf({ records, exchange }: Call): number | null {
+  const identifier = String(exchange.headers['x-tandrel-device-id'] ?? '');
+  return records.list('device-profiles', 'system', { identifier })[0]?.id ?? null;
+}
+
+/** On a split order each payment pays a bill; money that names none, or one that is gone, pays the next open one. */
+function billOf({ records }: Call, { order }: OrderAccess, { billId }: PaymentReport): number | null {
+  const bills = billsOf(records, order.id);
+  const known = bills.find(({ id }) => id === billId) ?? bills.find(({ status }) => status !== 'paid') ?? bills.at(-1);
+  return known?.id ?? null;
+}
+
+/** Writes a payment and brings the order in line with it. */
+export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
+  const { records, caller } = call;
+  const { order, owner } = access;
+  const tips = readTips(report, order);
+  const tipTotal = sumOf(tips, tip => tip.amount);
+  if (!report.isTaken) requireDue(call, access, report, tipTotal);
+  const { amount, change = 0, surcharge = 0, cashDiscount, onceKey, terminal, isUnapplied } = report;
+  if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
+  const goods = amount - tipTotal - surcharge;
+  const tax = order.total > 0 ? round((goods * order.tax) / order.total) : 0;
+  const batch = terminal && !isUnapplied ? batchFor(records, owner, terminal, order.currency) : null;
+  const now = new Date().toISOString();
+  const isCard = report.tenders.some(({ type }) => ['present', 'online', 'ebt'].includes(type));
+  const transaction = records.insert('transactions', owner, {
+    ...ownerFields(owner),
+    orderId: order.id,
+    orderPaymentBillId: billOf(call, access, report),
+    onceKey,
+    type: 'sale',
+    status: 'completed',
+    state: isCard ? 'captured' : 'processed',
+    processingStrategy: ['host', 'terminal'].includes(terminal?.processingStrategy)
+      ? terminal?.processingStrategy
+      : null,
+    principalUserId: order.userId ?? caller.user.id,
+    collectorUserId: caller.user.id,
+    userId: order.requestUserId ?? null,
+    customerId: order.requestCustomerId ?? null,
+    revenueCenterId: order.revenueCenterId ?? null,
+    deviceProfileId: deviceProfileOf(call),
+    merchantId: terminal?.merchantId ?? null,
+    batchId: batch?.id ?? null,
+    settled: false,
+    currency: order.currency,
+    amount: round(amount),
+    subtotal: round(goods - tax),
+    tax,
+    tips: tipTotal,
+    surcharge,
+    change,
+    cashDiscount,
+    refundedAmount: 0,
+    tenders: report.tenders.map((tender, at) => ({ id: at + 1, currency: order.currency, createdAt: now, ...tender })),
+    transfers: tips.map(tip => ({
+      ...tip,
+      type: 'tip',
+      status: 'pending',
+      orderId: order.id,
+      currency: order.currency,
+    })),
+    historyRecoveredUnapplied: isUnapplied === true,
+    createdAt: now,
+  });
+  countInBatch(records, batch?.id, {
+    salesCount: 1,
+    grossSalesAmount: amount,
+    subtotalAmount: goods - tax,
+    taxAmount: tax,
+    tipAmount: tipTotal,
+    netAmount: amount,
+  });
+  refreshOrder(records, order.id, caller.user.id);
+  return transaction;
+}

@@ -1,0 +1,120 @@
+import { sumOf } from '@/models/amounts';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { type Figures, type LineFigures, type SaleTotals, totalOrder } from './orderTotals';
+import { cashProgramme, type OrderDraft, readSale } from './sale';
+import { type Priced, type Settlement, settle } from './settlement';
+
+type Fields = Record<string, any>;
+
+interface PricedOrder {
+  priced: Priced;
+  totals: SaleTotals;
+  products: Fields[];
+  services: Fields[];
+  relatedDiscounts: Fields[];
+}
+
+const amountsOf = ({ lines, ...amounts }: Figures) => amounts;
+
+/** Lines carry the price for cards, the modifiers included, as editors and receipts expect them. */
+const priceLine = (line: Fields, { price, modifierPrices }: LineFigures): Fields => ({
+  ...line,
+  price,
+  modifiersDetails: line.modifiersDetails.map((modifier: Fields, at: number) => ({
+    ...modifier,
+    price: modifierPrices[at],
+  })),
+});
+
+/** An order with all its prices, whether it is only looked at or about to be saved. */
+export function priceOrder(records: Records, owner: OwnerPath, draft: OrderDraft): PricedOrder {
+  const { sale, products, services, relatedDiscounts } = readSale(records, owner, draft);
+  const totals = totalOrder(sale);
+  const { card, cash } = totals;
+  let place = 0;
+  const pricedProducts = products.map(product => {
+    const line = card.lines[place++];
+    const { subtotal, discount, tax, tip, total } = line;
+    return { ...priceLine(product, line), subtotal, discount, tax, tip, total };
+  });
+  const pricedServices = services.map(service => {
+    if (service.status === 'canceled') return { ...service, subtotal: 0, discount: 0, tax: 0, tip: 0, total: 0 };
+    const lines = card.lines.slice(place, place + service.serviceItems.length);
+    place += lines.length;
+    const sum = (field: 'subtotal' | 'discount' | 'tax' | 'tip' | 'total') => sumOf(lines, line => line[field]);
+    return {
+      ...service,
+      serviceItems: service.serviceItems.map((line: Fields, at: number) => priceLine(line, lines[at])),
+      subtotal: sum('subtotal'),
+      discount: sum('discount'),
+      tax: sum('tax'),
+      tip: sum('tip'),
+      total: sum('total'),
+    };
+  });
+  return {
+    priced: { card: amountsOf(card), cash: amountsOf(cash) },
+    totals,
+    products: pricedProducts,
+    services: pricedServices,
+    relatedDiscounts,
+  };
+}
+
+/** What the order gives for paying in cash, if anything. */
+export const cashSettingOf = (records: Records, owner: OwnerPath, order: Row | null): Row | null =>
+  order?.cashDiscountRefused === true ? null : (cashProgramme(records, owner)?.setting ?? null);
+
+/** The totals of an order or a bill in the form that every screen reads. */
+export function totalsRecord(
+  { card, cash }: Priced,
+  settled: Settlement,
+  { snapTotal, setting }: { snapTotal: number; setting: Row | null },
+) {
+  return {
+    subtotal: settled.subtotal,
+    subtotalCash: cash.subtotal,
+    subtotalCard: card.subtotal,
+    discount: settled.discount,
+    discountCash: cash.discount,
+    discountCard: card.discount,
+    tax: settled.tax,
+    taxCash: cash.tax,
+    taxCard: card.tax,
+    tip: settled.tip,
+    platformFee: 0,
+    collectionFee: 0,
+    total: settled.total,
+    cashTotal: settled.cashTotal,
+    totalCard: settled.total,
+    taxDetails: settled.taxDetails,
+    cashDiscount: settled.cashDiscountTotal > 0,
+    cashDiscountSettingDetails: setting,
+    skippedTotal: 0,
+    snapTotal,
+  };
+}
+
+/** The same with the cash figures in the plain fields. */
+export const atCashPrices = (totals: ReturnType<typeof totalsRecord>) => ({
+  ...totals,
+  subtotal: totals.subtotalCash,
+  discount: totals.discountCash,
+  tax: totals.taxCash,
+  total: totals.cashTotal,
+});
+
+export function previewTotals(records: Records, owner: OwnerPath, draft: OrderDraft) {
+  const { priced, totals, services, relatedDiscounts } = priceOrder(records, owner, draft);
+  const setting = cashSettingOf(records, owner, draft.saved?.order ?? null);
+  return {
+    ...totalsRecord(priced, settle(priced, []), { snapTotal: totals.snapTotal, setting }),
+    relatedDiscounts,
+    servicesTotals: services.map(({ id, reference, subtotal, tax, discount, tip, total, serviceItems }) => ({
+      id: id ?? null,
+      reference: reference ?? null,
+      totals: { subtotal, tax, discount, tip, total },
+      serviceItems: serviceItems.map(({ itemId, price }: Fields) => ({ itemId, price })),
+    })),
+  };
+}

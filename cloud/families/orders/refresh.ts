@@ -1,0 +1,98 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { sumOf } from '@/models/amounts';
+import { Refusal } from '../../http';
+import type { Records, Row } from '../../rest/records';
+import { syncGiftCards } from './giftCards';
+import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
+
+const PAYS = ['sale', 'authorization'];
+
+/** Whether this money still pays for something; what was given back later stays paid. */
+export const isPurchase = ({ type, status, state, historyRecoveredUnapplied }: Row) =>
+  PAYS.includes(type) &&
+  status === 'completed' &&
+  !['declined', 'voided', 'reversed'].includes(state) &&
+  historyRecoveredUnapplied !== true;
+
+export const servicesOf = (records: Records, orderId: number) => records.list('services', null, { orderId });
+export const transactionsOf = (records: Records, orderId: number) => records.list('transactions', null, { orderId });
+export const billsOf = (records: Records, orderId: number) => records.list('order-bills', null, { orderId });
+
+/** Refuses while there is money that would have to go back first. */
+export function requireUnpaid(records: Records, orderId: number) {
+  if (transactionsOf(records, orderId).some(one => isPurchase(one) && one.state !== 'refunded'))
+    throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'The order has payments');
+}
+
+const toPayment = ({ amount, tips, surcharge, cashDiscount }: Row): Payment => ({
+  amount,
+  tips: tips ?? 0,
+  surcharge: surcharge ?? 0,
+  cashDiscount: cashDiscount === true,
+});
+
+/** With the tips that guests gave to single appointments beforehand. */
+function pricedWithTips({ priced, givenTips }: Row): Priced {
+  const given = sumOf(Object.values(givenTips ?? {}), amount => amount);
+  const add = (amounts: Amounts) => ({ ...amounts, tip: amounts.tip + given, total: amounts.total + given });
+  return given ? { card: add(priced.card), cash: add(priced.cash) } : priced;
+}
+
+interface PaymentState {
+  /** What pays the order. */
+  payments: Row[];
+  settled: Settlement;
+  bills: { bill: Row; settled: Settlement }[];
+}
+
+/** What the order, and each of its bills, has been paid and still asks for. */
+export function paymentStateOf(records: Records, order: Row): PaymentState {
+  const payments = transactionsOf(records, order.id).filter(isPurchase);
+  const bills = billsOf(records, order.id).map(bill => ({
+    bill,
+    settled: settle(bill.priced, payments.filter(one => one.orderPaymentBillId === bill.id).map(toPayment)),
+  }));
+  const settled = bills.length
+    ? sumSettlements(bills.map(one => one.settled))
+    : settle(pricedWithTips(order), payments.map(toPayment));
+  return { payments, settled, bills };
+}
+
+export const change = (userId: number, fields: object) => ({
+  userId,
+  ...fields,
+  createdAt: new Date().toISOString(),
+});
+
+/** Brings the figures of an order in line with its payments, after either has changed. */
+export function refreshOrder(records: Records, orderId: number, userId: number): Row {
+  const order = records.get('orders', orderId)!;
+  const { payments, settled, bills } = paymentStateOf(records, order);
+  for (const { bill, settled: own } of bills) {
+    const status = isDue(own.total - own.paid) ? 'pending' : 'paid';
+    if (bill.status !== status) records.update(bill, { status });
+  }
+  const { taxDetails, ...amounts } = settled;
+  const isEmpty = !order.products?.length && !servicesOf(records, order.id).length;
+  const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
+  const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
+  const isKept = isPaid && !(payments.length && payments.every(({ state }) => state === 'refunded'));
+  syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
+  const orderPaymentChanges = order.orderPaymentChanges ?? [];
+  const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
+  return records.update(order, {
+    ...amounts,
+    snapPaidAmount: sumOf(snapTenders, tender => tender.amount),
+    snapTaxExempted: sumOf(bills, ({ bill }) => bill.snapTaxExempted),
+    taxDetails,
+    paymentStatus,
+    paymentSplit: bills.length > 0,
+    cashDiscount: settled.cashDiscountTotal > 0,
+    hasTransactions: transactionsOf(records, order.id).length > 0,
+    orderPaymentChanges:
+      order.paymentStatus === paymentStatus
+        ? orderPaymentChanges
+        : [...orderPaymentChanges, change(userId, { paymentStatus })],
+    updatedAt: new Date().toISOString(),
+  });
+}

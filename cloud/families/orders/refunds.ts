@@ -1,0 +1,249 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import { type Call, missing } from '../../rest/call';
+import { ownerFields, type Row } from '../../rest/records';
+import type { OrderAccess } from './access';
+import { totalOrder } from './orderTotals';
+import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { readSale } from './sale';
+import { readTerminalAnswer } from './terminalAnswer';
+import { refundableOf, refundPayment, requireMoved } from './undo';
+import { links } from './view';
+
+type Fields = Record<string, any>;
+
+interface Wanted {
+  items: Fields[];
+  serviceItems: Fields[];
+}
+
+const refuse = (reason: string, message: string) => new Refusal(409, `order_refund/${reason}`, message);
+
+const refundsOf = ({ records }: Call, orderId: number) =>
+  records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');
+
+/** The lines to give back, each with its part of what the order came to in the end. */
+function readLines(call: Call, { order }: OrderAccess, { items, serviceItems }: Wanted) {
+  const { records } = call;
+  const before = refundsOf(call, order.id);
+  const { settled } = paymentStateOf(records, order);
+  const tips = settled.tip - order.priced.card.tip;
+  const part = order.priced.card.total > 0 ? (settled.total - tips - settled.surcharge) / order.priced.card.total : 0;
+  const amounts = (line: Fields, share: number) => ({
+    subtotal: (line.subtotal - line.discount) * share * part,
+    tax: line.tax * share * part,
+    tips: line.tip * share * part,
+  });
+
+  const products = items.map(({ productId, quantity, inventoryType }) => {
+    const line = order.products.find((one: Fields) => one.id === Number(productId));
+    if (!line) throw missing();
+    const taken = sumOf(
+      [...before.flatMap(refund => refund.products), ...items.filter(one => one.productId === productId)] as Fields[],
+      one => ((one.orderProductId ?? Number(one.productId)) === line.id ? one.quantity : 0),
+    );
+    if (!(toAmount(quantity) > 0) || taken > toAmount(line.quantity))
+      throw refuse('quantity', 'More units than were sold');
+    const row = {
+      orderProductId: line.id,
+      itemId: line.itemId,
+      name: line.name,
+      quantity: toAmount(quantity),
+      inventoryType,
+    };
+    return { row: { ...row, price: line.price }, ...amounts(line, toAmount(quantity) / toAmount(line.quantity)) };
+  });
+
+  const services = servicesOf(records, order.id);
+  const performed = serviceItems.map(({ serviceItemId }) => {
+    const service = services.find(one => one.serviceItems.some((item: Fields) => item.id === Number(serviceItemId)));
+    const item = service?.serviceItems.find((one: Fields) => one.id === Number(serviceItemId));
+    if (!service || !item) throw missing();
+    if (before.some(refund => refund.serviceItems.some((one: Fields) => one.serviceItemId === item.id)))
+      throw refuse('quantity', 'This was refunded already');
+    const whole = sumOf(service.serviceItems as Fields[], one => one.price);
+    const row = { serviceId: service.id, serviceItemId: item.id, itemId: item.itemId, name: item.name, quantity: 1 };
+    return { row: { ...row, price: item.price }, ...amounts(service, whole ? item.price / whole : 0) };
+  });
+
+  const all = [...products, ...performed];
+  const left = sumOf(transactionsOf(records, order.id).filter(isPurchase), refundableOf) - owed(before);
+  const [subtotal, tax, tip] = (['subtotal', 'tax', 'tips'] as const).map(field =>
+    round(sumOf(all, one => one[field])),
+  );
+  // Three thirds of a cent less than the whole must not leave a cent, nor ask for one that was never paid.
+  const excess = Math.max(0, round(subtotal + tax + tip - left));
+  return {
+    subtotal: round(subtotal - excess),
+    tax,
+    tips: tip,
+    products: products.map(({ row }) => row),
+    serviceItems: performed.map(({ row }) => row),
+  };
+}
+
+/** What refunds have promised and not yet paid out. */
+const owed = (refunds: Row[]) =>
+  sumOf(refunds, refund => toAmount(refund.subtotal) + refund.tax + refund.tips - refund.refunded);
+
+export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted) {
+  const { subtotal, tax, tips } = readLines(call, access, wanted);
+  return { subtotal, tax, tips, total: round(subtotal + tax + tips), currency: access.order.currency };
+}
+
+const onceKeyOf = ({ body, owner }: Call) => (body.idempotencyKey ? `refund/${owner}/${body.idempotencyKey}` : null);
+const findRepeated = (call: Call): Row | undefined => {
+  const onceKey = onceKeyOf(call);
+  return onceKey ? call.records.list('order-refunds', null, { onceKey })[0] : undefined;
+};
+
+const insert = (call: Call, owner: OrderAccess['owner'], fields: Fields): Row => {
+  const now = new Date().toISOString();
+  const row = call.records.insert('order-refunds', owner, {
+    ...ownerFields(owner),
+    onceKey: onceKeyOf(call),
+    status: 'pending',
+    refunded: 0,
+    createdAt: now,
+    updatedAt: now,
+    ...fields,
+  });
+  return call.records.update(row, { reference: `R${row.id}` });
+};
+
+export function createRefund(call: Call, access: OrderAccess, wanted: Wanted): Row {
+  const { order, owner } = access;
+  const repeated = findRepeated(call);
+  if (repeated) return repeated;
+  if (order.orderStatus !== 'completed' || order.paymentStatus !== 'completed')
+    throw new Refusal(409, ErrorReferences.PAYMENT_REFUND_ORDER_NOT_COMPLETED, 'The order is not completed yet');
+  const lines = readLines(call, access, wanted);
+  if (!lines.products.length && !lines.serviceItems.length) throw refuse('empty', 'Nothing was chosen');
+  const { id: orderId, currency, requestCustomerId, revenueCenterId } = order;
+  call.records.update(order, { orderRefunds: true });
+  const notes = call.body.notes ?? null;
+  const refund = insert(call, owner, { ...lines, orderId, currency, requestCustomerId, revenueCenterId, notes });
+  refreshOrder(call.records, orderId, call.caller.user.id);
+  return refund;
+}
+
+/** Goods without their sale are worth what the catalog says today. */
+export function createUnreferencedRefund(call: Call): Row {
+  const { records, owner, body } = call;
+  const repeated = findRepeated(call);
+  if (repeated) return repeated;
+  const items: Fields[] = body.items ?? [];
+  const products = items.map(({ itemId, quantity }) => {
+    const item = records.getOwn(owner, 'items', itemId);
+    if (item?.supportUnreferencedRefund !== true) throw refuse('item', 'This is refunded only with its sale');
+    return { itemId: item.id, name: item.name, quantity: Math.max(0, toAmount(quantity)) };
+  });
+  const { sale } = readSale(records, owner, { record: { products }, saved: null, byStaff: true });
+  const { cash } = totalOrder({ ...sale, discounts: [] });
+  if (!(cash.total > 0)) throw refuse('empty', 'Nothing was chosen');
+  return insert(call, owner, {
+    orderId: null,
+    subtotal: cash.subtotal,
+    tax: cash.tax,
+    tips: 0,
+    currency: records.get('items', products[0].itemId)!.currency,
+    requestCustomerId: body.customerId ?? null,
+    revenueCenterId: body.revenueCenterId ?? null,
+    products: products.map((row, at) => ({
+      ...row,
+      price: cash.lines[at].price,
+      inventoryType: items[at].inventoryType,
+    })),
+    serviceItems: [],
+  });
+}
+
+const outstandingOf = (refund: Row) => round(refund.subtotal + refund.tax + refund.tips - refund.refunded);
+
+function countRefunded({ records }: Call, refund: Row, amount: number): Row {
+  const refunded = round(refund.refunded + amount);
+  const status = outstandingOf({ ...refund, refunded }) > 0 ? 'partial' : 'completed';
+  return records.update(refund, { refunded, status, updatedAt: new Date().toISOString() });
+}
+
+/** Pays out what a refund still owes: over the counter, or by a card that the terminal has credited. */
+export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
+  const { records, caller, body } = call;
+  const payload = type === 'cash' ? null : body.payload;
+  requireMoved([{ type }], payload);
+  if (refund.status === 'canceled') throw refuse('canceled', 'The refund was canceled');
+  const amount = outstandingOf(refund);
+  if (amount <= 0) return refund;
+  const answer = payload ? readTerminalAnswer(payload, null, 'refund', amount) : null;
+  const now = new Date().toISOString();
+  records.insert('transactions', records.ownerOf(refund.id)!, {
+    ...ownerFields(records.ownerOf(refund.id)!),
+    type: refund.orderId ? 'partial-refund' : 'refund',
+    status: 'completed',
+    state: 'processed',
+    orderId: refund.orderId,
+    orderRefundId: refund.id,
+    collectorUserId: caller.user.id,
+    customerId: refund.requestCustomerId ?? null,
+    revenueCenterId: refund.revenueCenterId ?? null,
+    currency: refund.currency,
+    amount,
+    subtotal: refund.subtotal,
+    tax: refund.tax,
+    tips: refund.tips,
+    surcharge: 0,
+    refundedAmount: 0,
+    tenders: [{ id: 1, type, amount, currency: refund.currency, processorTerminalTransaction: answer, createdAt: now }],
+    transfers: [],
+    createdAt: now,
+  });
+  spreadOverPayments(call, refund, amount);
+  return countRefunded(call, refund, amount);
+}
+
+/** Money that went back in another way is no longer refundable on the payments of the order. */
+function spreadOverPayments({ records }: Call, { orderId }: Row, amount: number) {
+  let rest = amount;
+  for (const payment of orderId ? transactionsOf(records, orderId).filter(isPurchase) : []) {
+    const part = Math.min(rest, refundableOf(payment));
+    if (part <= 0) continue;
+    rest = round(rest - part);
+    const refundedAmount = round(toAmount(payment.refundedAmount) + part);
+    records.update(payment, {
+      refundedAmount,
+      state: refundedAmount >= payment.amount ? 'refunded' : 'partial-refunded',
+    });
+  }
+}
+
+export function refundForOrderRefund(call: Call, transaction: Row, body: Fields) {
+  const refund = call.records.get('order-refunds', Number(body.orderRefundId));
+  if (!refund || refund.orderId !== transaction.orderId || refund.status === 'canceled') throw missing();
+  const amount = round(toAmount(body.amount ?? Math.min(outstandingOf(refund), refundableOf(transaction))));
+  if (amount > outstandingOf(refund)) throw refuse('amount', 'That is more than the refund owes');
+  const before = call.records.list('transactions', null, { orderId: transaction.orderId }).length;
+  refundPayment(call, transaction, { payload: body.payload, amount, orderRefundId: refund.id });
+  const isNew = call.records.list('transactions', null, { orderId: transaction.orderId }).length > before;
+  if (isNew) countRefunded(call, refund, amount);
+}
+
+export function cancelRefund(call: Call, refund: Row) {
+  const { records } = call;
+  if (refund.refunded > 0) throw refuse('paid_out', 'Money has gone back already');
+  records.update(refund, { status: 'canceled', updatedAt: new Date().toISOString() });
+  const order = refund.orderId ? records.get('orders', refund.orderId) : null;
+  if (!order) return;
+  records.update(order, { orderRefunds: refundsOf(call, order.id).length > 0 });
+  refreshOrder(records, order.id, call.caller.user.id);
+}
+
+/** With the payments that gave the money back. */
+export function refundView({ records }: Call, refund: Row): Row {
+  const { refunded, onceKey, ...shown } = refund;
+  const of: Record<string, number> = refund.orderId ? { orderId: refund.orderId } : { orderRefundId: refund.id };
+  const transactions = records.list('transactions', null, of).filter(one => one.orderRefundId === refund.id);
+  const requestCustomer = links(records)('customers', refund.requestCustomerId, records.ownerOf(refund.id)!);
+  return { ...shown, transactions, requestCustomer } as Row;
+}

@@ -1,0 +1,201 @@
+import { toAmount } from '@/models/amounts';
+import { missing } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { readMenu } from '../catalogMenus';
+import { discountsOf } from './discounts';
+import type { Reduction, Sale, SaleDiscount, SaleLine, SaleTax } from './orderTotals';
+
+type Fields = Record<string, any>;
+
+/** An order as a device sends it, beside what is already known of it. */
+export interface OrderDraft {
+  record: Fields;
+  /** The saved order that is being edited: what was agreed then still holds. */
+  saved: { order: Row; services: Row[] } | null;
+  /** Staff may set prices and discounts, customers take them as they are. */
+  byStaff: boolean;
+}
+
+/** The lines of an order in the sequence in which they are totalled: products, then what appointments hold. */
+interface ReadSale {
+  sale: Sale;
+  products: Fields[];
+  services: Fields[];
+  relatedDiscounts: Fields[];
+}
+
+const AUTOMATIC: Record<string, string> = {
+  'quick-order': 'autoQuickOrder',
+  'dine-in': 'autoDineIn',
+  'take-out': 'autoTakeOut',
+  delivery: 'autoDelivery',
+};
+
+const readTax = (tax: Fields): SaleTax => ({
+  id: tax.id ?? null,
+  name: tax.name ?? '',
+  rate: toAmount(tax.rate),
+  fixed: toAmount(tax.fixed),
+  category: tax.category === 'fee' ? 'fee' : 'tax',
+  generateTips: tax.generateTips === true,
+});
+
+const reductionOf = ({ rate, value }: Fields): Reduction => ({
+  rate: Math.min(1, Math.max(0, toAmount(rate))),
+  value: Math.max(0, toAmount(value)),
+});
+
+/** A limit without terms of its own takes those of its discount. */
+const readDiscount = (discount: Fields): SaleDiscount => {
+  const terms = reductionOf(discount);
+  const limits = discount.general === true || discount.lineKey ? [] : (discount.details ?? []);
+  return {
+    ...terms,
+    lineKey: discount.lineKey ?? null,
+    limits: limits.map((limit: Fields) => ({
+      ...(toAmount(limit.rate) || toAmount(limit.value) ? reductionOf(limit) : terms),
+      itemId: limit.itemId ?? null,
+      itemCategoryId: limit.itemCategoryId ?? null,
+      quantity: limit.applyAll ? Number.POSITIVE_INFINITY : Math.max(1, toAmount(limit.quantity)),
+    })),
+  };
+};
+
+/** The taxes that the account charges, or those chosen for this one order. */
+function taxesOf(records: Records, owner: OwnerPath, { type, taxConfigurationOverride }: Fields) {
+  const chosen: number[] | null = taxConfigurationOverride?.taxIds ?? null;
+  const inForce = records
+    .list('taxes', owner)
+    .filter(({ id, enabled }) => enabled !== false && (!chosen || chosen.includes(id)));
+  return {
+    ofItem: (ids: number[]) => inForce.filter(tax => tax.type !== 'order' && ids.includes(tax.id)).map(readTax),
+    usual: inForce.filter(tax => tax.type !== 'order' && tax.default === true).map(readTax),
+    ofOrder: inForce.filter(tax => tax.type === 'order' && (chosen || tax[AUTOMATIC[type]] === true)).map(readTax),
+  };
+}
+
+/** The discount for paying in cash, when the account gives one. */
+export function cashProgramme(
+  records: Records,
+  owner: OwnerPath,
+): { setting: Row; catalogHasCardPrices: boolean } | null {
+  const [options] = records.list('entity-options', owner);
+  const [setting] = records.list('cash-discount-settings', owner);
+  if (options?.cashDiscount !== true || !(toAmount(setting?.rate) > 0)) return null;
+  return { setting: { ...setting, enabled: true }, catalogHasCardPrices: options.creditCardPriceIncluded === true };
+}
+
+const given = (value: unknown) => value !== null && value !== undefined && value !== '';
+
+export function readSale(records: Records, owner: OwnerPath, { record, saved, byStaff }: OrderDraft): ReadSale {
+  const taxes = taxesOf(records, owner, byStaff ? record : { type: record.type });
+  const options = records.list('entity-options', owner)[0] ?? {};
+  const programme = cashProgramme(records, owner);
+  // Customers do not choose whose prices they pay.
+  const menu = byStaff ? readMenu(records, owner, record.catalogMenuId) : null;
+
+  const agreedPrice = (line: Fields, earlier: Fields | undefined, item: Row | null, professionalUserId?: number) => {
+    const typed = line.customPricing === true && given(line.customPrice) ? toAmount(line.customPrice) : null;
+    if (typed !== null && byStaff) return Math.max(0, typed);
+    if (earlier && earlier.itemId === line.itemId && !earlier.customPricing) return toAmount(earlier.basePrice);
+    const own =
+      professionalUserId && item?.allowedCustomization === true
+        ? records.list('item-assignations', owner, { itemId: item.id, userId: professionalUserId })[0]
+        : null;
+    const onMenu = item && menu?.findMenuItemByItemId(item.id)?.getEffectivePrice();
+    return toAmount(own?.price ?? onMenu ?? item?.price ?? line.price);
+  };
+
+  const readModifiers = (line: Fields, earlier: Fields | undefined): Fields[] =>
+    (line.modifiersDetails ?? []).map((modifier: Fields) => {
+      const known = (earlier?.modifiersDetails ?? []).find(
+        (one: Fields) => one.itemModifierId && one.itemModifierId === modifier.itemModifierId,
+      );
+      const typed = byStaff && modifier.customPricing === true && given(modifier.customPrice);
+      const onMenu = menu?.findMenuItemByItemId(line.itemId)?.getModifierPriceOverride(modifier.itemModifierId);
+      const listed =
+        known?.basePrice ??
+        onMenu ??
+        records.getOwn(owner, 'modifiers', modifier.itemModifierId)?.price ??
+        modifier.price;
+      const basePrice = Math.max(0, toAmount(typed ? modifier.customPrice : listed));
+      return { ...modifier, basePrice, quantity: Math.max(0, toAmount(modifier.quantity ?? 1)) };
+    });
+
+  const readLine = (line: Fields, earlier: Fields | undefined, key: string, professionalUserId?: number) => {
+    const item = records.getOwn(owner, 'items', line.itemId);
+    if (!item && !byStaff) throw missing();
+    const modifiersDetails = readModifiers(line, earlier);
+    const isTaxed = item?.allowedTaxes !== false;
+    const own = given(line.taxRate) || given(line.taxFixed);
+    const isRenewal = line.type === 'renewal'; // memberships have taxes of their own
+    const typedTaxes = isRenewal ? [] : own ? [readTax({ rate: line.taxRate, fixed: line.taxFixed })] : taxes.usual;
+    const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
+    const basePrice = agreedPrice(line, earlier, item, professionalUserId);
+    const totalled: SaleLine = {
+      key,
+      itemId: item?.id ?? null,
+      itemCategoryId: item?.itemCategoryId ?? line.itemCategoryId ?? null,
+      price: basePrice,
+      quantity: Math.max(0, toAmount(line.quantity ?? 1)),
+      modifiers: modifiersDetails.map(modifier => ({ price: modifier.basePrice, quantity: modifier.quantity })),
+      taxes: isTaxed ? lineTaxes.filter(tax => tax.rate || tax.fixed) : [],
+      taxable: isTaxed,
+      snapEligible: item ? item.snapEligible === true : line.snapEligible === true,
+    };
+    const known = item && {
+      type: item.type,
+      name: line.name ?? item.name,
+      itemCategoryId: item.itemCategoryId,
+      currency: item.currency,
+      requiresPreparation: item.requiresPreparation ?? null,
+      snapEligible: item.snapEligible === true,
+    };
+    return { totalled, row: { ...line, ...known, modifiersDetails, basePrice } as Fields };
+  };
+
+  const lines: SaleLine[] = [];
+  const find = (earlier: Fields[] | undefined, line: Fields, name = 'id') =>
+    earlier?.find(one => (line.id && one.id === line.id) || (line[name] && one[name] === line[name]));
+
+  const products = (record.products ?? []).map((line: Fields, at: number) => {
+    const earlier = find(saved?.order.products, line, 'orderReference');
+    const { totalled, row } = readLine(line, earlier, line.orderReference ?? `product ${at}`);
+    lines.push(totalled);
+    return row;
+  });
+  const services = (record.services ?? []).map((service: Fields, at: number) => {
+    const earlier = find(saved?.services, service, 'reference');
+    const status = earlier?.status ?? service.status ?? null;
+    const isSameProfessional = (earlier?.professionalUserId ?? null) === (service.professionalUserId ?? null);
+    const serviceItems = (service.serviceItems ?? []).map((line: Fields, place: number) => {
+      const before = isSameProfessional
+        ? (find(earlier?.serviceItems, line) ?? earlier?.serviceItems[place])
+        : undefined;
+      const key = service.reference ?? `service ${at}`;
+      const { totalled, row } = readLine({ ...line, quantity: 1 }, before, key, service.professionalUserId);
+      if (status !== 'canceled') lines.push(totalled);
+      const { quantity, ...kept } = row;
+      return kept;
+    });
+    return { ...service, status, serviceItems } as Fields;
+  });
+
+  const applied = discountsOf(records, owner, { record, saved, byStaff }, lines);
+  return {
+    sale: {
+      lines,
+      discounts: applied.map(({ terms }) => readDiscount(terms)),
+      orderTaxes: taxes.ofOrder,
+      taxIncluded: options.taxSaleIncluded === true,
+      cashDiscount: programme && {
+        rate: toAmount(programme.setting.rate),
+        catalogHasCardPrices: programme.catalogHasCardPrices,
+        isOffered: saved?.order.cashDiscountRefused !== true,
+      },
+    },
+    products,
+    services,
+    relatedDiscounts: applied.map(({ entry }) => entry),
+  };
+}

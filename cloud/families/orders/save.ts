@@ -1,0 +1,225 @@
+import { randomInt } from 'node:crypto';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
+import { OrderSequence } from '@/models/orders/OrderSequence';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { accountOfNewOrder, type OrderAccess } from './access';
+import { requireCouponUses } from './coupons';
+import { priceOrder } from './price';
+import { change, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { refuseOverlap } from './schedule';
+
+type Fields = Record<string, any>;
+
+/** What a device decides about an order; everything else is the cloud's. */
+const KEPT = [
+  'type',
+  'behavior',
+  'requestUserId',
+  'requestCustomerId',
+  'requestSubscriptionSubscriberId',
+  'sellerUserId',
+  'commissionUserId',
+  'revenueCenterId',
+  'addressId',
+  'address',
+  'currency',
+  'paymentAcceptType',
+  'paymentMethodId',
+  'sourceEntity',
+  'notes',
+  'metadata',
+  'fulfillmentSetup',
+  'restaurantTableSessionId',
+  'catalogMenuId',
+  'excludedDiscountIds',
+  'taxConfigurationOverride',
+];
+const pick = (record: Fields, fields: readonly string[]) =>
+  Object.fromEntries(fields.filter(field => record[field] !== undefined).map(field => [field, record[field]]));
+
+const LETTERS = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
+/** Opens the order's public page, so nobody may guess it. */
+const newReference = () => Array.from({ length: 14 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
+
+function nextSequence(records: Records, owner: OwnerPath): string {
+  const row = records.list('order-sequence', owner)[0] ?? records.insert('order-sequence', owner, { sequence: 1 });
+  records.update(row, { sequence: toAmount(row.sequence) + 1 });
+  return new OrderSequence().deserialize(row).getNextNumber();
+}
+
+/** Lines keep their ids; new ones get ids that no other order has. */
+function numberLines(orderId: number, saved: Fields[], lines: Fields[]) {
+  const known = new Set(saved.map(line => line.id));
+  let last = Math.max(orderId * 10_000, ...saved.map(line => line.id));
+  return lines.map(line => ({ ...line, id: known.has(line.id) ? line.id : ++last }));
+}
+
+/** The appointments of an order are records of their own, for calendars and professionals. */
+function saveServices(
+  records: Records,
+  owner: OwnerPath,
+  order: Row,
+  saved: Row[],
+  services: Fields[],
+  userId: number,
+) {
+  const savedItems = saved.flatMap(service => service.serviceItems);
+  const kept = services.map(service => {
+    const known = saved.find(
+      one => one.id === service.id || (service.reference && one.reference === service.reference),
+    );
+    const data = {
+      ...service,
+      ...ownerFields(owner),
+      orderId: order.id,
+      currency: service.currency ?? order.currency,
+      status: known?.status ?? service.status ?? 'requested',
+      serviceItems: numberLines(order.id, savedItems, service.serviceItems).map(item => ({
+        ...item,
+        createdAt: (item as Fields).createdAt ?? new Date().toISOString(),
+      })),
+    };
+    savedItems.push(...data.serviceItems);
+    refuseOverlap(records, owner, data, known?.id);
+    if (known) return records.update(known, data).id;
+    const statusChange = change(userId, { status: data.status, reason: 'professional-action' });
+    const createdAt = new Date().toISOString();
+    return records.insert('services', owner, { ...data, serviceStatusChanges: [statusChange], createdAt }).id;
+  });
+  for (const { id } of saved) if (!kept.includes(id)) records.remove(id);
+}
+
+/** What customers do not decide: whoever names another customer would read her details in the answer. */
+const ofCustomer = ({ requestCustomerId = null }: Row, requestUserId: number) => ({
+  requestUserId,
+  requestCustomerId,
+  sellerUserId: null,
+  taxConfigurationOverride: null,
+});
+
+/**
+ * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order
+ * keep the prices that were agreed there.
+ */
+export function writeOrder(
+  { records, caller }: Call,
+  { order, owner, byStaff }: OrderAccess,
+  record: Fields,
+  agreedBefore: Fields[] = [],
+): Row {
+  const userId = caller.user.id;
+  const services = servicesOf(records, order.id);
+  const products = [...(order.products ?? []), ...agreedBefore];
+  const saved = order.priced || products.length ? { order: { ...order, products }, services } : null;
+  const priced = priceOrder(records, owner, { record, saved, byStaff });
+  const currency = record.currency ?? order.currency ?? currencyOf(records, owner);
+  const references = new Set<string>();
+  const lines = priced.products.map(line => {
+    const isOwn = line.orderReference && !references.has(line.orderReference);
+    const orderReference: string = isOwn ? line.orderReference : newReference();
+    references.add(orderReference);
+    return { ...line, orderReference };
+  });
+  const written = records.update(order, {
+    ...pick(record, KEPT),
+    ...(byStaff ? {} : ofCustomer(order, userId)),
+    currency,
+    products: numberLines(order.id, order.products ?? [], lines),
+    relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
+    priced: priced.priced,
+    snapTotal: priced.totals.snapTotal,
+    snapTax: priced.totals.snapTax,
+  });
+  requireCouponUses(records, owner, written, priced.relatedDiscounts);
+  const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
+  const requested = { status: 'requested', ...customer };
+  const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));
+  saveServices(records, owner, written, services, asked, userId);
+  return refreshOrder(records, written.id, userId);
+}
+
+const currencyOf = (records: Records, owner: OwnerPath) => {
+  const [kind, id] = owner.split('/');
+  const account = records.get(kind, Number(id));
+  return account?.businessDetail?.currency ?? account?.userDetail?.currency ?? 'usd';
+};
+
+export function setOrderStatus(records: Records, order: Row, orderStatus: string, userId: number, more = {}): Row {
+  const changes = order.orderStatusChanges ?? [];
+  return records.update(order, {
+    ...more,
+    orderStatus,
+    orderStatusChanges: order.orderStatus === orderStatus ? changes : [...changes, change(userId, { orderStatus })],
+    updatedAt: new Date().toISOString(),
+  });
+}
+
+/** The first lines of an order name it until it has an id: a device that missed the answer sends them again. */
+const lineKeys = ({ products, services }: Fields): string[] =>
+  [products?.[0]?.orderReference, services?.[0]?.reference].filter(Boolean);
+
+function findRepeated(
+  { records, caller }: Call,
+  { owner, byStaff }: Omit<OrderAccess, 'order'>,
+  record: Fields,
+): Row | null {
+  for (const onceKey of lineKeys(record)) {
+    const found = records
+      .list('orders', owner, { onceKey })
+      .find(one => one.orderStatus !== 'canceled' && (byStaff || one.requestUserId === caller.user.id));
+    if (found) return found;
+  }
+  return null;
+}
+
+const OPEN = ['requested', 'in-progress'];
+const askedStatus = ({ orderStatus }: Fields): string | null =>
+  [...OPEN, 'completed'].includes(orderStatus) ? orderStatus : null;
+
+/** A new order without lines; `writeOrder` follows. */
+export function insertOrder(
+  { records, caller }: Call,
+  { owner, byStaff }: Omit<OrderAccess, 'order'>,
+  status: string,
+  fields: Fields = {},
+): Row {
+  const order = records.insert('orders', owner, {
+    ...ownerFields(owner),
+    ...fields,
+    reference: newReference(),
+    sequence: nextSequence(records, owner),
+    orderState: byStaff ? null : 'pending-request-approval',
+    orderRefunds: false,
+    paymentLinks: false,
+    attachments: false,
+    createdAt: new Date().toISOString(),
+  });
+  return setOrderStatus(records, order, status, caller.user.id);
+}
+
+export function createOrder(call: Call, record: Fields, fields: Fields = {}): Row {
+  const access = accountOfNewOrder(call, record);
+  const repeated = findRepeated(call, access, record);
+  if (repeated) return editOrder(call, { ...access, order: repeated }, record, true);
+  const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
+  const order = insertOrder(call, access, status, { onceKey: lineKeys(record)[0] ?? null, ...fields });
+  return writeOrder(call, { ...access, order }, record);
+}
+
+/** A repeated save changes nothing that has been paid meanwhile. */
+export function editOrder(call: Call, access: OrderAccess, record: Fields, isRepeat = false): Row {
+  const { records, caller } = call;
+  const { order, byStaff } = access;
+  if (isRepeat && transactionsOf(records, order.id).length) return order;
+  if (order.orderStatus === 'canceled')
+    throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
+  const isOpen = isRepeat || OPEN.includes(order.orderStatus);
+  if (!isOpen || order.orderRefunds || order.paymentSplit || (!byStaff && order.orderStatus !== 'requested'))
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
+  const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;
+  const open = setOrderStatus(records, order, status, caller.user.id);
+  return writeOrder(call, { ...access, order: open }, record);
+}

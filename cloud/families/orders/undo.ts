@@ -1,0 +1,166 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+import type { Records, Row } from '../../rest/records';
+import { countInBatch } from './batches';
+import { findReported } from './pay';
+import { refreshOrder } from './refresh';
+import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
+
+type Fields = Record<string, any>;
+
+const MONEY_TAKEN = ['authorized', 'captured', 'processed'];
+const isCard = ({ type, cardExternalTerminal }: Fields) =>
+  ['present', 'online', 'ebt'].includes(type) && cardExternalTerminal !== true;
+
+const refuse = (reason: string, message: string) => new Refusal(409, `transaction/${reason}`, message);
+
+/** Money on a card moves only at the terminal or the processor, and no processor is reached from here. */
+export function requireMoved(tenders: Fields[], payload: unknown) {
+  if (!payload && tenders.some(isCard)) throw new Refusal(501, 'server/not_available', 'Not available here');
+}
+
+/** Gift cards get back what they gave. */
+function returnBalances(records: Records, tenders: Fields[], part: number) {
+  for (const { platformCardId, amount } of tenders) {
+    const card = platformCardId ? records.get('platform-cards', platformCardId) : null;
+    if (card)
+      records.update(card, { balance: { ...card.balance, amount: round(card.balance.amount + amount * part) } });
+  }
+}
+
+interface Undoing {
+  type: 'void' | 'refund' | 'partial-refund';
+  amount: number;
+  payload: unknown;
+  orderRefundId?: number | null;
+}
+
+/** What was done to a payment is a transaction of its own. */
+function insertUndoing(
+  { records, caller, body }: Call,
+  original: Row,
+  { type, amount, payload, orderRefundId }: Undoing,
+): Row {
+  const { id, onceKey, createdAt, transfers, tenders, ...same } = original;
+  const part = original.amount > 0 ? amount / original.amount : 0;
+  const terminalId = tenders.find(isCard)?.processorTerminalTransaction?.terminalId;
+  const terminal = terminalId ? records.get('terminals', terminalId) : null;
+  const answer = payload ? readTerminalAnswer(payload, terminal, type, amount) : null;
+  return records.insert('transactions', records.ownerOf(id)!, {
+    ...same,
+    type,
+    status: 'completed',
+    state: 'processed',
+    originalTransactionId: id,
+    orderRefundId: orderRefundId ?? null,
+    onceKey: undoingKey(original, payload, body.idempotencyKey),
+    collectorUserId: caller.user.id,
+    amount: round(amount),
+    subtotal: round(original.subtotal * part),
+    tax: round(original.tax * part),
+    tips: round(original.tips * part),
+    surcharge: round(original.surcharge * part),
+    change: 0,
+    refundedAmount: 0,
+    transfers: [],
+    tenders: tenders.map((tender: Fields) => ({
+      ...tender,
+      amount: round(tender.amount * part),
+      processorTerminalTransaction: isCard(tender) ? answer : null,
+    })),
+    createdAt: new Date().toISOString(),
+  });
+}
+
+const undoingKey = (original: Row, payload: unknown, idempotencyKey?: unknown) => {
+  const identity = chargeIdentity(payload) ?? idempotencyKey;
+  return identity ? `undo/${original.id}/${identity}` : null;
+};
+
+export function voidPayment(call: Call, transaction: Row, payload: unknown) {
+  const { records, caller } = call;
+  if (transaction.state === 'voided') return;
+  const { type, status, state, settled, tenders, amount, batchId, orderId } = transaction;
+  if (!['sale', 'authorization'].includes(type) || status !== 'completed' || !MONEY_TAKEN.includes(state))
+    throw refuse('not_voidable', 'This payment cannot be voided');
+  if (settled) throw refuse('settled', 'The batch was closed: refund the payment instead');
+  requireMoved(tenders, payload);
+  insertUndoing(call, transaction, { type: 'void', amount, payload });
+  records.update(transaction, { state: 'voided' });
+  returnBalances(records, tenders, 1);
+  const { subtotal, tax, tips } = transaction;
+  const gone = { subtotalAmount: -subtotal, taxAmount: -tax, tipAmount: -tips, netAmount: -amount };
+  countInBatch(records, batchId, { voidCount: 1, voidAmount: amount, ...gone });
+  if (orderId) refreshOrder(records, orderId, caller.user.id);
+}
+
+export const refundableOf = ({ amount, refundedAmount }: Row) => round(toAmount(amount) - toAmount(refundedAmount));
+
+/** Gives back a payment or a part of it, never more than was paid. */
+export function refundPayment(
+  call: Call,
+  transaction: Row,
+  { payload, amount, orderRefundId }: { payload: unknown; amount?: number | null; orderRefundId?: number | null },
+): Row {
+  const { records, caller } = call;
+  const repeated = findReported(call, undoingKey(transaction, payload, call.body.idempotencyKey));
+  if (repeated) return repeated;
+  const { type, status, state, tenders, batchId, orderId } = transaction;
+  const rest = refundableOf(transaction);
+  const wanted = round(amount == null ? rest : toAmount(amount));
+  const isOpen = [...MONEY_TAKEN, 'partial-refunded'].includes(state) && status === 'completed';
+  if (!['sale', 'authorization'].includes(type) || !isOpen || rest <= 0)
+    throw refuse('not_refundable', 'This payment cannot be refunded');
+  if (wanted <= 0 || wanted > rest) throw refuse('refund_amount', 'That is more than was paid');
+  requireMoved(tenders, payload);
+  const isWhole = wanted === rest;
+  const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
+  const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId });
+  records.update(transaction, {
+    refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),
+    state: isWhole ? 'refunded' : 'partial-refunded',
+  });
+  returnBalances(records, tenders, wanted / transaction.amount);
+  countInBatch(records, batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
+  if (orderId) refreshOrder(records, orderId, caller.user.id);
+  return refund;
+}
+
+/** Sets the whole tip of a payment; the card is charged the difference. */
+export function adjustTip(call: Call, transaction: Row, body: Fields) {
+  const { records, caller } = call;
+  const { type, state, settled, tenders, batchId, orderId } = transaction;
+  const tips = Math.max(0, toAmount(body.amount));
+  const more = round(tips - toAmount(transaction.tips));
+  if (!more) return;
+  if (!['sale', 'authorization'].includes(type) || !MONEY_TAKEN.includes(state) || settled)
+    throw refuse('tip_not_adjustable', 'The tip of this payment can no longer be changed');
+  requireMoved(tenders, body.payload);
+  const at = Math.max(0, tenders.findIndex(isCard));
+  const entries = (body.tips ?? []).filter((tip: Fields) => toAmount(tip.amount) > 0);
+  const isShared = round(sumOf(entries as Fields[], tip => tip.amount)) === tips;
+  const shares = isShared ? entries : [{ userId: null, amount: tips }];
+  const { orderId: ofOrder, currency } = transaction;
+  records.update(transaction, {
+    tips,
+    amount: round(transaction.amount + more),
+    tenders: tenders.map((tender: Fields, place: number) =>
+      place === at ? { ...tender, amount: round(tender.amount + more) } : tender,
+    ),
+    transfers: [
+      ...transaction.transfers.filter((transfer: Fields) => transfer.type !== 'tip'),
+      ...shares.map(({ userId = null, amount }: Fields) => ({
+        userId,
+        amount: toAmount(amount),
+        type: 'tip',
+        status: 'pending',
+        orderId: ofOrder,
+        currency,
+      })),
+    ],
+  });
+  countInBatch(records, batchId, { grossSalesAmount: more, tipAmount: more, netAmount: more });
+  if (orderId) refreshOrder(records, orderId, caller.user.id);
+}

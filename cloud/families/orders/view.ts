@@ -1,0 +1,85 @@
+import { publicBusiness, publicPerson } from '../../identity/people';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { itemComposer } from '../catalog';
+import { cashSettingOf, totalsRecord } from './price';
+import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
+
+type Fields = Record<string, any>;
+export type Composer = (row: Row) => Row;
+
+const shown: Record<string, (row: Row | null) => Row | null> = { users: publicPerson, businesses: publicBusiness };
+
+/** Reads each person, customer and business of an answer once. Customers are known to their own account only. */
+export function links(records: Records) {
+  const read = new Map<string, Row | null>();
+  return (collection: string, id: unknown, owner?: OwnerPath): Row | null => {
+    if (!id) return null;
+    const key = `${collection}/${id}`;
+    if (!read.has(key)) {
+      const row = records.get(collection, Number(id));
+      read.set(key, shown[collection]?.(row) ?? row);
+    }
+    return owner && records.ownerOf(Number(id)) !== owner ? null : (read.get(key) ?? null);
+  };
+}
+
+export function serviceComposer(records: Records, owner: OwnerPath): Composer {
+  const link = links(records);
+  const lines = linesComposer(records, owner);
+  return service => ({
+    ...service,
+    serviceItems: lines(service.serviceItems),
+    professionalUser: link('users', service.professionalUserId),
+    requestUser: link('users', service.requestUserId),
+    customer: link('customers', service.customerId, owner),
+    relatedPersonCustomer: link('customers', service.relatedPersonCustomerId, owner),
+  });
+}
+
+/** Gives lines their catalog items, with the tags that route them to printers and kitchens. */
+function linesComposer(records: Records, owner: OwnerPath) {
+  const compose = itemComposer(records, owner, { forCustomers: true });
+  const items = new Map<number, Row | null>();
+  const itemOf = (id: number) => {
+    if (!items.has(id)) {
+      const row = records.getOwn(owner, 'items', id);
+      items.set(id, row && compose(row));
+    }
+    return items.get(id) ?? null;
+  };
+  return (lines: Fields[] = []) =>
+    lines.map(({ basePrice, ...line }) => ({ ...line, item: line.itemId ? itemOf(line.itemId) : null }));
+}
+
+/** An order as every screen reads it: whole, with its people and payments. */
+export function orderComposer(records: Records, owner: OwnerPath): Composer {
+  const link = links(records);
+  const lines = linesComposer(records, owner);
+  const service = serviceComposer(records, owner);
+  return row => {
+    const { priced, snapTotal, snapTax, onceKey, cashDiscountRefused, ...order } = row;
+    const { settled, bills } = paymentStateOf(records, row);
+    const setting = cashSettingOf(records, owner, row);
+    return {
+      ...order,
+      products: lines(order.products),
+      services: servicesOf(records, order.id).map(service),
+      transactions: transactionsOf(records, order.id).map(transactionView),
+      business: link('businesses', order.businessId),
+      user: link('users', order.userId),
+      requestUser: link('users', order.requestUserId),
+      requestCustomer: link('customers', order.requestCustomerId, owner),
+      allowCashDiscount: setting !== null,
+      calculations: bills.length
+        ? bills.map(({ bill, settled: own }) =>
+            totalsRecord(bill.priced, own, { snapTotal: bill.snapTotal ?? 0, setting }),
+          )
+        : [totalsRecord(priced, settled, { snapTotal, setting })],
+    } as Row;
+  };
+}
+
+export const orderView = (records: Records, owner: OwnerPath, order: Row): Row => orderComposer(records, owner)(order);
+
+/** Payments without what only the cloud needs to recognise them. */
+export const transactionView = ({ onceKey, ...transaction }: Row): Row => transaction as Row;

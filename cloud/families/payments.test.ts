@@ -1,0 +1,240 @@
+import { Order } from '@/models/orders/Order';
+import type { Row } from '../rest/records';
+import { openTestCloud } from '../testing';
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+let client: (typeof cloud)['client'];
+let elena: number;
+let businessId: number;
+beforeAll(async () => {
+  cloud = await openTestCloud();
+  client = cloud.client;
+  elena = cloud.user.id!;
+  businessId = cloud.user.businesses![0].id!;
+});
+afterAll(() => cloud.close());
+
+const refused = (work: Promise<unknown>) =>
+  work.then(
+    () => null,
+    failure => failure.reference ?? failure.message,
+  );
+const cash = (value: number) => [{ type: 'cash', value }];
+const charge = (transactionId: string, more: object = {}) => ({ resultCode: '00', transactionId, ...more });
+let count = 0;
+
+const newOrder = (name = 'Lobster Roll', quantity = 1, customerId: number | null = null) => {
+  const [{ id: itemId }] = cloud.records.list('items', `businesses/${businessId}`, { name });
+  const products = [{ orderReference: `line ${++count}`, itemId, quantity, customPricing: false }];
+  const order = { businessId, type: 'local', behavior: 'sale', products, requestCustomerId: customerId };
+  return client.createOrder(elena, new Order().deserialize(order), 'completed');
+};
+const read = (id: number | null) => client.retrieveOrder(elena, id);
+
+/** The server hears the next write, and its answer is lost on the way back. */
+const loseNextAnswer = () => {
+  const lost = client.http.interceptors.response.use(() => {
+    client.http.interceptors.response.eject(lost);
+    throw new Error('The connection was lost');
+  });
+};
+
+describe('once', () => {
+  it('counts money whose report was repeated after its answer was lost', async () => {
+    const { id } = await newOrder();
+    const pay = () => client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, []);
+    loseNextAnswer();
+    expect(await refused(pay())).toContain('connection was lost');
+    expect(await pay()).toMatchObject({ paid: 10, paymentStatus: 'partial' });
+    // The same again, but meant: the guest pays another ten.
+    expect(await pay()).toMatchObject({ paid: 20 });
+  });
+
+  it('keeps one order when its first save was lost', async () => {
+    const before = cloud.records.list('orders').length;
+    const [{ id: itemId }] = cloud.records.list('items', null, { name: 'Latte' });
+    const cart = { businessId, products: [{ orderReference: 'lost', itemId, quantity: 1 }] };
+    loseNextAnswer();
+    await refused(client.createOrder(elena, new Order().deserialize(cart), 'in-progress'));
+    cart.products.push({ orderReference: 'added since', itemId, quantity: 1 });
+    const saved = await client.createOrder(elena, new Order().deserialize(cart), 'completed');
+    expect([saved.subtotal, cloud.records.list('orders').length - before]).toEqual([10, 1]);
+  });
+
+  it('takes a charge for one order, however often and by whom it is reported', async () => {
+    const [first, second] = [await newOrder(), await newOrder()];
+    const report = (id: number | null) =>
+      client.cardPaymentReceive(elena, id, null, false, 0, [], 25.92, charge('A1', { approvalCode: '007' }));
+    await report(first.id);
+    expect((await report(first.id)).transactions).toHaveLength(1);
+    expect(await refused(report(second.id))).toBe('payment/charge_of_other_order');
+    const declined = client.cardPaymentReceive(elena, second.id, null, false, 0, [], 25.92, {
+      resultCode: '05',
+      transactionId: 'A2',
+    });
+    expect(await refused(declined)).toBe('payment/authorization_failed');
+    expect((await read(second.id)).paid).toBe(0);
+  });
+});
+
+describe('never too much', () => {
+  it('takes what is due, and change out of cash only', async () => {
+    const { id } = await newOrder();
+    const pay = (value: number, change: number, tips: { userId: number; amount: number }[] = []) =>
+      client.cashPaymentReceived(elena, id, cash(value), change, false, 0, tips);
+    expect(await refused(pay(30, 0))).toBe('payment/amount_exceeds_due');
+    expect(await refused(pay(10, 20))).toBe('payment/change');
+    expect(await pay(15, 0, [{ userId: elena, amount: 5 }])).toMatchObject({ paid: 15, tip: 5, total: 30.92 });
+    // The device still lists the tip, but no longer asks for it.
+    expect(await pay(15.92, 0, [{ userId: elena, amount: 5 }])).toMatchObject({ paid: 30.92, tip: 5 });
+    expect(await refused(pay(1, 0))).toBe('payment/amount_exceeds_due');
+  });
+
+  it('gives back what was paid, in parts and never twice', async () => {
+    const { id } = await newOrder();
+    const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+    const paymentId = transactions![0].id;
+    const refund = (amount?: number) => client.refundTransaction(null, businessId, paymentId, null, amount);
+    expect(await refused(refund(26))).toBe('transaction/refund_amount');
+    await refund(20);
+    expect(await refused(refund(20))).toBe('transaction/refund_amount');
+    await refund();
+    expect(await refused(refund())).toBe('transaction/not_refundable');
+    expect(await refused(client.voidTransaction(null, businessId, paymentId, null))).toBe('transaction/not_voidable');
+    const after = await read(id);
+    expect(after.transactions!.map(({ type, amount }) => [type, amount])).toEqual([
+      ['sale', 25.92],
+      ['partial-refund', 20],
+      ['partial-refund', 5.92],
+    ]);
+    expect(after.needPayment()).toBe(false);
+    expect(await refused(client.cashPaymentReceived(elena, id, cash(1), 0, false, 0, []))).toBe(
+      'payment/collect_order_refunded',
+    );
+  });
+
+  it('refunds lines up to what was sold and paid', async () => {
+    const { id, products } = await newOrder('Oat Cookie', 3);
+    await client.cashPaymentReceived(elena, id, cash(10.53), 0, false, 0, []);
+    const lines = (quantity: number) => [{ productId: products![0].id!, quantity, inventoryType: 'return' }];
+    const refund = await client.createOrderRefund(null, businessId, id, lines(2));
+    expect(refund.getTotal()).toBe(7.02);
+    expect(await refused(client.createOrderRefund(null, businessId, id, lines(2)))).toBe('order_refund/quantity');
+    const last = await client.createOrderRefund(null, businessId, id, lines(1));
+    expect(last.getTotal()).toBe(3.51);
+    await client.refundOrderRefundCash(null, businessId, last.id);
+    const payment = (await read(id)).getPurchaseTransactions()[0];
+    expect(await refused(client.refundTransaction(null, businessId, payment.id, null, 8, refund.id))).toBe(
+      'order_refund/amount',
+    );
+    await client.refundTransaction(null, businessId, payment.id, null, 7.02, refund.id);
+    const refunds = await client.retrieveOwnerOrderRefunds(null, businessId);
+    expect(refunds.slice(0, 2).map(one => [one.status, one.getOutstanding()])).toEqual([
+      ['completed', 0],
+      ['completed', 0],
+    ]);
+  });
+
+  it('is closed to strangers', async () => {
+    const { id } = await newOrder();
+    await cloud.backend.auth.createUser('stranger@mail.example', 'a stranger’s password');
+    const stranger = await client.login(await cloud.backend.auth.idToken());
+    expect(await refused(client.retrieveOrder(stranger.id, id))).toBe('request/not_found');
+    expect(await refused(client.cashPaymentReceived(stranger.id, id, cash(25.92), 0, false, 0, []))).toBe(
+      'request/not_found',
+    );
+    expect(await refused(client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []))).toBe('auth/forbidden');
+    await cloud.signIn('elena@harbor.example');
+  });
+});
+
+it('asks for the money again when a payment is voided, until its batch is closed', async () => {
+  const [counter] = await client.retrieveTerminals(null, businessId);
+  const { id } = await newOrder();
+  const pay = (name: string) =>
+    client.cardPaymentReceive(elena, id, counter.id, false, 0, [], 25.92, charge(name, { maskedPan: '****4242' }));
+  const [first] = (await pay('B1')).transactions!;
+  expect(await refused(client.voidTransaction(null, businessId, first.id, null))).toBe('server/not_available');
+  await client.voidTransaction(null, businessId, first.id, charge('B2'));
+  expect(await read(id)).toMatchObject({ paid: 0, paymentStatus: 'pending' });
+
+  const second = (await pay('B3')).getPurchaseTransactions()[0];
+  const [batch, ...others] = await client.retrieveOpenBatchesForEntity(null, businessId);
+  expect([batch.netAmount, others]).toEqual([25.92, []]);
+  await client.closeTerminalBatch(null, businessId, counter.merchantId, counter.id, batch.id);
+  expect(await refused(client.voidTransaction(null, businessId, second.id, charge('B4')))).toBe('transaction/settled');
+  expect((await read(id)).getPurchaseTransactions()[0].canRefund()).toBe(true);
+});
+
+it('counts a charge for the next open bill when it names none', async () => {
+  const { id } = await newOrder();
+  const amounts = [{ cardAmount: 10, cashAmount: 10 }];
+  const { bills } = await client.splitOrderPaymentAmount(elena, { orderId: id!, amounts });
+  expect(await refused(client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, []))).toBe('request/not_found');
+  await client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, [], bills[0].id);
+  const paid = await client.cardPaymentReceive(elena, id, null, false, 0, [], 15.92, charge('D1'));
+  expect(paid).toMatchObject({ total: 25.92, paid: 25.92, paymentStatus: 'completed' });
+});
+
+it('sells and takes gift cards', async () => {
+  const { id } = await newOrder('Gift Card $25');
+  const cards = () => cloud.records.list('platform-cards');
+  expect(cards()).toEqual([]);
+  const { transactions } = await client.cashPaymentReceived(elena, id, cash(25), 0, false, 0, []);
+  const [card]: Row[] = cards();
+  expect(card).toMatchObject({ status: 'active', balance: { amount: 25 } });
+
+  const lunch = await newOrder();
+  const pay = (amount: number) => client.giftCardPaymentReceived(elena, lunch.id, amount, false, 0, [], card.id);
+  expect(await refused(pay(25.92))).toBe('platform_card/insufficient_balance');
+  const paid = await pay(25);
+  expect([paid.paid, cards()[0].balance.amount]).toEqual([25, 0]);
+  await client.voidTransaction(null, businessId, paid.transactions![0].id, null);
+  expect(cards()[0].balance.amount).toBe(25);
+  await client.voidTransaction(null, businessId, transactions![0].id, null);
+  expect(cards()[0].status).toBe('inactive');
+});
+
+it('lets guests pay less in cash, all of it or a part', async () => {
+  const owner = `businesses/${businessId}` as const;
+  cloud.records.update(cloud.records.list('entity-options', owner)[0], { cashDiscount: true });
+  await client.updateCashDiscountSettings(null, businessId, 0.04, null);
+  const order = await newOrder();
+  expect(order).toMatchObject({ subtotal: 24.96, total: 26.95, cashTotal: 25.92, allowCashDiscount: true });
+  expect(await client.retrieveOrderCashDiscountTotals(elena, order.id)).toMatchObject({ subtotal: 24, total: 25.92 });
+  const half = await client.cashPaymentReceived(elena, order.id, cash(12.96), 0, true, 0, []);
+  expect([half.total, half.cashTotal]).toEqual([26.44, 25.92]);
+  const whole = await client.cashPaymentReceived(elena, order.id, cash(12.96), 0, true, 0, []);
+  expect(whole).toMatchObject({ total: 25.92, paid: 25.92, cashDiscountTotal: 0.96, paymentStatus: 'completed' });
+  cloud.records.update(cloud.records.list('entity-options', owner)[0], { cashDiscount: false });
+});
+
+it('takes food benefits for food, without its tax', async () => {
+  const owner = `businesses/${businessId}` as const;
+  const [soup] = cloud.records.list('items', owner, { name: 'Tomato Soup' });
+  cloud.records.update(soup, { snapEligible: true });
+  const order = await newOrder('Tomato Soup', 2);
+  expect(order).toMatchObject({ total: 17.17, calculations: [{ snapTotal: 15.9 }] });
+  const amounts = [{ cardAmount: 7.95, cashAmount: 7.95, ebtAccountType: 'snap' }];
+  const { bills } = await client.splitOrderPaymentAmount(elena, {
+    orderId: order.id!,
+    amounts,
+    ebtAccountType: 'snap',
+  });
+  // Half of the tax of 1.27 falls away.
+  expect(bills.map(({ tax, total, ebtAccountType }) => [tax, total, ebtAccountType])).toEqual([
+    [0, 7.95, 'snap'],
+    [0.64, 8.59, null],
+  ]);
+  const pay = [elena, order.id, null, false, 0, [], 7.95, charge('C1'), null, bills[0].id, 'snap'] as const;
+  expect(await client.cardPaymentReceive(...pay)).toMatchObject({
+    total: 16.54,
+    paid: 7.95,
+    snapPaidAmount: 7.95,
+    snapTaxExempted: 0.63,
+    paymentStatus: 'partial',
+  });
+  const rest = await client.cashPaymentReceived(elena, order.id, cash(8.59), 0, false, 0, [], bills[1].id);
+  expect(rest.paymentStatus).toBe('completed');
+  expect((await client.retrieveOrderPaymentBills(elena, order.id)).map(bill => bill.status)).toEqual(['paid', 'paid']);
+});

@@ -1,0 +1,178 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { sumOf, toAmount } from '@/models/amounts';
+import { Refusal } from '../http';
+import { type Call, missing, type Rules, recordOf } from '../rest/call';
+import type { Row } from '../rest/records';
+import type { Resource } from '../rest/resources';
+import type { CloudPart } from '../server';
+import { type OrderAccess, openOrder, openOrderAsStaff } from './orders/access';
+import { batchFor, countInBatch } from './orders/batches';
+import { readCharge } from './orders/charge';
+import { findReported, type PaymentReport, recordPayment } from './orders/pay';
+import { refreshOrder, requireUnpaid } from './orders/refresh';
+import { cashProgramme } from './orders/sale';
+import { orderView, transactionView } from './orders/view';
+
+type Fields = Record<string, any>;
+
+/** What every report says beside the money itself. */
+const common = ({ body }: Call, orderId: number): Omit<PaymentReport, 'tenders' | 'amount'> => ({
+  tips: body.tips ?? [],
+  cashDiscount: body.cashDiscount === true,
+  billId: body.paymentBillId ? Number(body.paymentBillId) : null,
+  onceKey: body.idempotencyKey ? `payment/${orderId}/${body.idempotencyKey}` : null,
+});
+
+/** A payment reported again answers with the order, and changes nothing. */
+const reporting =
+  (read: (call: Call, access: OrderAccess) => Pick<PaymentReport, 'tenders' | 'amount'> & Partial<PaymentReport>) =>
+  (call: Call): Row => {
+    const { records, params } = call;
+    const access = openOrderAsStaff(call, params.orderId);
+    const { order, owner } = access;
+    const paidOrder = () => orderView(records, owner, records.get('orders', order.id)!);
+    const usual = common(call, order.id);
+    if (findReported(call, usual.onceKey)) return paidOrder();
+    const report = { ...usual, ...read(call, access) };
+    const known = findReported(call, report.onceKey);
+    // Whoever believes that this order is paid now has to hear that it is not.
+    if (known && known.orderId !== order.id)
+      throw new Refusal(409, 'payment/charge_of_other_order', 'This charge has paid another order');
+    if (!known) recordPayment(call, access, report);
+    return paidOrder();
+  };
+
+/** The change comes out of the cash, so that the tenders add up to what stays. */
+function keepChange(tenders: Fields[], change: number): Fields[] {
+  let rest = change;
+  const kept = [...tenders].reverse().map(tender => {
+    const given = tender.type === 'cash' ? Math.min(rest, tender.amount) : 0;
+    rest = round(rest - given);
+    return { ...tender, amount: round(tender.amount - given) };
+  });
+  if (rest > 0.009) throw new Refusal(409, 'payment/change', 'The change exceeds the cash that was given');
+  return kept.reverse().filter(tender => tender.amount > 0);
+}
+
+const payInCash = reporting(({ body }) => {
+  const change = Math.max(0, toAmount(body.change));
+  const tenders = (body.tenders ?? []).map((tender: Fields) => ({
+    type: tender.type,
+    amount: Math.max(0, toAmount(tender.amount)),
+    customTypeId: tender.customTypeId ?? null,
+    customTypeName: tender.customTypeName ?? null,
+    cardExternalTerminal: tender.cardExternalTerminal === true,
+  }));
+  const kept = keepChange(tenders, change);
+  return { tenders: kept, amount: sumOf(kept, tender => tender.amount), change };
+});
+
+/** A gift card pays what is on it, and no more. */
+const payByGiftCard = reporting(({ records, body }, { owner }) => {
+  const card = records.getOwn(owner, 'platform-cards', body.platformCardId);
+  const amount = Math.max(0, toAmount(body.amount));
+  if (!card) throw missing();
+  const balance = round(toAmount(card.balance?.amount) - amount);
+  if (card.status !== 'active' || balance < 0)
+    throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
+  records.update(card, { balance: { ...card.balance, amount: balance } });
+  return { amount, tenders: [{ type: 'gift-card', amount, platformCardId: card.id, platformCardDetail: { balance } }] };
+});
+
+/** Buying now and paying by invoice later, within the limit of the customer's terms. */
+const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
+  const profile = records.getOwn(owner, 'credit-profiles', body.creditProfileId);
+  const amount = Math.max(0, toAmount(body.amount));
+  const customerId = order.requestCustomerId;
+  if (!profile || !customerId) throw missing();
+  const owed = sumOf(records.list('transactions', owner, { customerId }), ({ state, tenders }) =>
+    state === 'voided' ? 0 : sumOf(tenders as Fields[], one => (one.type === 'client-credit' ? one.amount : 0)),
+  );
+  const limit = toAmount(profile.limitAmount);
+  if (profile.active === false || (limit > 0 && owed + amount > limit))
+    throw new Refusal(409, 'credit_profile/limit_reached', 'The credit of this customer is used up');
+  return { amount, tenders: [{ type: 'client-credit', amount, creditProfileId: profile.id }] };
+});
+
+function recoverCharge(call: Call): Row {
+  const access = openOrderAsStaff(call, call.params.orderId);
+  const charge = readCharge(call, access.owner, call.query.get('terminalId'), call.body);
+  const report = { ...common(call, access.order.id), ...charge, isUnapplied: true };
+  const known = findReported(call, report.onceKey);
+  return transactionView(known ?? recordPayment(call, access, report));
+}
+
+/** From now on the charge counts as a payment of its order. */
+function applyRecovered(call: Call): Row {
+  const { records, params, caller } = call;
+  const transaction = recordOf(call, 'transactions', params.transactionId);
+  if (transaction.historyRecoveredUnapplied !== true) return transactionView(transaction);
+  const { amount, subtotal, tax, orderId, currency } = transaction;
+  const terminalId = transaction.tenders[0]?.processorTerminalTransaction?.terminalId;
+  const terminal = terminalId ? records.get('terminals', terminalId) : null;
+  const batch = terminal && batchFor(records, records.ownerOf(terminal.id)!, terminal, currency);
+  const applied = records.update(transaction, { historyRecoveredUnapplied: false, batchId: batch?.id ?? null });
+  const sums = { grossSalesAmount: amount, subtotalAmount: subtotal, taxAmount: tax, netAmount: amount };
+  countInBatch(records, batch?.id, { salesCount: 1, ...sums });
+  refreshOrder(records, orderId, caller.user.id);
+  return transactionView(applied);
+}
+
+function tipService(call: Call) {
+  const { records, params, body, caller } = call;
+  const service = records.get('services', Number(params.serviceId));
+  if (!service) throw missing();
+  const { order } = openOrder(call, service.orderId);
+  requireUnpaid(records, order.id);
+  const tip = Math.max(0, toAmount(body.amount));
+  records.update(order, { givenTips: { ...order.givenTips, [service.id]: tip } });
+  records.update(service, { tip });
+  refreshOrder(records, order.id, caller.user.id);
+}
+
+/** What the platform charges: the cloud on one's own machine costs nothing. */
+const freeOfCharge = {
+  name: 'Local',
+  collectionRate: 0,
+  collectionFixedAmount: 0,
+  platformRate: 0,
+  platformFixedAmount: 0,
+  cashRate: 0,
+  cashFixedAmount: 0,
+  godaddyOnboarding: false,
+  default: true,
+};
+
+function cashDiscountSetting({ records, owner }: Call): Row {
+  const [setting] = records.list('cash-discount-settings', owner);
+  if (!setting) throw new Refusal(404, ErrorReferences.CASH_DISCOUNT_NOT_FOUND, 'There is no discount for cash');
+  return { ...setting, enabled: cashProgramme(records, owner) !== null };
+}
+
+export const paymentRules: Rules = {
+  'POST ORDER_SERVICE_CASH_PAYMENT_RECEIVE': payInCash,
+  'POST ORDER_SERVICE_CARD_PAYMENT_RECEIVE': reporting((call, { owner }) =>
+    readCharge(call, owner, call.query.get('terminalId'), call.body),
+  ),
+  'POST ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE': payByGiftCard,
+  'POST ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE': payByClientCredit,
+  'POST ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY': recoverCharge,
+  'POST PAYMENTS_BUSINESS_TRANSACTION_APPLY_RECOVERED': applyRecovered,
+  'PUT ORDER_SERVICE_TIP': tipService,
+  'GET ORDER_COSTS_BUSINESS': () => freeOfCharge,
+  'GET ORDER_CASH_DISCOUNT_BUSINESS': cashDiscountSetting,
+};
+
+export const paymentResources: Record<string, Resource> = {
+  'cash-discount-settings': { list: 'cashDiscountSettings', single: {} },
+  'tip-settings': { list: 'tipSettings', single: { rate1: 0.1, rate2: 0.15, rate3: 0.2, rate4: 0.25 } },
+};
+
+/** The service that charges what a card reader has read. */
+export const cardSalePart: CloudPart = {
+  prefix: '/v1/payments/',
+  answer() {
+    throw new Refusal(501, 'server/not_available', 'Not available here');
+  },
+};

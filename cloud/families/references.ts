@@ -1,0 +1,116 @@
+import { getCountries, getCountryCallingCode } from 'libphonenumber-js/min';
+import type { Rules } from '../rest/call';
+
+/** Devices keep these lists until this date moves. */
+const CHANGED_AT = '2026-01-01T00:00:00.000Z';
+
+const numbered = <T extends object>(list: T[]) => list.map((one, at) => ({ id: at + 1, ...one }));
+
+/** Made of the two letters, so that a list with a new country leaves the other ids alone. */
+const countryId = (isoCode2: string) => Number.parseInt(isoCode2, 36);
+const countryNames = new Intl.DisplayNames('en', { type: 'region' });
+
+export const countries = getCountries()
+  .map(code => ({
+    id: countryId(code),
+    name: countryNames.of(code) ?? code,
+    isoCode2: code.toLowerCase(),
+    phoneCode: String(getCountryCallingCode(code)),
+  }))
+  .sort((one, other) => one.name.localeCompare(other.name));
+
+export const countryOf = (isoCode2: string) => countries.find(country => country.isoCode2 === isoCode2)!;
+
+const banks = numbered(
+  [
+    'Banco BHD',
+    'Banco Popular Dominicano',
+    'Banco Santander',
+    'Bank of America',
+    'Bank of Montreal',
+    'Banreservas',
+    'Bar Harbor Bank & Trust',
+    'BBVA',
+    'CaixaBank',
+    'Camden National Bank',
+    'Capital One',
+    'Chase',
+    'Citibank',
+    'KeyBank',
+    'PNC Bank',
+    'Royal Bank of Canada',
+    'Scotiabank',
+    'TD Bank',
+    'U.S. Bank',
+    'Wells Fargo',
+  ].map(name => ({ name })),
+);
+
+/** Coins and notes in use, by currency; the first list of each holds the coins. */
+const cash: Record<string, [coins: number[], notes: number[]]> = {
+  usd: [
+    [0.01, 0.05, 0.1, 0.25, 0.5, 1],
+    [1, 2, 5, 10, 20, 50, 100],
+  ],
+  cad: [
+    [0.05, 0.1, 0.25, 1, 2],
+    [5, 10, 20, 50, 100],
+  ],
+  dop: [
+    [1, 5, 10, 25],
+    [50, 100, 200, 500, 1000, 2000],
+  ],
+  eur: [
+    [0.01, 0.02, 0.05, 0.1, 0.2, 0.5, 1, 2],
+    [5, 10, 20, 50, 100, 200, 500],
+  ],
+  gbp: [
+    [0.01, 0.02, 0.05, 0.1, 0.2, 0.5, 1, 2],
+    [5, 10, 20, 50],
+  ],
+};
+const denominations = numbered(
+  Object.entries(cash).flatMap(([currency, [coins, notes]]) => [
+    ...coins.map(value => ({ type: 'coin', currency, value })),
+    ...notes.map(value => ({ type: 'billet', currency, value })),
+  ]),
+);
+
+const badges = numbered([
+  { nameEn: 'Friendly', nameEs: 'Amable', color: '2F9E6E', icon: 'emoticon-happy-outline', assignType: 'professional' },
+  { nameEn: 'On time', nameEs: 'Puntual', color: '3E8EAF', icon: 'clock-check-outline', assignType: 'professional' },
+  { nameEn: 'Great skill', nameEs: 'Gran habilidad', color: 'C98B2B', icon: 'star', assignType: 'professional' },
+  { nameEn: 'Spotless', nameEs: 'Impecable', color: '6C5B7B', icon: 'spray-bottle', assignType: 'professional' },
+  { nameEn: 'Kind', nameEs: 'Cordial', color: '2F9E6E', icon: 'hand-heart-outline', assignType: 'customer' },
+  { nameEn: 'Punctual', nameEs: 'Puntual', color: '3E8EAF', icon: 'clock-check-outline', assignType: 'customer' },
+]);
+
+/** Standard and reduced rates that a new business starts from, as fractions. */
+const countryTaxes = [
+  { country: 'do', name: 'ITBIS', rate: 0.18 },
+  { country: 'do', name: 'ITBIS reducido', rate: 0.16 },
+  { country: 'es', name: 'IVA', rate: 0.21 },
+  { country: 'es', name: 'IVA reducido', rate: 0.1 },
+  { country: 'es', name: 'IVA superreducido', rate: 0.04 },
+  { country: 'ca', name: 'GST', rate: 0.05 },
+  { country: 'gb', name: 'VAT', rate: 0.2 },
+  { country: 'gb', name: 'Reduced VAT', rate: 0.05 },
+].map(({ country, ...tax }, at) => ({ id: at + 1, countryId: countryOf(country).id, ...tax }));
+
+const dated = (list: object) => () => ({ ...list, cacheDate: CHANGED_AT });
+
+export const referenceRules: Rules = {
+  'GET SYSTEM_COUNTRIES': dated({ countries }),
+  'GET SYSTEM_BANKS': dated({ banks }),
+  'GET SYSTEM_TIMEZONES': dated({ timezones: numbered(Intl.supportedValuesOf('timeZone').map(code => ({ code }))) }),
+  'GET SYSTEM_DENOMINATIONS': dated({ denominations }),
+  'GET SYSTEM_BADGES': dated({ badges }),
+  'GET SYSTEM_COUNTRY_TAX': ({ query }) => ({
+    countriesTaxes: countryTaxes.filter(tax => tax.countryId === Number(query.get('countryId'))),
+  }),
+  'GET SYSTEM_CACHES': () => ({
+    caches: numbered(
+      ['countries', 'business_categories', 'banks', 'timezones', 'badges'].map(type => ({ type, date: CHANGED_AT })),
+    ),
+  }),
+};

@@ -1,0 +1,108 @@
+import { SHIFT_DAYS, Shift, type ShiftEntry } from '@/models/team/Shift';
+import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
+import { type Call, forbidden, manages, missing, type Rules } from '../rest/call';
+import type { Row } from '../rest/records';
+
+const MINUTE = 60_000;
+
+/** How far the clocks of a time zone are ahead of the universal time at this moment. */
+function offset(moment: Date, timeZone = 'UTC') {
+  const there = moment.toLocaleString('sv', { timeZone }).replace(' ', 'T');
+  return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
+}
+
+/** The hours that hold the moment; early comers count. */
+export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): { start: Date; end: Date } | null {
+  const ahead = offset(moment, shift.timezone ?? undefined);
+  const today = new Date(moment.getTime() + ahead);
+  const day = SHIFT_DAYS[(today.getUTCDay() + 6) % 7];
+  const [start, end] = [shift[`${day}Start`], shift[`${day}End`]];
+  const fixed = start && end ? [{ start, end }] : [];
+  const entries = chosen ? [chosen] : shift.isRotating() ? (shift.scheduleEntries?.[day] ?? []) : fixed;
+  const at = (time: string) => new Date(Date.parse(`${today.toISOString().slice(0, 10)}T${time}:00Z`) - ahead);
+  const early = (shift.earlyClockInMinutes ?? 0) * MINUTE;
+  return (
+    entries
+      .map(entry => ({ start: at(entry.start), end: at(entry.end) }))
+      .map(hours =>
+        hours.end > hours.start ? hours : { ...hours, end: new Date(hours.end.getTime() + 1440 * MINUTE) },
+      )
+      .find(hours => chosen || (moment.getTime() >= hours.start.getTime() - early && moment < hours.end)) ?? null
+  );
+}
+
+function shiftOf({ records, owner }: Call, userId: number): Shift | null {
+  const [member] = records.list('business-users', owner, { userId });
+  if (!member) throw missing();
+  const row = member.shiftId ? records.get('shifts', member.shiftId) : null;
+  return row && new Shift().deserialize(row);
+}
+
+/** Members clock themselves; managers may do it for them. */
+function personOf(call: Call): number {
+  const userId = Number(call.params.userId);
+  if (userId !== call.caller.user.id && !manages(call.caller, Number(call.params.businessId))) throw forbidden();
+  return userId;
+}
+
+/** The open record, if any; one that was forgotten has ended by itself. */
+function openRecord({ records, owner }: Call, userId: number, shift: Shift | null): Row | null {
+  const [open] = records.list('shift-records', owner, { userId, status: ShiftRecordStatus.OPEN });
+  const limit = (shift?.killThresholdMinutes ?? 0) * MINUTE;
+  const endsAt = open && limit ? Date.parse(open.clockInTime) + limit : Number.POSITIVE_INFINITY;
+  if (!open || Date.now() < endsAt) return open ?? null;
+  records.update(open, { status: ShiftRecordStatus.CLOSED, clockOutTime: new Date(endsAt).toISOString() });
+  return null;
+}
+
+export const shiftRules: Rules = {
+  'GET SHIFT_BUSINESS_RECORD': call => {
+    const userId = personOf(call);
+    const shift = shiftOf(call, userId);
+    const hours = shift && scheduledHours(shift, new Date());
+    const expected = { userId, status: ShiftRecordStatus.NONE };
+    return (
+      openRecord(call, userId, shift) ?? {
+        ...expected,
+        scheduledStartTime: hours?.start ?? null,
+        scheduledEndTime: hours?.end ?? null,
+      }
+    );
+  },
+
+  'POST SHIFT_BUSINESS_RECORD': call => {
+    const { records, owner, body } = call;
+    const userId = personOf(call);
+    const shift = shiftOf(call, userId);
+    const now = new Date();
+    const open = openRecord(call, userId, shift);
+    if (open) return records.update(open, { status: ShiftRecordStatus.CLOSED, clockOutTime: now.toISOString() });
+    const hours = shift && scheduledHours(shift, now, body.scheduleEntry);
+    return records.insert('shift-records', owner, {
+      userId,
+      businessId: Number(call.params.businessId),
+      shiftId: shift?.id ?? null,
+      status: ShiftRecordStatus.OPEN,
+      clockInTime: now.toISOString(),
+      clockOutTime: null,
+      scheduledStartTime: hours?.start ?? null,
+      scheduledEndTime: hours?.end ?? null,
+      createdAt: now.toISOString(),
+    });
+  },
+
+  /** Managers see everybody's, members their own. */
+  'GET SHIFT_RECORD_LIST_RETRIEVE': call => {
+    const { records, owner, query, caller } = call;
+    const isManager = manages(caller, Number(call.params.businessId));
+    const wanted = isManager ? Number(query.get('focusProfessionalId')) || null : caller.user.id;
+    const from = query.get('startCreatedAt') ?? '';
+    const to = query.get('endCreatedAt') ?? '9999';
+    const rows = records
+      .list('shift-records', owner, wanted ? { userId: wanted } : {})
+      .filter(({ createdAt }) => createdAt >= from && createdAt <= to);
+    if (query.get('orderDirection') !== 'asc') rows.reverse();
+    const skip = Number(query.get('from')) || 0;
+    return { shiftRecords: rows.slice(skip, skip + (Number(query.get('limit')) || 25)) };
+  },
+};

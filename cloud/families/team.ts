@@ -1,0 +1,268 @@
+import { randomUUID } from 'node:crypto';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { Refusal } from '../http';
+import { hasAgreed, memberView, publicPerson } from '../identity/people';
+import {
+  actsFor,
+  type Call,
+  forbidden,
+  membership,
+  missing,
+  type Rule,
+  type Rules,
+  requireManager,
+} from '../rest/call';
+import type { OwnerPath, Records, Row } from '../rest/records';
+import { answerResource, ownRecord, type Resource } from '../rest/resources';
+import { countries } from './references';
+
+const { ADMINISTRATOR, PROFESSIONAL } = BusinessUserRole;
+const { ACTIVE, DECLINED, INACTIVE, INVITED, REQUESTED } = BusinessUserStatus;
+
+const businessOf = ({ owner }: Call) => Number(owner.split('/')[1]);
+
+const membersOf = ({ records, owner }: Call, where = {}) => records.list('business-users', owner, where);
+
+function memberOf(call: Call, userId: unknown): Row {
+  const [member] = membersOf(call, { userId: Number(userId) });
+  if (!member) throw missing();
+  return member;
+}
+
+const isAdministrator = ({ caller }: Call, businessId: number) =>
+  membership(caller, businessId)?.role === ADMINISTRATOR;
+
+/** Managers keep the team, but only an administrator makes, changes or unmakes another. */
+function requireRightOver(call: Call, member: Row | null, role: unknown) {
+  requireManager(call);
+  if (role && !(Object.values(BusinessUserRole) as unknown[]).includes(role))
+    throw new Refusal(400, 'business_user/role', 'There is no such role');
+  const concernsAdministrator = member?.role === ADMINISTRATOR || role === ADMINISTRATOR;
+  if (concernsAdministrator && !isAdministrator(call, businessOf(call))) throw forbidden();
+}
+
+/** Only she herself can agree to belong to the team: no invitation becomes a membership by decree. */
+function requireConsent(member: Row, status: unknown) {
+  const open: unknown[] = hasAgreed(member) ? [ACTIVE, INACTIVE, DECLINED] : [DECLINED];
+  if (status && status !== member.status && !open.includes(status)) throw forbidden();
+}
+
+/** A business without an administrator could not be changed by anybody. */
+function requireOtherAdministrator(call: Call, member: Row) {
+  const others = membersOf(call, { role: ADMINISTRATOR, status: ACTIVE }).filter(one => one.id !== member.id);
+  if (member.role === ADMINISTRATOR && !others.length)
+    throw new Refusal(409, ErrorReferences.BUSINESS_USER_ADMINISTRATOR, 'The business needs its administrator');
+}
+
+// Members -----------------------------------------------------------------------------------------------------------
+
+/** Those who have left or declined stay on record, and out of the lists. */
+const listMembers =
+  (isWanted: (member: Row) => boolean = () => true): Rule =>
+  call => ({
+    businessUsers: membersOf(call)
+      .filter(member => member.status !== DECLINED && isWanted(member))
+      .map(member => memberView(call.records, member)),
+  });
+
+const MEMBER_FIELDS = [
+  'role',
+  'provider',
+  'seller',
+  'tip',
+  'commission',
+  'depositDuty',
+  'businessPercent',
+  'status',
+  'customRoleId',
+  'shiftId',
+];
+
+const changeMember: Rule = call => {
+  const { body, records } = call;
+  const member = memberOf(call, body.userId);
+  requireRightOver(call, member, body.role);
+  requireConsent(member, body.status);
+  if (body.customRoleId) ownRecord(call, 'roles', body.customRoleId);
+  if (body.shiftId) ownRecord(call, 'shifts', body.shiftId);
+  const isStillAdministrator = (body.role ?? member.role) === ADMINISTRATOR && (body.status ?? ACTIVE) === ACTIVE;
+  if (!isStillAdministrator) requireOtherAdministrator(call, member);
+  const change = Object.fromEntries(
+    MEMBER_FIELDS.filter(field => body[field] !== undefined).map(field => [field, body[field]]),
+  );
+  const { role, status } = member;
+  return memberView(
+    records,
+    records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status }),
+  );
+};
+
+const terms = { businessPercent: 100, provider: true, seller: true, tip: true, commission: false };
+
+function join(records: Records, owner: OwnerPath, userId: number, member: object): Row {
+  const [known] = records.list('business-users', owner, { userId });
+  if (known && ![DECLINED, INACTIVE].includes(known.status))
+    throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
+  if (known) return records.update(known, member);
+  return records.insert('business-users', owner, {
+    ...terms,
+    userId,
+    businessId: Number(owner.split('/')[1]),
+    ...member,
+  });
+}
+
+/** A person who has an account is invited; a new one gets an account that her PIN opens. */
+const createMember: Rule = call => {
+  const { records, owner, body } = call;
+  requireRightOver(call, null, body.role);
+  const { firstName, lastName, email, role, provider, customRoleId, phoneNumber } = body;
+  if (!firstName || !role) throw new Refusal(400, 'business_user/incomplete', 'A member needs a name and a role');
+  if (customRoleId) ownRecord(call, 'roles', customRoleId);
+  const [known] = email ? records.list('users', 'system', { email }) : [];
+  const country = countries.find(one => one.id === phoneNumber?.countryId) ?? null;
+  const user =
+    known ??
+    records.insert('users', 'system', {
+      firstName,
+      lastName,
+      email,
+      firebaseId: randomUUID().replaceAll('-', ''),
+      code: randomUUID().slice(0, 8),
+      type: 'professional',
+      role: 'client',
+      status: 'active',
+      state: 'normal',
+      userDetail: { language: null, phoneNumber: { country, digits: phoneNumber?.digits } },
+      createdAt: new Date().toISOString(),
+    });
+  join(records, owner, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
+};
+
+const invite: Rule = call => {
+  requireManager(call);
+  const { records, owner, body } = call;
+  const user = records.get('users', Number(body.userId));
+  if (!user) throw missing();
+  return memberView(records, join(records, owner, user.id, { role: PROFESSIONAL, status: INVITED }));
+};
+
+const requestToJoin: Rule = ({ records, body, caller }) => {
+  const business = records.get('businesses', Number(body.businessId));
+  if (!business) throw missing();
+  const request = { role: PROFESSIONAL, status: REQUESTED };
+  return memberView(records, join(records, `businesses/${business.id}`, caller.user.id, request));
+};
+
+/** Only whom the business has invited may accept, and nobody accepts for somebody else. */
+const answerInvitation: Rule = ({ records, body, caller }) => {
+  const member = caller.memberships.find(one => one.businessId === Number(body.businessId) && one.status === INVITED);
+  if (!member) throw missing();
+  const status = body.status === ACTIVE ? ACTIVE : DECLINED;
+  return memberView(records, records.update(member, { status }));
+};
+
+const removeMember = (call: Call, userId: unknown) => {
+  const member = memberOf(call, userId);
+  if (call.caller.user.id !== member.userId) requireRightOver(call, member, null);
+  requireOtherAdministrator(call, member);
+  const { records, owner } = call;
+  for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
+  for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
+  records.remove(member.id);
+};
+
+// Professionals -----------------------------------------------------------------------------------------------------
+
+/** The members who perform services: all of these items, when some are named. */
+const listProfessionals: Rule = call => {
+  const { records, owner, query } = call;
+  const itemIds = (query.get('itemIds') ?? '').split(',').filter(Boolean).map(Number);
+  const performs = ({ userId }: Row) => {
+    const own = new Set(records.list('item-assignations', owner, { userId }).map(one => one.itemId));
+    return itemIds.every(id => own.has(id));
+  };
+  const members = membersOf(call, { status: ACTIVE }).filter(one => one.provider && (!itemIds.length || performs(one)));
+  return { users: members.map(member => publicPerson(records.get('users', member.userId))) };
+};
+
+/** People by name or e-mail: only as much of each as everybody may see. */
+const findPeople: Rule = ({ records, query }) => {
+  const words = (query.get('search') ?? query.get('term') ?? '').trim().toLowerCase();
+  if (words.length < 2) return { users: [] };
+  const isMeant = (user: Row) =>
+    user.email?.toLowerCase() === words || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
+  return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
+};
+
+/** Who takes part in the chat of an appointment: its professional and its customer. */
+const listChatPeople: Rule = ({ records, params, caller }) => {
+  const service = records.get('services', Number(params.serviceId));
+  const people = service ? [service.professionalUserId, service.requestUserId].filter(Boolean) : [];
+  const isStaff = service && actsFor(caller, records.ownerOf(service.id)!);
+  if (!isStaff && !people.includes(caller.user.id)) throw missing();
+  return { users: people.map(id => publicPerson(records.get('users', id))) };
+};
+
+export const teamRules: Rules = {
+  'GET BUSINESS_USERS_RETRIEVE': listMembers(),
+  'GET BUSINESS_USERS_EXTENDED_RETRIEVE': listMembers(),
+  'GET BUSINESS_USERS_TIPS_RETRIEVE': listMembers(member => member.status === ACTIVE && member.tip === true),
+  'GET BUSINESS_USERS_COMMISSION_RETRIEVE': listMembers(member => member.status === ACTIVE),
+  'GET BUSINESS_USERS_ADMIN_RETRIEVE': call => {
+    const [administrator] = membersOf(call, { role: ADMINISTRATOR, status: ACTIVE });
+    if (!administrator) throw missing();
+    return memberView(call.records, administrator);
+  },
+  'GET BUSINESS_USERS_MEMBER': call => memberView(call.records, memberOf(call, call.params.userId)),
+  'GET BUSINESS_USER_DETAIL': ({ records, caller, params }) => {
+    const member = records.get('business-users', Number(params.businessUserId));
+    const isOwn = member?.userId === caller.user.id;
+    if (!member || !(isOwn || membership(caller, member.businessId))) throw missing();
+    return memberView(records, member);
+  },
+  'POST BUSINESS_USERS_CREATE': createMember,
+  'POST BUSINESS_USERS_INVITE_REQUEST': invite,
+  'POST BUSINESS_USERS_INVITE_REQUEST_PUBLIC': invite,
+  'POST BUSINESS_USERS_REQUEST': requestToJoin,
+  'POST BUSINESS_USERS_INVITE_DECISION': answerInvitation,
+  'POST BUSINESS_USERS_DECISION': changeMember,
+  'PUT BUSINESS_USERS_UPDATE': changeMember,
+  'PUT BUSINESS_USERS_UPDATE_PERCENTAGE': changeMember,
+  'DELETE BUSINESS_USERS_DELETE': call => removeMember(call, call.body.userId),
+  'DELETE BUSINESS_USERS_DELETE_MEMBERSHIP': call => removeMember(call, call.params.userId),
+  'GET BUSINESS_PROFESSIONALS_AVAILABLE': listProfessionals,
+  'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': listProfessionals,
+  'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': listProfessionals,
+  'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': listProfessionals,
+  /** What a colleague earns is between her and the managers. */
+  'GET BUSINESS_COMMISSION_RETRIEVE': call => {
+    const member = ownRecord(call, 'business-users', call.query.get('businessUserId'));
+    if (member.userId !== call.caller.user.id) requireManager(call);
+    return answerResource(call, 'commissions', teamResources.commissions);
+  },
+  'GET ORDER_SERVICE_USERS_CHAT': listChatPeople,
+  'GET USER_RETRIEVE': findPeople,
+};
+
+/** A role carries the numbers of what it allows; the client sends and reads them as ids. */
+const withPermissions = (_: Call, { permissionsIds, ...role }: Record<string, any>) =>
+  permissionsIds ? { ...role, rolePermissions: permissionsIds.map((id: number) => ({ id, permissionId: id })) } : role;
+
+export const teamResources: Record<string, Resource> = {
+  roles: { list: 'roles', prepare: withPermissions },
+  shifts: { list: 'shifts' },
+  commissions: {
+    list: 'commissions',
+    unnamed: true,
+    parent: 'businessUserId',
+    compose:
+      ({ records, owner }) =>
+      row => ({
+        ...row,
+        item: records.getOwn(owner, 'items', row.itemId),
+        itemCategory: records.getOwn(owner, 'item-categories', row.itemCategoryId),
+      }),
+  },
+};
