@@ -1,19 +1,28 @@
 // Packages that come as modules only, which Jest cannot run as they are.
+const MODULES = 'any-ascii|@jsamr|bwip-js|gifted-charts-core|github-slugger|marked|@date-fns/tz';
 const [installed, ...ignored] = require('jest-expo/web/jest-preset').transformIgnorePatterns;
 const shared = {
-  transformIgnorePatterns: [installed.replace('(.pnpm|', '(.pnpm|any-ascii|'), ...ignored],
+  transformIgnorePatterns: [installed.replace('(.pnpm|', `(.pnpm|${MODULES}|`), ...ignored],
   moduleNameMapper: {
     '^@/(.*)$': '<rootDir>/app/$1',
     '^@cloud/(.*)$': '<rootDir>/cloud/$1',
     '^expo-sqlite$': '<rootDir>/tests/support/expo-sqlite.ts',
     '[.]ttf$': '<rootDir>/tests/support/font.ts',
+    '^bwip-js/generic$': '<rootDir>/node_modules/bwip-js/dist/bwip-js-gen.mjs',
   },
+  transform: { ...require('jest-expo/web/jest-preset').transform, '[.]mjs$': 'babel-jest' },
 };
 module.exports = {
   // Many tests run a cloud of their own; a busy machine takes its time to start one.
   testTimeout: 30_000,
   projects: [
-    { ...shared, displayName: 'app', preset: 'jest-expo/web', roots: ['<rootDir>/app'] },
+    {
+      ...shared,
+      displayName: 'app',
+      preset: 'jest-expo/web',
+      roots: ['<rootDir>/app'],
+      setupFiles: [...require('jest-expo/web/jest-preset').setupFiles, '<rootDir>/tests/support/browser.ts'],
+    },
     {
       ...shared,
       displayName: 'cloud',

@@ -1,9 +1,7 @@
 import 'expo'; // it knows how to fetch the files of the screens
 import { AppRegistry, Platform } from 'react-native';
-import { PaymentManager } from './features/payments/PaymentManager';
-import { PrinterManager } from './features/printing/PrinterManager';
+import { features } from './features';
 import { sqlite } from './platform/sqlite';
-import { screens } from './screens';
 import { provideFeatures } from './shell/features';
 import { AppearanceManager } from './ui/base/AppearanceManager';
 
@@ -13,12 +11,7 @@ if (process.env.EXPO_PUBLIC_SIMULATOR === '1') require('./platform/simulator').s
 // The first question to the databases starts their engine.
 AppearanceManager.getInstance().initialize();
 
-provideFeatures({
-  screens,
-  // What works beside the screens, loaded when the shell starts it. The shell knows the order.
-  managers: { payment: () => PaymentManager.getInstance(), printer: () => PrinterManager.getInstance() },
-  overlays: [() => require('./features/printing/PrintTroubleComponent').default],
-});
+provideFeatures(features);
 
 const roots: Record<string, () => React.ComponentType> = {
   tandrel: () => require('./shell/root/App').default,

@@ -2,7 +2,7 @@ import { parseArgs } from 'node:util';
 import { SIZES, type Size } from '../tests/flows/Device';
 import { House } from '../tests/flows/House';
 
-const HELP = `npm run shots -- SCREEN [--params JSON] [--phone|--tablet] [--light|--dark] [--role ROLE]
+const HELP = `npm run shots -- SCREEN [--params JSON] [--phone|--tablet|--small] [--light|--dark] [--role ROLE]
 
 SCREEN   the screen's route name; left out, the first screen after the sign-in
 --role   administrator (unless told otherwise), manager, professional, or nobody for a signed-out device`;
@@ -19,7 +19,7 @@ async function main() {
   const { values, positionals } = parseArgs({
     allowPositionals: true,
     options: {
-      ...{ phone: flag, tablet: flag, light: flag, dark: flag, help: flag },
+      ...{ phone: flag, tablet: flag, small: flag, light: flag, dark: flag, help: flag },
       role: { type: 'string', default: 'administrator' },
       params: { type: 'string', default: '{}' },
     },

@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { runPackage } from './processes.mjs';
+import { run } from './processes.mjs';
 
 const BUILDS = 'dist';
-const SETTINGS = ['app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'tsconfig.json'];
+const SETTINGS = ['app.json', 'package-lock.json', 'scripts/bundle-web.mjs', 'tsconfig.json'];
 const UNUSED = /\.(test|native)\.tsx?$/;
 const HOUR_MS = 60 * 60 * 1000;
 
@@ -50,9 +50,7 @@ export async function buildWeb() {
   }
   console.log('Building the web application …');
   const fresh = resolve(BUILDS, `${state}-${process.pid}`);
-  const { code, output } = await runPackage('expo/bin/cli', ['export', '-p', 'web', '--output-dir', fresh], {
-    env: buildSettings,
-  });
+  const { code, output } = await run(process.execPath, ['scripts/bundle-web.mjs', fresh]);
   if (code) throw new Error(`${output}\n\nThe web application could not be built.`);
   dropOldBuilds();
   // What was edited during the build may be half in it: this run's own result, but no later one's.

@@ -84,7 +84,9 @@ it('lets no JSON replace a method or the prototype', () => {
 
 /** Records refer to each other in circles: whichever file is loaded first must find the classes that it extends. */
 it('can load every record first', () => {
-  const files = readdirSync(__dirname).filter(name => name.endsWith('.ts') && !name.includes('.test.'));
+  const files = (readdirSync(__dirname, { recursive: true }) as string[]).filter(
+    name => name.endsWith('.ts') && !name.includes('.test.'),
+  );
   expect(files.length).toBeGreaterThan(50);
   const failed = files.filter(name => {
     try {

@@ -54,7 +54,7 @@ test.each<[string, Record<string, string>, string | null]>([
   [
     'leads from the cloud to a device',
     {
-      'cloud/a.ts': "import { money } from '@/foundation/format/money';",
+      'cloud/a.ts': "import { money } from '@/foundation/money';",
       'app/foundation/money.ts': "import { device } from '@/platform/device';",
       'app/platform/device/index.web.ts': '',
     },

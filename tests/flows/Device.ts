@@ -1,7 +1,12 @@
 import { existsSync, mkdirSync } from 'node:fs';
 import type { BrowserContext, Locator, Page } from 'playwright-core';
 
-export const SIZES = { phone: { width: 390, height: 844 }, tablet: { width: 1280, height: 800 } };
+export const SIZES = {
+  phone: { width: 390, height: 844 },
+  tablet: { width: 1280, height: 800 },
+  /** A payment terminal. */
+  small: { width: 360, height: 640 },
+};
 export type Size = keyof typeof SIZES;
 const FINGER_MS = 500;
 type Role = Parameters<Page['getByRole']>[0];

@@ -6,6 +6,7 @@ import {
   type ParamListBase,
   StackActions,
 } from '@react-navigation/native';
+import type { ParamsOf } from '@/features';
 import { error } from '@/foundation/logs/errors';
 import { Screens } from './Screens';
 import { fetchedScreen, fetchScreen } from './screenFiles';
@@ -28,19 +29,23 @@ async function open(
 }
 
 /** Goes back to the screen where it is open, else opens it. Without parameters an open one keeps its own. */
-export const navigate = (navigation: Navigation, screen: Screens, params?: object) =>
+export const navigate = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
   open(navigation, screen, CommonActions.navigate(screen, params, { pop: true, merge: params === undefined }));
 
 /** Opens the screen even above another one of its kind. */
-export const push = (navigation: Navigation, screen: Screens, params?: object) =>
+export const push = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
   open(navigation, screen, StackActions.push(screen, params));
 
 /** Opens the screen in the place of the present one. */
-export const replace = (navigation: Navigation, screen: Screens, params?: object) =>
+export const replace = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
   open(navigation, screen, StackActions.replace(screen, params));
 
 /** Opens the screen with nothing but the first one below it. */
-export const navigateFromRoot = (navigation: Navigation, screen: Screens, params?: object) =>
+export const navigateFromRoot = <S extends Screens>(
+  navigation: Navigation,
+  screen: S,
+  params?: ParamsOf<S>,
+): Promise<void> =>
   open(navigation, screen, ({ routes }) => {
     const kept: { name: string; params?: object }[] = [routes[0], { name: screen, params }];
     return CommonActions.reset({ index: 1, routes: kept });
@@ -49,7 +54,11 @@ export const navigateFromRoot = (navigation: Navigation, screen: Screens, params
 const refundSteps: string[] = [Screens.REFUND_SELECT_PRODUCTS, Screens.REFUND_BY_ITEM, Screens.REFUND_METHOD];
 
 /** Goes on in a refund, so that the way back leads past its earlier steps. */
-export const navigatePastRefundSteps = (navigation: Navigation, screen: Screens, params?: object) =>
+export const navigatePastRefundSteps = <S extends Screens>(
+  navigation: Navigation,
+  screen: S,
+  params?: ParamsOf<S>,
+): Promise<void> =>
   open(navigation, screen, ({ routes }) => {
     const kept: { name: string; params?: object }[] = routes.filter(
       ({ name }) => !refundSteps.includes(name) && name !== screen,

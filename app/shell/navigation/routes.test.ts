@@ -3,10 +3,10 @@ import { Routes } from './routes';
 import { Screens } from './Screens';
 
 const file = async () => ({ default: () => null });
-const routes = new Routes({
-  [NavigationState.WELCOME]: { [Screens.WELCOME]: file, [Screens.LOGIN]: file },
-  [NavigationState.PROFESSIONAL]: { [Screens.MAIN]: file },
-});
+const routes = new Routes([
+  { signIn: { [Screens.LOGIN]: file }, welcome: { [Screens.WELCOME]: file } },
+  { business: { [Screens.ORDER_SALE]: file, [Screens.MAIN]: file } },
+]);
 
 it.each([
   [NavigationState.INITIALIZING, Screens.SPLASH],

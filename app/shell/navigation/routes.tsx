@@ -1,6 +1,7 @@
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { frameOf } from '../root/ScreenFrame';
 import SplashView from '../root/SplashView';
+import { type Area, places } from './areas';
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
 import { keepScreen, keepScreenFile, type ScreenFile } from './screenFiles';
@@ -24,11 +25,10 @@ interface Entry {
   file: ScreenFile;
   options: NativeStackNavigationOptions;
 }
-export const fromBelow = (file: ScreenFile): Entry => ({ file, options: OPTIONS_VERTICAL });
+export const fromBelow = <File extends ScreenFile>(file: File) => ({ file, options: OPTIONS_VERTICAL });
 
-/** The screens that can be open together; the first one is shown first. */
 export type RouteGroup = { [S in Screens]?: ScreenFile | Entry };
-export type RouteGroups = { [S in NavigationState]?: RouteGroup };
+export type RouteGroups = { [A in Area]?: RouteGroup };
 
 type Route = { screen: Screens; options?: NativeStackNavigationOptions };
 
@@ -48,16 +48,18 @@ const signedOut: NavigationState[] = [
 export class Routes {
   private readonly groups = new Map<NavigationState, Route[]>([[NavigationState.INITIALIZING, InitializingRoute]]);
 
-  constructor(groups: RouteGroups) {
-    for (const [state, group] of Object.entries(groups))
-      this.groups.set(
-        state as NavigationState,
-        Object.entries(group).map(([name, row]) => {
-          const { file, options } = typeof row === 'function' ? { file: row, options: OPTIONS_HORIZONTAL } : row;
-          keepScreenFile(name as Screens, file);
-          return { screen: name as Screens, options };
-        }),
-      );
+  /** Takes what each feature brings. A state whose first screen is missing in this build has none of its own. */
+  constructor(groups: RouteGroups[]) {
+    for (const [state, { first, areas }] of Object.entries(places)) {
+      const rows = groups.flatMap(group => areas.flatMap(area => Object.entries(group[area] ?? {})));
+      const known = rows.map(([name, row]) => {
+        const { file, options } = typeof row === 'function' ? { file: row, options: OPTIONS_HORIZONTAL } : row;
+        keepScreenFile(name as Screens, file);
+        return { screen: name as Screens, options };
+      });
+      const home = known.find(({ screen }) => screen === first);
+      if (home) this.groups.set(state as NavigationState, [home, ...known.filter(route => route !== home)]);
+    }
   }
 
   has = (state: NavigationState) => this.groups.has(state);

@@ -30,7 +30,8 @@ beforeEach(() => {
   said.length = 0;
   guard.isPaymentGuardActive = () => false;
   const managers = Object.fromEntries(MANAGERS.map(name => [name, () => managerOf(name)]));
-  provideFeatures({ screens: {}, managers: { ...managers, payment: () => ({ ...managerOf('payment'), ...guard }) } });
+  const payment = () => ({ ...managerOf('payment'), ...guard });
+  provideFeatures({ some: { managers: { ...managers, payment } } });
 });
 
 it('starts every manager, though one fails, and lets all of them go', async () => {
@@ -46,7 +47,7 @@ it('starts every manager, though one fails, and lets all of them go', async () =
 it('keeps the link that opened it until there are screens besides the splash', async () => {
   jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('tandrel://orders/quicklook/abc');
   const openLink = jest.fn();
-  provideFeatures({ screens: {}, managers: {}, openLink });
+  provideFeatures({ some: { openLink } });
   const app = render(createElement(App));
   await waitFor(() => expect(Linking.getInitialURL).toHaveBeenCalled());
   await act(async () => {});

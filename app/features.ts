@@ -1,0 +1,27 @@
+import { checkout } from './features/checkout/feature';
+import { home } from './features/home/feature';
+import { payments } from './features/payments/feature';
+import { printing } from './features/printing/feature';
+import { sale } from './features/sale/feature';
+import { signIn } from './features/signIn/feature';
+import type { Feature } from './shell/features';
+import type { Screens } from './shell/navigation/Screens';
+
+/** Everything that people can do with Tandrel, a line for each feature. */
+export const features = { signIn, home, sale, checkout, payments, printing } satisfies Record<string, Feature>;
+
+type ValueOf<T> = T[keyof T];
+type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (all: infer Both) => void
+  ? Both
+  : never;
+type GroupsOf<F> = F extends { screens: infer Groups } ? ValueOf<Groups> : never;
+type Rows = All<GroupsOf<ValueOf<typeof features>>>;
+type FileOf<Row> = Row extends { file: infer File } ? File : Row;
+type PropsOf<File> = File extends () => Promise<{ default: new (props: infer Props) => any }> ? Props : never;
+
+/** What a screen is opened with, read from the screen itself. */
+export type ParamsOf<S extends Screens> = S extends keyof Rows
+  ? PropsOf<FileOf<Rows[S]>> extends { route: { params?: infer Params } }
+    ? Params
+    : never
+  : Record<string, unknown>;

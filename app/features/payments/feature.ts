@@ -1,0 +1,5 @@
+import { PaymentManager } from './PaymentManager';
+
+export const payments = {
+  managers: { payment: () => PaymentManager.getInstance() },
+};

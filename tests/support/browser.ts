@@ -1,0 +1,16 @@
+import { TextDecoder, TextEncoder } from 'node:util';
+
+/** What browsers have and the page of the tests lacks. */
+Object.assign(globalThis, { TextDecoder, TextEncoder });
+/** Some tests run without a page. */
+const page = globalThis.window as Window | undefined;
+if (page)
+  page.matchMedia ??= media =>
+    ({
+      media,
+      matches: false,
+      addListener() {},
+      removeListener() {},
+      addEventListener() {},
+      removeEventListener() {},
+    }) as unknown as MediaQueryList;
