@@ -3,7 +3,7 @@ import { EntityOption, type EntityOptionReference } from '@/models/accounts/Enti
 import { RevenueCenter } from '@/models/business/RevenueCenter';
 import { OperationsInsights } from '@/models/insights/OperationsInsights';
 import { OrderSequence } from '@/models/orders/OrderSequence';
-import type { ScheduleSegment } from '@/models/schedules/Schedule';
+import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { ApiCore, type Id } from './core/ApiCore';
 import { listOrNone, nothing, one } from './core/answers';
 

@@ -1,10 +1,11 @@
 import { buildQueryString } from '@/foundation/requests';
 import { User } from '@/models/accounts/User';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
+import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { BusinessUser, type BusinessUserRole, type BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Commission } from '@/models/team/Commission';
-import { SHIFT_DAYS, Shift, type ShiftEntry } from '@/models/team/Shift';
+import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { list, nothing, one } from './core/answers';
@@ -231,7 +232,7 @@ export class TeamApi extends ApiCore {
       lateClockOutGraceMinutes: shift.lateClockOutGraceMinutes,
       freeTimeMinutes: shift.freeTimeMinutes,
       ...Object.fromEntries(
-        SHIFT_DAYS.flatMap(day => [
+        WEEK_DAYS.flatMap(day => [
           [`${day}Start`, shift[`${day}Start`]],
           [`${day}End`, shift[`${day}End`]],
         ]),

@@ -1,4 +1,5 @@
-import { SHIFT_DAYS, Shift, type ShiftEntry } from '@/models/team/Shift';
+import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
 import { type Call, forbidden, manages, missing, type Rules } from '../rest/call';
 import type { Row } from '../rest/records';
@@ -15,7 +16,7 @@ function offset(moment: Date, timeZone = 'UTC') {
 export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): { start: Date; end: Date } | null {
   const ahead = offset(moment, shift.timezone ?? undefined);
   const today = new Date(moment.getTime() + ahead);
-  const day = SHIFT_DAYS[(today.getUTCDay() + 6) % 7];
+  const day = WEEK_DAYS[(today.getUTCDay() + 6) % 7];
   const [start, end] = [shift[`${day}Start`], shift[`${day}End`]];
   const fixed = start && end ? [{ start, end }] : [];
   const entries = chosen ? [chosen] : shift.isRotating() ? (shift.scheduleEntries?.[day] ?? []) : fixed;

@@ -1,5 +1,5 @@
 /** @jest-environment ./tests/support/inNewYork.js */
-import { ScheduleSegment } from '@/models/schedules/Schedule';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import {
   getDateRangeForScheduleSegment,
   getDatesInBoundary,

@@ -1,4 +1,4 @@
-import { ScheduleSegment } from '@/models/schedules/Schedule';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { texts } from '../texts/Localization';
 import { dayDifference, endOfDay, formatCompactDateRange, getPrettyDateSmallDayMonth, startOfDay } from './dates';
 

@@ -1,4 +1,5 @@
-import { Model, type OneOf, twinOf } from '../Model';
+import { type OneOf, twinOf } from '../Model';
+import { WEEK_DAYS, WeeklyHours } from '../schedules/WeeklyHours';
 
 /** One window for each weekday, or free entries on each day. */
 export const ShiftScheduleType = {
@@ -20,31 +21,13 @@ interface ShiftRow {
   active: boolean;
 }
 
-/** The days, Monday first, as they name the fields of a fixed shift and the entries of a rotating one. */
-export const SHIFT_DAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const; // assumed for the entries
-
 /** A work shift to which members are bound. */
-export class Shift extends Model {
+export class Shift extends WeeklyHours {
   id: number | null = null;
   name: string | null = null;
   scheduleType: ShiftScheduleType | null = null;
-  monStart: string | null = null;
-  monEnd: string | null = null;
-  tueStart: string | null = null;
-  tueEnd: string | null = null;
-  wedStart: string | null = null;
-  wedEnd: string | null = null;
-  thuStart: string | null = null;
-  thuEnd: string | null = null;
-  friStart: string | null = null;
-  friEnd: string | null = null;
-  satStart: string | null = null;
-  satEnd: string | null = null;
-  sunStart: string | null = null;
-  sunEnd: string | null = null;
   /** The entries of a rotating shift by day; only days that have some. */
-  scheduleEntries: Record<string, ShiftEntry[]> | null = null;
-  timezone: string | null = null;
+  scheduleEntries: Record<string, ShiftEntry[]> | null = null; // assumed: its keys are those of the days
   clockInClockOut: boolean | null = null;
   earlyClockInMinutes: number | null = null;
   lateClockOutGraceMinutes: number | null = null;
@@ -59,7 +42,7 @@ export class Shift extends Model {
 
   /** Seven rows, Monday first. */
   loadFromScheduleTimes(rows: readonly ShiftRow[]) {
-    SHIFT_DAYS.forEach((day, index) => {
+    WEEK_DAYS.forEach((day, index) => {
       const { startHour, endHour, active } = rows[index];
       this[`${day}Start`] = active ? startHour : null;
       this[`${day}End`] = active ? endHour : null;
@@ -69,7 +52,7 @@ export class Shift extends Model {
   /** The rotating entries that hold the moment; one that ends before it starts runs into the next day. */
   getInRangeEntries(moment: Date): ShiftEntry[] {
     const today = (moment.getDay() + 6) % 7;
-    const entriesOf = (day: number) => this.scheduleEntries?.[SHIFT_DAYS[day]] ?? [];
+    const entriesOf = (day: number) => this.scheduleEntries?.[WEEK_DAYS[day]] ?? [];
     const time = [moment.getHours(), moment.getMinutes()].map(part => String(part).padStart(2, '0')).join(':');
     const runsOvernight = ({ start, end }: ShiftEntry) => end <= start;
     return [
