@@ -40,7 +40,7 @@ export const getUserInfo = async () => {
     version: own.version,
     isTablet: own.tablet,
     serial: own.serialNumber,
-    ...(await answer('Utilities/getUserInfo', hardware.details(), null)),
+    ...(await answer('device/getUserInfo', hardware.details(), null)),
     country: own.country,
     timezone: getTimeZone(),
   };
@@ -63,5 +63,5 @@ export const supportsNewArch = () => {
   );
 };
 
-export const hasCamera = async () => supportsNewArch() && answer('Utilities/hasCamera', hardware.hasCamera(), false);
-export const checkPlayServices = () => answer('Utilities/checkPlayServices', hardware.hasPlayServices(), false);
+export const hasCamera = async () => supportsNewArch() && answer('device/hasCamera', hardware.hasCamera(), false);
+export const checkPlayServices = () => answer('device/checkPlayServices', hardware.hasPlayServices(), false);
