@@ -64,6 +64,14 @@ it('changes a copy without touching the original, whose unknown keys it keeps', 
   expect([copy.undeclared('addedByServer'), whole.undeclared('addedByServer')]).toEqual(['later', json.addedByServer]);
 });
 
+it('keeps giving an unknown key when a later version declares it', () => {
+  class Later extends Whole {
+    addedByServer: unknown = null;
+  }
+  const read = (kind: typeof Whole) => new kind().deserialize(json).undeclared('addedByServer');
+  expect(read(Later)).toEqual(read(Whole));
+});
+
 it('copies deeply', () => {
   const whole = new Whole().deserialize(json);
   const copy = new Whole().deserialize(whole);

@@ -1,6 +1,7 @@
 import { GiftCardSummary } from './loyalty/GiftCardSummary';
 import { PlatformCard } from './loyalty/PlatformCard';
 import { TransactionTenderSummary } from './payments/TransactionTenderSummary';
+import { Summary } from './Summary';
 
 test('gift-card figures start at zero and keep that for what the server leaves empty', () => {
   expect(new GiftCardSummary().deserialize(null)).toEqual(new GiftCardSummary());
@@ -21,4 +22,13 @@ test.each([
   [undefined, { salesCount: 0, tax: 0 }],
 ])('a tender report reads %j', (json, expected) => {
   expect(new TransactionTenderSummary().deserialize(json)).toMatchObject(expected);
+});
+
+test('figures inside of figures start at zero too', () => {
+  class Insights extends Summary {
+    kpi = { total: 0, byChannel: { web: 0, till: 0 } };
+  }
+  const { kpi } = new Insights().deserialize({ kpi: { total: null, byChannel: { web: 3 }, visits: 2 } });
+  expect(kpi).toEqual({ total: 0, byChannel: { web: 3, till: 0 }, visits: 2 });
+  expect(new Insights().deserialize({ kpi: 'none' }).kpi).toEqual({ total: 0, byChannel: { web: 0, till: 0 } });
 });

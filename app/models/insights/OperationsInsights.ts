@@ -70,12 +70,7 @@ export class OperationsInsights extends Summary {
   businessDomains = false;
 
   override deserialize(source?: object | null) {
-    const { balance, last6Months, summary, kpi } = this;
     super.deserialize(source);
-    this.balance = { ...balance, ...this.balance };
-    this.last6Months = { ...last6Months, ...this.last6Months };
-    this.summary = { ...summary, ...this.summary };
-    this.kpi = { ...kpi, ...this.kpi };
     this.topProfessionals = this.topProfessionals.map(entry => ({
       ...entry,
       user: entry.user ? new User().deserialize(entry.user) : null,
