@@ -1,4 +1,5 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { writeDay } from '@/foundation/format/readDate';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import type { ApplicationTosType } from '@/models/accounts/ApplicationTosType';
@@ -54,7 +55,7 @@ export class AccountsApi extends ApiCore {
     file?: Upload | null,
   ) {
     if (file) return this.updateProfileExtended(userId, firstName, lastName, taxId, taxIdType, dateOfBirth, file);
-    const body = { firstName, lastName, taxId, taxIdType, dateOfBirth };
+    const body = { firstName, lastName, taxId, taxIdType, dateOfBirth: writeDay(dateOfBirth) };
     return this.call('USER_UPDATE_PROFILE', { userId: userId || 'me' }, { method: 'PUT', body }, one(User));
   }
 
@@ -68,7 +69,7 @@ export class AccountsApi extends ApiCore {
     file: Upload,
   ) {
     const identity = taxId ? { taxIdType, taxId } : {};
-    const form = { file, firstName, lastName, ...identity, dateOfBirth: dateOfBirth?.toISOString() };
+    const form = { file, firstName, lastName, ...identity, dateOfBirth: writeDay(dateOfBirth) };
     return this.call('USER_UPDATE_PROFILE_EXTENDED', { userId: userId || 'me' }, { method: 'PUT', form }, one(User));
   }
 

@@ -1,3 +1,4 @@
+import { writeDay } from '@/foundation/format/readDate';
 import { buildQueryString } from '@/foundation/requests';
 import { Coupon, type CouponType } from '@/models/prices/Coupon';
 import { Discount } from '@/models/prices/Discount';
@@ -9,8 +10,8 @@ const discountRecord = (discount: Discount) => ({
   type: discount.type,
   value: discount.value,
   rate: discount.rate,
-  startedAt: discount.startedAt,
-  endedAt: discount.endedAt,
+  startedAt: writeDay(discount.startedAt),
+  endedAt: writeDay(discount.endedAt),
   days: discount.days,
   dayStartHour: discount.dayStartHour,
   dayEndHour: discount.dayEndHour,

@@ -1,3 +1,5 @@
+import { readDate, readDay, writeDay } from '@/foundation/format/readDate';
+
 export type Json = Record<string, any>;
 /** The values of an enumeration table; a newer server may send others, so any text is accepted. */
 export type OneOf<Table> = Table[keyof Table] | (string & {});
@@ -21,11 +23,13 @@ export abstract class Model {
   /** Classes of the nested records, as functions since records refer to each other in circles. */
   static nested: Record<string, () => Kind> = {};
   static dates: readonly string[] = [];
+  /** Days without a time, as a birthday: held as their midnight here, written as `2026-03-01`. */
+  static wholeDays: readonly string[] = [];
   /** Made when needed: most records of a long list have none. */
   #rest: Json | null = null;
 
   deserialize(source?: object | null): this {
-    const { nested, dates } = this.constructor as typeof Model;
+    const { nested, dates, wholeDays } = this.constructor as typeof Model;
     const self = this as Json;
     const values: Json | null | undefined = source instanceof Model ? source.toJSON() : source;
     // A catalog holds thousands of records; `for in` reads them a third faster than `Object.entries`.
@@ -33,7 +37,8 @@ export abstract class Model {
       const value = values[key];
       if (!Object.hasOwn(this, key)) (this.#rest ??= Object.create(null) as Json)[key] = copy(value);
       else if (nested[key]) self[key] = build(nested[key], value);
-      else if (dates.includes(key)) self[key] = value ? new Date(value) : null;
+      else if (dates.includes(key)) self[key] = readDate(value);
+      else if (wholeDays.includes(key)) self[key] = readDay(value);
       else self[key] = copy(value);
     }
     this.normalize();
@@ -43,8 +48,9 @@ export abstract class Model {
   /** The record's own rules, applied after its fields are filled. */
   protected normalize(): void {}
 
+  /** A value that this version has no field for; once it has one, that field. */
   undeclared(key: string): unknown {
-    return this.#rest?.[key];
+    return Object.hasOwn(this, key) ? (this as Json)[key] : this.#rest?.[key];
   }
 
   /** The same record with some fields changed. Both share their nested records, which are then replaced, never changed. */
@@ -55,7 +61,9 @@ export abstract class Model {
   }
 
   toJSON(): Json {
-    return { ...this.#rest, ...this };
+    const json: Json = { ...this.#rest, ...this };
+    for (const day of (this.constructor as typeof Model).wholeDays) json[day] = writeDay(json[day]);
+    return json;
   }
 }
 

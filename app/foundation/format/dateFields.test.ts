@@ -9,7 +9,7 @@ import {
   getUnmutableDate,
   validateDate,
 } from './dateFields';
-import { isValidDate } from './dates';
+import { isValidDate } from './readDate';
 
 const dayFirst = (isDayFirst: boolean) => provideClock({ isDayFirst: () => isDayFirst });
 afterEach(() => provideClock(null));

@@ -1,7 +1,8 @@
 import { texts } from '../texts/Localization';
 import { convertTo24Hour, isDayFirst } from './clock';
-import { type DateInput, formatDateHour, isValidDate, localizedFormat, startOfDay, toDate } from './dates';
+import { formatDateHour, localizedFormat, startOfDay } from './dates';
 import { rightInput, wrongInput } from './money';
+import { type DateInput, isValidDate, toDate } from './readDate';
 
 /** Dates as people type them: the device's order of day and month, parts apart by "/". */
 
@@ -19,10 +20,7 @@ export const formatPrintDate = (date: DateInput) => `${getFormattedDate(date)} $
 export const formatDateYearShort = (date: DateInput) => localizedFormat(date, getDateFormat().replace('yyyy', 'yy'));
 
 /** A date of its own for the day picked in a calendar, since callers set its hours. */
-export const getUnmutableDate = (picked: DateInput) => {
-  const date = toDate(picked);
-  return date && new Date(date);
-};
+export const getUnmutableDate = toDate;
 
 export const formatDate = (typed: Text) => {
   const digits = (typed ?? '').replace(/\D/g, '');

@@ -9,10 +9,8 @@ import {
   formatOrderDate,
   formatStandardDate,
   getCountTimeDifference,
-  getDateFromFirestoreTimesTamp,
   getDayOfWeekByIndex,
   getDesfragmentedDate,
-  getFirestoreTimestampFromDate,
   getPrettyDateForTitle,
   getPrettyDuration,
   getPrettyTimeSpan,
@@ -136,13 +134,4 @@ test('writes the dates of rows, titles, ranges and terminals', () => {
   expect(formatCompactDateRange(new Date(2023, 11, 31), now)).toBe('Sun 31 Dec 2023 - Mon 11 Mar 2024');
   expect(getDesfragmentedDate('2024-03-05')).toEqual({ day: '05', year: '2024', month: 'March', dayOfWeek: 'Tuesday' });
   expect([formatDateHour(null), getDesfragmentedDate(null).dayOfWeek]).toEqual(['', '']);
-});
-
-test('reads the timestamps of the document store, and takes now for anything else', () => {
-  const moment = new Date(1700000000123);
-  const { seconds, nanoseconds } = getFirestoreTimestampFromDate(moment);
-  expect(getDateFromFirestoreTimesTamp({ seconds, nanoseconds })).toEqual(moment);
-  expect(getDateFromFirestoreTimesTamp({ _seconds: seconds, _nanoseconds: nanoseconds })).toEqual(moment);
-  expect(getDateFromFirestoreTimesTamp(moment.toISOString())).toEqual(moment);
-  for (const nothing of [{ seconds: 0 }, null, 5]) expect(getDateFromFirestoreTimesTamp(nothing)).toEqual(now);
 });

@@ -4,23 +4,12 @@ import { enUS } from 'date-fns/locale/en-US';
 import { es } from 'date-fns/locale/es';
 import { type TextKey, texts } from '../texts/Localization';
 import { hourText, is24HourClock, twoDigits } from './clock';
-
-export type DateInput = Date | string | number | null | undefined;
+import { type DateInput, toDate } from './readDate';
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
-
-export const isValidDate = (date: DateInput): date is Date => date instanceof Date && !Number.isNaN(date.getTime());
-
-/** Null for anything that is no date. A text of a day alone means that day here, not midnight in UTC. */
-export const toDate = (value: DateInput): Date | null => {
-  if (value === null || value === undefined || value === '') return null;
-  const day = typeof value === 'string' && /^(\d{4})-(\d\d)-(\d\d)$/.exec(value);
-  const date = day ? new Date(+day[1], +day[2] - 1, +day[3]) : value instanceof Date ? value : new Date(value);
-  return isValidDate(date) ? date : null;
-};
 
 export const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate());
 export const endOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59, 999);
@@ -199,21 +188,3 @@ export const timeDifferencePrettyDaysHour = (value: DateInput) => {
   const date = toDate(value);
   return date && calendarDays(date, new Date()) === 0 ? formatDateHour(date) : timeDifferencePrettyDays(date);
 };
-
-// The document store's timestamps -------------------------------------------------------------------------------------
-
-type Timestamp = Record<'seconds' | 'nanoseconds' | '_seconds' | '_nanoseconds', number | undefined>;
-
-/** A timestamp read through the server's own serialisation has underscores. Whatever is no date gives now. */
-export const getDateFromFirestoreTimesTamp = (value: unknown): Date => {
-  if (value instanceof Date) return value;
-  if (typeof value === 'string') return toDate(value) ?? new Date();
-  const { seconds, nanoseconds, _seconds, _nanoseconds } = Object(value) as Timestamp;
-  if (seconds) return new Date(seconds * SECOND + (nanoseconds ?? 0) / 1e6);
-  return _seconds ? new Date(_seconds * SECOND + (_nanoseconds ?? 0) / 1e6) : new Date();
-};
-
-export const getFirestoreTimestampFromDate = (date: Date) => ({
-  seconds: Math.floor(date.getTime() / SECOND),
-  nanoseconds: date.getMilliseconds() * 1e6,
-});

@@ -29,7 +29,7 @@ export const resolveCatalogMenuItemPrice = (price: number | null, prices: MenuPr
 /** A selection of the catalog with prices of its own, for some customers or some hours. */
 export class CatalogMenu extends Model {
   static override nested = { categories: () => CatalogMenuCategory };
-  static override dates = ['startedAt', 'endedAt'];
+  static override wholeDays = ['startedAt', 'endedAt'];
   id: number | null = null;
   name: string | null = null;
   startedAt: Date | null = null;

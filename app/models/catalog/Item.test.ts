@@ -15,13 +15,13 @@ test('an item travels through its text with every nested record, date and unknow
     price: 25.5,
     newServerFlag: { level: 2 },
     createdAt,
-    coupon: { id: 3, discount: { id: 8, startedAt: createdAt, details: [{ id: 1, item: { id: 9 } }] } },
+    coupon: { id: 3, discount: { id: 8, startedAt: '2026-03-02', details: [{ id: 1, item: { id: 9 } }] } },
     itemTaxes: [{ id: 1, createdAt, taxSetting: { id: 2, rate: 0.18 } }],
     itemTagAssignations: [{ id: 1, tag: { id: 5, command: '4' } }],
     itemModifierAssignations: [
       { id: 1, itemModifierGroup: { id: 6, modifiers: [{ id: 7, itemBundles: [{ id: 1 }] }] } },
     ],
-    inventoryLots: [{ id: 1, expirationDate: createdAt }],
+    inventoryLots: [{ id: 1, expirationDate: '2026-03-02' }],
   });
   const twin: ItemSerialized = item.getSerialized();
   const copy = twin.deserialize();
@@ -30,11 +30,11 @@ test('an item travels through its text with every nested record, date and unknow
   expect(copy.undeclared('newServerFlag')).toEqual({ level: 2 });
   expect(copy.createdAt).toBe(createdAt);
   expect(copy.coupon?.discount).toBeInstanceOf(Discount);
-  expect(copy.coupon?.discount?.startedAt).toEqual(new Date(createdAt));
+  expect(copy.coupon?.discount?.startedAt).toEqual(new Date(2026, 2, 2));
   expect(copy.coupon?.discount?.details?.[0].item).toBeInstanceOf(Item);
   expect(copy.itemTaxes?.[0].taxSetting).toBeInstanceOf(TaxSetting);
   expect(copy.itemTagAssignations?.[0].tag).toBeInstanceOf(Tag);
-  expect(copy.inventoryLots?.[0].expirationDate).toEqual(new Date(createdAt));
+  expect(copy.inventoryLots?.[0].expirationDate).toEqual(new Date(2026, 2, 2));
   expect(JSON.parse(JSON.stringify(copy))).toEqual(JSON.parse(twin.payload));
 });
 

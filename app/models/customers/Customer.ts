@@ -27,7 +27,8 @@ const readPhoneNumber = (text: unknown) => {
 
 export class Customer extends Model {
   static override nested = { phoneNumber: () => PhoneNumber };
-  static override dates = ['dateOfBirth', 'createdAt'];
+  static override dates = ['createdAt'];
+  static override wholeDays = ['dateOfBirth'];
   /** Null until a customer created on this device has reached the server. */
   id: number | null = null;
   /** The row in this device's customers table. */

@@ -1,7 +1,8 @@
 import { Model, twinOf } from '../Model';
 
 export class InventoryLot extends Model {
-  static override dates = ['expirationDate', 'productionDate', 'createdAt'];
+  static override dates = ['createdAt'];
+  static override wholeDays = ['expirationDate', 'productionDate'];
   id: number | null = null;
   itemId: number | null = null;
   lotNumber: string | null = null;

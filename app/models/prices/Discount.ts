@@ -15,7 +15,8 @@ export type DiscountDetailType = OneOf<typeof DiscountDetailType>;
 
 export class Discount extends Model {
   static override nested = { details: () => DiscountDetail };
-  static override dates = ['startedAt', 'endedAt', 'createdAt'];
+  static override dates = ['createdAt'];
+  static override wholeDays = ['startedAt', 'endedAt'];
   id: number | null = null;
   userId: number | null = null;
   businessId: number | null = null;

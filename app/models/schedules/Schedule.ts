@@ -1,5 +1,5 @@
 import { getDateFromDateAndString } from '@/foundation/format/dateFields';
-import { isValidDate } from '@/foundation/format/dates';
+import { isValidDate } from '@/foundation/format/readDate';
 import { twinOf } from '../Model';
 import { ScheduleAdjustment } from './ScheduleAdjustment';
 import { WEEK_DAYS, WeeklyHours } from './WeeklyHours';

@@ -1,4 +1,4 @@
-import { getDateFromFirestoreTimesTamp } from '@/foundation/format/dates';
+import { getDateFromFirestoreTimesTamp } from '@/foundation/format/readDate';
 import { type Json, Model, type OneOf } from '../Model';
 import type { OrderType } from '../orders/Order';
 
@@ -14,6 +14,10 @@ export type TaskModifier = { name: string; quantity?: number | null } & Json;
 
 /** One order line as a kitchen display, status board or wash tunnel works on it. */
 export class OrderWorkstationTask extends Model {
+  static override dates = [
+    ...['startedAt', 'completedAt', 'cancelledAt', 'estimatedCompletionAt'],
+    ...['createdAt', 'updatedAt'],
+  ];
   /** A live document's id is a text. */
   id: number | string | null = null;
   orderId: number | null = null;
@@ -45,14 +49,8 @@ export class OrderWorkstationTask extends Model {
   createdAt: Date | null = null;
   updatedAt: Date | null = null;
 
-  /** Dates come as texts from the server and as time stamps from the live documents. */
   protected override normalize() {
-    const read = (value: unknown) => (value ? getDateFromFirestoreTimesTamp(value) : null);
     this.createdAt = getDateFromFirestoreTimesTamp(this.createdAt);
     this.updatedAt = getDateFromFirestoreTimesTamp(this.updatedAt);
-    this.startedAt = read(this.startedAt);
-    this.completedAt = read(this.completedAt);
-    this.cancelledAt = read(this.cancelledAt);
-    this.estimatedCompletionAt = read(this.estimatedCompletionAt);
   }
 }

@@ -1,5 +1,6 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { type DateInput, formatDateYear } from '@/foundation/format/dates';
+import { formatDateYear } from '@/foundation/format/dates';
+import type { DateInput } from '@/foundation/format/readDate';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { LitePalette } from '../base/LitePalette';
 import { NARROW_WIDTH } from '../base/theme';

@@ -1,4 +1,5 @@
 import { endOfDay, format, isAfter, isBefore } from 'date-fns';
+import { readDay } from '@/foundation/format/readDate';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { SaleLine } from './orderTotals';
 import type { OrderDraft } from './sale';
@@ -11,8 +12,8 @@ function isInForce(discount: Fields, at: Date): boolean {
   const { startedAt, endedAt, days, dayStartHour, dayEndHour } = discount;
   const hour = format(at, 'HH:mm');
   return !(
-    (startedAt && isBefore(at, new Date(startedAt))) ||
-    (endedAt && isAfter(at, endOfDay(new Date(endedAt)))) ||
+    (startedAt && isBefore(at, readDay(startedAt)!)) ||
+    (endedAt && isAfter(at, endOfDay(readDay(endedAt)!))) ||
     (days && !(days & (1 << at.getDay()))) ||
     (dayStartHour && hour < dayStartHour) ||
     (dayEndHour && hour >= dayEndHour)

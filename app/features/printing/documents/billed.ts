@@ -1,6 +1,6 @@
 import { getFormattedDate } from '@/foundation/format/dateFields';
-import type { DateInput } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import type { DateInput } from '@/foundation/format/readDate';
 import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
