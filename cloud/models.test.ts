@@ -1,6 +1,13 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { OrdersApi } from '@/api/orders';
+import { PaymentsApi } from '@/api/payments';
+import { TerminalsApi } from '@/api/terminals';
 import { type Kind, Model } from '@/models/Model';
 import { Order } from '@/models/orders/Order';
 import { openTestCloud } from './testing';
+
+const client = ConnectionManager.getInstance(CatalogApi, OrdersApi, PaymentsApi, TerminalsApi);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeAll(async () => {
@@ -13,7 +20,7 @@ const fromNewerServer = [1, { level: null }];
 const withUnknownKeys = (_: string, value: any) => (value?.id ? { ...value, fromNewerServer } : value);
 
 test('records lose nothing of an answer on their way to text and back', async () => {
-  const { client, user } = cloud;
+  const { user } = cloud;
   const travelled = new Set<string>();
   const call = client.call.bind(client);
   jest.spyOn(client, 'call').mockImplementation((key, values, options, read) =>

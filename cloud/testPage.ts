@@ -9,3 +9,18 @@ if (!globalThis.location)
     value: { origin: `http://127.0.0.1:${port}`, port },
     writable: true,
   });
+
+const entries = new Map<string, string>();
+const localStorage = {
+  getItem: (key: string) => entries.get(key) ?? null,
+  setItem: (key: string, value: string) => entries.set(key, value),
+  removeItem: (key: string) => entries.delete(key),
+};
+const page = {
+  localStorage,
+  window: globalThis,
+  navigator: { language: 'en-US', onLine: true, userAgent: '', vendor: '', platform: '' },
+  screen: { width: 1280, height: 800 },
+};
+for (const [name, value] of Object.entries(page))
+  Object.defineProperty(globalThis, name, { value, configurable: true });

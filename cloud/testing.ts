@@ -1,4 +1,6 @@
 import './testPage';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { backend } from '@/platform/backend';
 import { startCloud } from './startCloud';
 
 export const DEMO_PASSWORD = 'a demo password';
@@ -11,28 +13,11 @@ export async function openTestCloud(email = 'elena@harbor.example') {
     dataDirectory: ':memory:',
     demoPassword: DEMO_PASSWORD,
   });
-  const entries = new Map<string, string>();
-  const localStorage = {
-    getItem: (key: string) => entries.get(key) ?? null,
-    setItem: (key: string, value: string) => entries.set(key, value),
-    removeItem: (key: string) => entries.delete(key),
-  };
-  const page = {
-    localStorage,
-    window: globalThis,
-    navigator: { language: 'en-US', onLine: true, userAgent: '', vendor: '', platform: '' },
-    screen: { width: 1280, height: 800 },
-  };
-  for (const [name, value] of Object.entries(page))
-    Object.defineProperty(globalThis, name, { value, configurable: true });
-
-  const { ConnectionManager } = await import('@/api/ConnectionManager');
   const client = ConnectionManager.getInstance();
-  const { backend } = await import('@/platform/backend');
   const signIn = async (as: string) => {
     await backend.auth.signInWithPassword(as, DEMO_PASSWORD);
     return client.login(await backend.auth.idToken());
   };
   const user = await signIn(email);
-  return { client, backend, user, signIn, records: cloud.records, origin: location.origin, close: cloud.close };
+  return { backend, user, signIn, records: cloud.records, origin: location.origin, close: cloud.close };
 }

@@ -8,8 +8,9 @@ import {
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { device } from '@/platform/device';
-import { ApiCore, type Id } from './core/ApiCore';
+import type { Id } from './core/ApiCore';
 import { listOrNone, nothing } from './core/answers';
+import { SessionApi } from './session';
 
 const QUIET_MS = 2_000;
 const WEB_IDENTIFIER = 'tandrel-web-device-id';
@@ -19,7 +20,7 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 let last: Promise<unknown> = Promise.resolve();
 
 /** Tells the server which device this is, and keeps a copy of its settings there. */
-export class DeviceProfileApi extends ApiCore {
+export class DeviceProfileApi extends SessionApi {
   resolveDeviceIdentifier(): string {
     const { uniqueId, platform } = device.profile();
     if (platform !== 'web' || typeof localStorage === 'undefined') return uniqueId;

@@ -2,8 +2,23 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { Order } from '@/models/orders/Order';
 import { ConnectionManager } from './ConnectionManager';
 import { provideDisplayLink } from './displayLink';
+import { DisplaysApi } from './displays';
+import { OrderStatesApi } from './orderStates';
+import { OrdersApi } from './orders';
+import { PaymentsApi } from './payments';
+import { TendersApi } from './tenders';
+import { TerminalsApi } from './terminals';
+import { TransactionsApi } from './transactions';
 
-const client = ConnectionManager.getInstance();
+const client = ConnectionManager.getInstance(
+  DisplaysApi,
+  OrderStatesApi,
+  OrdersApi,
+  PaymentsApi,
+  TendersApi,
+  TerminalsApi,
+  TransactionsApi,
+);
 let answer: unknown;
 /** What the operation sends, as its key, its values for the address and the call itself. */
 const call = jest.spyOn(client, 'call').mockImplementation(async (_key, _values, _call, read) => {

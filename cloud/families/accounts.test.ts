@@ -1,11 +1,18 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { AccountsApi } from '@/api/accounts';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { TaxesApi } from '@/api/taxes';
+import { TeamApi } from '@/api/team';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { startCloud } from '../startCloud';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
+
+const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, TaxesApi, TeamApi);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 let businessId: number;
@@ -29,7 +36,7 @@ async function codeOf(request: () => Promise<unknown>) {
 }
 
 test('a person keeps her profile, address and pictures', async () => {
-  const { client, user } = cloud;
+  const { user } = cloud;
   expect((await client.updateProfile(null, 'Elena', 'Ruiz Vega')).getFullName()).toBe('Elena Ruiz Vega');
   const pictured = await client.updateProfile(user.id, 'Elena', 'Ruiz', '123', 'passport', null, picture);
   expect(pictured.lastName).toBe('Ruiz');
@@ -61,7 +68,6 @@ test('a person keeps her profile, address and pictures', async () => {
 });
 
 test('a code proves an e-mail or a phone, once and not by guessing', async () => {
-  const { client } = cloud;
   const code = await codeOf(() => client.requestEmailVerificationCode(null, 'ruiz@harbor.example'));
   expect((await client.retrieveVerificationCode(null, 'email-verification')).secondsToResend()).toBeGreaterThan(50);
   await expect(client.resendVerificationCode(null, 'email-verification')).rejects.toMatchObject({ status: 429 });
@@ -84,7 +90,6 @@ test('a code proves an e-mail or a phone, once and not by guessing', async () =>
 });
 
 test('reference lists arrive with the date that devices keep them by', async () => {
-  const { client } = cloud;
   expect(await client.retrieveBanks()).toContainEqual(expect.objectContaining({ name: 'Camden National Bank' }));
   expect(await client.retrieveTimezones()).toContainEqual(expect.objectContaining({ code: 'America/New_York' }));
   expect((await client.retrieveDenominations()).filter(one => one.currency === 'usd')).toHaveLength(13);
@@ -99,7 +104,7 @@ test('reference lists arrive with the date that devices keep them by', async () 
 });
 
 test('a PIN opens a session only on devices of the business, and not by guessing', async () => {
-  const { client, backend, user } = cloud;
+  const { backend, user } = cloud;
   const enter = () => client.loginWithOperationPin(businessId, '3003');
   await expect(enter()).rejects.toMatchObject({ status: 403 });
   // The device belongs to the café once a member has used it there.
@@ -128,7 +133,7 @@ test('a PIN opens a session only on devices of the business, and not by guessing
 });
 
 test('only an administrator looks through the eyes of a member', async () => {
-  const { client, backend } = cloud;
+  const { backend } = cloud;
   const marcus = await cloud.signIn('marcus@harbor.example');
   const [aisha] = (await client.retrieveBusinessUsers(businessId)).filter(one => one.user?.firstName === 'Aisha');
   await expect(client.impersonate(aisha.userId)).rejects.toMatchObject({ status: 403 });
@@ -141,7 +146,7 @@ test('only an administrator looks through the eyes of a member', async () => {
 });
 
 test('nobody reaches the records of others by their ids', async () => {
-  const { client, backend } = cloud;
+  const { backend } = cloud;
   await cloud.signIn('elena@harbor.example');
   const [coffee] = await client.retrieveItemsCategories(null, businessId);
   const [tax] = await client.retrieveTaxes(null, businessId);

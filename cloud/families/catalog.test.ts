@@ -1,3 +1,9 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { DiscountsApi } from '@/api/discounts';
+import { ModifiersApi } from '@/api/modifiers';
+import { TaxesApi } from '@/api/taxes';
+import { TeamApi } from '@/api/team';
 import { Item, ItemBundle } from '@/models/catalog/Item';
 import { ItemModifier } from '@/models/catalog/ItemModifier';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
@@ -7,6 +13,8 @@ import { Discount } from '@/models/prices/Discount';
 import { TaxSetting } from '@/models/prices/TaxSetting';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { openTestCloud } from '../testing';
+
+const client = ConnectionManager.getInstance(CatalogApi, DiscountsApi, ModifiersApi, TaxesApi, TeamApi);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 let businessId: number;
@@ -20,7 +28,6 @@ afterAll(() => cloud.close());
 const names = (rows: { name: string | null }[]) => rows.map(row => row.name);
 
 test('the catalog is read whole, flat, by professional and by the public', async () => {
-  const { client } = cloud;
   const categories = await client.retrieveItemsCategories(null, businessId);
   expect(names(categories).slice(0, 2)).toEqual(['Coffee', 'Tea & Chocolate']);
   const latte = categories[0].items!.find(item => item.name === 'Latte')!;
@@ -68,7 +75,6 @@ test('the catalog is read whole, flat, by professional and by the public', async
 });
 
 test('a manager edits categories and items', async () => {
-  const { client } = cloud;
   const owner = [null, businessId] as const;
   const category = await client.createItemsCategories(...owner, 'Ice Cream', 7, '#AABBCC');
   expect(await client.updateItemsCategories(...owner, category.id, 'Gelato', 8)).toMatchObject({
@@ -127,7 +133,6 @@ test('a manager edits categories and items', async () => {
 });
 
 test('modifier groups carry their modifiers in order', async () => {
-  const { client } = cloud;
   const owner = [null, businessId] as const;
   const group = await client.createModifierGroup(
     ...owner,
@@ -161,7 +166,6 @@ test('modifier groups carry their modifiers in order', async () => {
 });
 
 test('discounts and coupons are found by those who know the code', async () => {
-  const { client } = cloud;
   const owner = [null, businessId] as const;
   const draft = new Discount().deserialize({ name: 'Staff', type: 'manual', rate: 0.3, general: true });
   const discount = await client.createDiscount(...owner, draft);
@@ -191,7 +195,6 @@ test('discounts and coupons are found by those who know the code', async () => {
 });
 
 test('taxes and tags apply to the items chosen', async () => {
-  const { client } = cloud;
   const owner = [null, businessId] as const;
   const category = await client.createItemsCategories(...owner, 'Soups', 0);
   const soup = await client.createItems(
@@ -225,7 +228,6 @@ test('taxes and tags apply to the items chosen', async () => {
 });
 
 test('a professional reads the catalog and changes nothing, until her role allows it', async () => {
-  const { client } = cloud;
   const owner = [null, businessId] as const;
   const role = await client.createBusinessRole(
     businessId,

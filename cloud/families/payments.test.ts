@@ -1,14 +1,20 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { OrdersApi } from '@/api/orders';
+import { PaymentsApi } from '@/api/payments';
+import { TerminalsApi } from '@/api/terminals';
+import { TransactionsApi } from '@/api/transactions';
 import { Order } from '@/models/orders/Order';
 import type { Row } from '../rest/records';
 import { openTestCloud } from '../testing';
 
+const client = ConnectionManager.getInstance(OrderStatesApi, OrdersApi, PaymentsApi, TerminalsApi, TransactionsApi);
+
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
-let client: (typeof cloud)['client'];
 let elena: number;
 let businessId: number;
 beforeAll(async () => {
   cloud = await openTestCloud();
-  client = cloud.client;
   elena = cloud.user.id!;
   businessId = cloud.user.businesses![0].id!;
 });

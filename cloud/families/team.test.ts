@@ -1,9 +1,15 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { EntityOptionsApi } from '@/api/entityOptions';
+import { TeamApi } from '@/api/team';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
 import { scheduledHours } from './shifts';
+
+const client = ConnectionManager.getInstance(CatalogApi, EntityOptionsApi, TeamApi);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 let businessId: number;
@@ -14,7 +20,7 @@ beforeAll(async () => {
 afterAll(() => cloud.close());
 
 test('people join, work and leave', async () => {
-  const { client, backend, user: elena } = cloud;
+  const { backend, user: elena } = cloud;
   const phone = new PhoneNumber().deserialize({ digits: '2075550177' });
   await client.createUserInBusiness(businessId, 'Ida', 'Lund', 'ida@harbor.example', phone, 'professional', true);
   const members = await client.retrieveBusinessUsersExtended(businessId);
@@ -57,7 +63,6 @@ test('people join, work and leave', async () => {
 });
 
 test('roles, commissions, options and revenue centres are kept', async () => {
-  const { client } = cloud;
   const role = await client.createBusinessRole(
     businessId,
     new BusinessRole().deserialize({
@@ -111,7 +116,7 @@ test('roles, commissions, options and revenue centres are kept', async () => {
 });
 
 test('members clock in and out by their shift', async () => {
-  const { client, user } = cloud;
+  const { user } = cloud;
   const draft = new Shift().deserialize({ name: 'All Day', scheduleType: 'rotating', timezone: 'America/New_York' });
   const shift = await client.createBusinessShift(businessId, draft);
   shift.name = 'Day';

@@ -1,5 +1,13 @@
+import { AccountsApi } from '@/api/accounts';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { OrderStatesApi } from '@/api/orderStates';
+import { OrdersApi } from '@/api/orders';
+import { TeamApi } from '@/api/team';
 import { Order } from '@/models/orders/Order';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
+
+const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, OrderStatesApi, OrdersApi, TeamApi);
 
 /** What curious colleagues, other people's administrators and strangers on the network try. */
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -18,7 +26,7 @@ const join = async (email: string) => {
 };
 
 test('a customer who names another one in her order reads nothing about her', async () => {
-  const { client, records } = cloud;
+  const { records } = cloud;
   const [regular] = records.list('customers', `businesses/${businessId}`);
   const [category] = await client.retrieveItemsCategoriesPublic(null, 'harbor-cafe');
   const [{ id: itemId }] = category.items!;
@@ -35,7 +43,7 @@ test('a customer who names another one in her order reads nothing about her', as
 });
 
 test('an invitation gives nobody power over the invited', async () => {
-  const { client, records } = cloud;
+  const { records } = cloud;
   const business = records.get('businesses', businessId)!;
   records.update(business, { businessDetail: { ...business.businessDetail, bankAccount: { number: 'US-123' } } });
   const guest = await join('guest@mail.example');
@@ -54,7 +62,7 @@ test('an invitation gives nobody power over the invited', async () => {
 });
 
 test('whoever also works elsewhere is impersonated by no administrator of one place alone', async () => {
-  const { client, records } = cloud;
+  const { records } = cloud;
   const other = records.insert('businesses', 'system', { name: 'Other Café' });
   const [tom] = records.list('users', 'system', { email: 'tom@harbor.example' });
   const owner = `businesses/${other.id}` as const;
@@ -105,7 +113,7 @@ describe('what no client would send', () => {
   };
   beforeAll(async () => {
     await cloud.signIn('elena@harbor.example');
-    token = await cloud.client.getSessionToken();
+    token = await client.getSessionToken();
     jest.spyOn(console, 'error').mockImplementation(() => undefined);
   });
   afterAll(() => jest.restoreAllMocks());
@@ -143,7 +151,6 @@ describe('what no client would send', () => {
 });
 
 test('an order that ten devices pay at once is paid once', async () => {
-  const { client } = cloud;
   const [category] = await client.retrieveItemsCategories(null, businessId);
   const products = [{ itemId: category.items![0].id, quantity: 1, orderReference: 'once' }];
   const order = await client.createOrder(elena, new Order().deserialize({ businessId, products }), 'completed');

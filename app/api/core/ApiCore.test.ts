@@ -3,7 +3,11 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Session } from '@/models/accounts/Session';
-import type { ConnectionManager } from '../ConnectionManager';
+import { ConnectionManager } from '../ConnectionManager';
+import { CatalogApi } from '../catalog';
+import { DiscountsApi } from '../discounts';
+import { TaxesApi } from '../taxes';
+import { TerminalsApi } from '../terminals';
 import { buildUrl, describeUrl } from './address';
 import { buildException } from './failures';
 
@@ -13,7 +17,8 @@ type Server = (sent: Sent) => [number, unknown] | Promise<[number, unknown]>;
 
 const sent: Sent[] = [];
 let server: Server;
-let client: ConnectionManager;
+const open = () => ConnectionManager.getInstance(CatalogApi, DiscountsApi, TaxesApi, TerminalsApi);
+let client: ReturnType<typeof open>;
 
 const session = (token: string, expiresInMs = 60_000) =>
   new Session().deserialize({ token, refreshToken: `${token}-refresh`, expiresAt: Date.now() + expiresInMs });
@@ -36,7 +41,7 @@ beforeAll(async () => {
     if (status < 400) return response;
     throw new AxiosError(`Request failed with status code ${status}`, 'ERR', config, {}, response);
   };
-  client = (await import('../ConnectionManager')).ConnectionManager.getInstance();
+  client = open();
 });
 beforeEach(async () => {
   sent.length = 0;

@@ -1,12 +1,15 @@
-type Class = abstract new (...args: any[]) => object;
+import { ApiCore } from './ApiCore';
 
-/** Copies the operations of the families onto the client; a name that two of them use is a mistake. */
-export function mixInto(client: { prototype: object }, families: Class[]) {
-  for (const { prototype } of families) {
-    for (const name of Object.getOwnPropertyNames(prototype)) {
-      if (name === 'constructor') continue;
-      if (name in client.prototype) throw new Error(`Two endpoint families name an operation ${name}`);
-      Object.defineProperty(client.prototype, name, Object.getOwnPropertyDescriptor(prototype, name)!);
-    }
-  }
+type Family = { prototype: ApiCore };
+
+const joined = new WeakSet<Family>();
+
+/** Copies the operations of a family onto the client, the first time that it is named. */
+export function mixInto(client: Family, family: Family) {
+  if (family === ApiCore || joined.has(family)) return;
+  joined.add(family);
+  // A family may build on another one.
+  mixInto(client, Object.getPrototypeOf(family));
+  const { constructor: _, ...operations } = Object.getOwnPropertyDescriptors(family.prototype);
+  Object.defineProperties(client.prototype, operations);
 }

@@ -1,5 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
+import { DisplaysApi } from '@/api/displays';
+import { TendersApi } from '@/api/tenders';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { texts } from '@/foundation/texts/Localization';
@@ -232,13 +234,15 @@ export class PaymentManager {
 
   /** Both lists are empty when the server cannot be reached: a sale goes on without them. */
   getCustomerDisplays = (businessId: number): Promise<CustomerDisplayRecord[]> =>
-    ConnectionManager.getInstance().retrieveCustomerDisplays(businessId).catch(this.none('getCustomerDisplays'));
+    ConnectionManager.getInstance(DisplaysApi)
+      .retrieveCustomerDisplays(businessId)
+      .catch(this.none('getCustomerDisplays'));
   getPaymentDevices = (businessId: number): Promise<PaymentDeviceRecord[]> =>
-    ConnectionManager.getInstance().retrievePaymentDevices(businessId).catch(this.none('getPaymentDevices'));
+    ConnectionManager.getInstance(DisplaysApi).retrievePaymentDevices(businessId).catch(this.none('getPaymentDevices'));
   getTransactionTenderTypesCustom = (userId: Id, businessId: Id): Promise<TransactionTenderTypeCustom[]> =>
     businessId
-      ? ConnectionManager.getInstance().retrieveTransactionTenderTypesCustomByBusiness(businessId)
-      : ConnectionManager.getInstance().retrieveTransactionTenderTypesCustomByUser(userId);
+      ? ConnectionManager.getInstance(TendersApi).retrieveTransactionTenderTypesCustomByBusiness(businessId)
+      : ConnectionManager.getInstance(TendersApi).retrieveTransactionTenderTypesCustomByUser(userId);
 
   private none(operation: string) {
     return (failure: unknown): never[] => {

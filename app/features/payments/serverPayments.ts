@@ -1,4 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { TerminalsApi } from '@/api/terminals';
 import { session } from '@/foundation/session';
 import type { PendingPayment } from './pending/pendingPayment';
 
@@ -16,7 +18,7 @@ export async function isKnownToServer({ orderId, payload }: Charge) {
   const identity = identityOf(payload);
   if (orderId === null || identity === null) return false;
   const userId = session().getUser()?.id;
-  const transactions = await ConnectionManager.getInstance().retrieveOrderTransactions(userId, orderId);
+  const transactions = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrderTransactions(userId, orderId);
   const charges = transactions.flatMap(({ tenders }) => tenders.map(tender => tender.processorTerminalTransaction));
   return charges.some(
     charge => charge && (charge.providerReference === identity || identityOf(charge.result) === identity),
@@ -29,6 +31,6 @@ export async function isProviderReferenceKnown(terminalId: number | null, refere
   const owner = session().getOwner();
   if (!reference || !terminal || !owner) throw new Error('the payment cannot be looked for at the server');
   const { userId, businessId } = owner;
-  const server = ConnectionManager.getInstance();
+  const server = ConnectionManager.getInstance(TerminalsApi);
   return (await server.retrieveTransactionsFromProvider(userId, businessId, terminal, [reference])).length > 0;
 }

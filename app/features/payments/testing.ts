@@ -19,7 +19,13 @@ async function open(device: TestDevice) {
   const { writeScript } = await import('@/platform/terminal/simulated/keptScript');
   const { keepScreenFile } = await import('@/shell/navigation/screenFiles');
   const { Screens } = await import('@/shell/navigation/Screens');
-  const { app, client } = device;
+  const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const { CatalogApi } = await import('@/api/catalog');
+  const { OrdersApi } = await import('@/api/orders');
+  const { OrderStatesApi } = await import('@/api/orderStates');
+  const { PaymentsApi } = await import('@/api/payments');
+  const client = ConnectionManager.getInstance(CatalogApi, OrdersApi, OrderStatesApi, PaymentsApi);
+  const { app } = device;
   const payments = PaymentManager.getInstance();
   payments.initialize();
 
@@ -37,6 +43,7 @@ async function open(device: TestDevice) {
 
   return {
     ...device,
+    client,
     payments,
     led,
     reload,

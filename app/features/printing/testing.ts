@@ -23,13 +23,21 @@ async function open(device: TestDevice) {
   const { PrinterManager } = await import('./PrinterManager');
   const { outbox } = await import('./queue/Outbox');
   const { cloudPrinters } = await import('@/platform/printer/simulated/cloudPrinters');
-  const { app, client } = device;
+  const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const { CatalogApi } = await import('@/api/catalog');
+  const { DisplaysApi } = await import('@/api/displays');
+  const { OrdersApi } = await import('@/api/orders');
+  const { PaymentsApi } = await import('@/api/payments');
+  const { TerminalsApi } = await import('@/api/terminals');
+  const client = ConnectionManager.getInstance(CatalogApi, DisplaysApi, OrdersApi, PaymentsApi, TerminalsApi);
+  const { app } = device;
   const manager = PrinterManager.getInstance();
   const userId = () => app.getUser()!.id;
   const find = async (name: string) => (await cloudPrinters.state()).find(printer => printer.name === name)!;
 
   return {
     ...device,
+    client,
     manager,
     outbox,
     setMood: (name: string, mood: PrinterMood) => cloudPrinters.setMood(name, mood),

@@ -1,11 +1,16 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DiscountsApi } from '@/api/discounts';
+import { ModifiersApi } from '@/api/modifiers';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { Discount } from '@/models/prices/Discount';
 import { openTestShop } from './testing';
+
+const client = ConnectionManager.getInstance(DiscountsApi, ModifiersApi);
 
 jest.setTimeout(30_000);
 
@@ -17,7 +22,7 @@ afterAll(() => shop.close());
 beforeEach(() => shop.orders.initializeForSale(shop.user, shop.business));
 
 const chosen = async (groupName: string, name: string): Promise<ModifierDetail> => {
-  const groups = await shop.client.retrieveModifiersGroups(null, shop.business.id);
+  const groups = await client.retrieveModifiersGroups(null, shop.business.id);
   const group = groups.find(one => one.name === groupName)!;
   const { id, price } = group.modifiers!.find(one => one.name === name)!;
   return {
@@ -35,7 +40,7 @@ test.each([
   ['on top of prices', false, { subtotal: 88.05, discount: 13.3, tax: 4.34, total: 79.09 }],
   ['inside prices', true, { subtotal: 83.11, discount: 12.46, tax: 4.1, total: 74.75 }],
 ])('with taxes %s a sale costs what is stored, and can be changed later', async (_, taxSaleIncluded, figures) => {
-  const { orders, line, total, save, client, user } = shop;
+  const { orders, line, total, save, user } = shop;
   shop.choose({ taxSaleIncluded });
   const latte = line('Latte', { modifiersDetails: [await chosen('Size', 'Large'), await chosen('Milk', 'Oat Milk')] });
   const platter = line('Special Order', { customPricing: true, customPrice: 72.5, price: 72.5 });

@@ -1,5 +1,9 @@
 import { openTestCloud } from '@cloud/testing';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
 import { OrderProduct } from '@/models/orders/OrderProduct';
+
+const client = ConnectionManager.getInstance(OrdersApi);
 
 /** The demo café with its administrator at the till, and a cloud of its own behind it. */
 export async function openTestShop() {
@@ -8,7 +12,7 @@ export async function openTestShop() {
   const { EventManager } = await import('@/foundation/EventManager');
   const { ItemManager } = await import('./caches/ItemManager');
   const { OrderManager } = await import('./order/OrderManager');
-  const { client, user, records } = cloud;
+  const { user, records } = cloud;
   const business = user.businesses![0];
   const app = ApplicationManager.getInstance();
   app.setUser(user);

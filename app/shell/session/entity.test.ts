@@ -1,3 +1,4 @@
+import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -148,7 +149,7 @@ test('a receipt never carries the tax detail of another business', async () => {
   const user = worker({}, country);
   user.businesses![1].deserialize({ ...country, type: 'registered' });
   Object.assign(state, { user, businessId: 3 });
-  const asked = jest.spyOn(ConnectionManager.getInstance(), 'retrieveBusinessTaxDetail');
+  const asked = jest.spyOn(ConnectionManager.getInstance(BusinessApi), 'retrieveBusinessTaxDetail');
   asked.mockImplementation(async id => `RNC ${id}`);
   const printed = async (businessId: number) => {
     state.businessId = businessId;

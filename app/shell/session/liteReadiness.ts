@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { FiscalApi } from '@/api/fiscal';
 import { error } from '@/foundation/logs/errors';
 import { supportsLiteApp } from './build';
 import { getBusiness } from './business';
@@ -20,7 +21,7 @@ export async function loadLiteVerifactuReadiness() {
   const businessId = getBusiness()?.id;
   if (!supportsLiteApp() || !userId || !businessId) return;
   try {
-    const { enabled } = await ConnectionManager.getInstance().retrieveVerifactuStatus(userId, businessId);
+    const { enabled } = await ConnectionManager.getInstance(FiscalApi).retrieveVerifactuStatus(userId, businessId);
     if (!isCurrent()) return;
     state.liteVerifactuReady = enabled === true;
     if (state.liteVerifactuReady && state.liteVerifactuSetupDeferred) await setLiteVerifactuSetupDeferred(false);

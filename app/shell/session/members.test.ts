@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
 import { User } from '@/models/accounts/User';
 import { loadBusinessMemberDetails } from './members';
 import { state } from './state';
@@ -8,7 +9,7 @@ test('professionals that could not be read are asked for again, and then kept', 
   const businessUsers = [member(7), member(8)];
   const user = new User().deserialize({ id: 7, businessUsers, businesses: [{ id: 3, businessUsers }] });
   Object.assign(state, { user, businessId: 3 });
-  const api = ConnectionManager.getInstance();
+  const api = ConnectionManager.getInstance(TeamApi);
   jest.spyOn(api, 'retrieveBusinessUsers').mockResolvedValue(user.businesses![0].businessUsers!);
   const people = [new User().deserialize({ id: 8 }), new User().deserialize({ id: 7 })];
   const asked = jest.spyOn(api, 'retrieveProfessionalsAvailableUsers');

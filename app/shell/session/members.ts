@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { coalesceByKey } from '@/api/core/coalesce';
+import { TeamApi } from '@/api/team';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { User } from '@/models/accounts/User';
@@ -19,7 +20,7 @@ export const invalidateProfessionalUsersCache = () => {
 function retrieveProfessionals(): Promise<User[]> {
   const business = getBusiness();
   if (!business) return Promise.reject(new Error('No business is selected'));
-  const api = ConnectionManager.getInstance();
+  const api = ConnectionManager.getInstance(TeamApi);
   return state.mode === ApplicationMode.PROFESSIONAL
     ? api.retrieveProfessionalsAvailableUsers(business.id)
     : api.retrieveProfessionalsAvailableUsersPublic(business.code);
@@ -82,7 +83,7 @@ export async function loadBusinessUsers() {
 }
 
 export const refreshBusinessUsers = (businessId: number): Promise<BusinessUser[]> =>
-  ConnectionManager.getInstance().retrieveBusinessUsers(businessId);
+  ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(businessId);
 
 const peopleWho = (works: (member: BusinessUser) => boolean): User[] => {
   if (!getBusiness()) return state.user ? [state.user] : [];

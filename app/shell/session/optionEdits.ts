@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { EntityOptionsApi } from '@/api/entityOptions';
 import { EntityMeta } from '@/models/accounts/EntityMeta';
 import { EntityOption, type EntityOptionReference } from '@/models/accounts/EntityOption';
 import { getBusinessById } from './business';
@@ -20,7 +21,13 @@ export async function updateEntityOption(
   value: boolean,
   stringValue?: string,
 ) {
-  await ConnectionManager.getInstance().updateEntityOption(userId, businessId, reference, value, stringValue);
+  await ConnectionManager.getInstance(EntityOptionsApi).updateEntityOption(
+    userId,
+    businessId,
+    reference,
+    value,
+    stringValue,
+  );
   applyEntityOptionReferenceLocally(userId, businessId, reference, value, stringValue);
 }
 
@@ -43,7 +50,7 @@ export function applyEntityOptionsLocally(userId: Id, businessId: Id, options: o
 type MetaFlags = Partial<Pick<EntityMeta, 'requirePhoneNumber' | 'requirePhoneValidation'>>;
 
 export async function updateEntityMetaFlags(userId: Id, businessId: Id, flags: MetaFlags) {
-  await ConnectionManager.getInstance().updateEntityMeta(userId, businessId, flags);
+  await ConnectionManager.getInstance(EntityOptionsApi).updateEntityMeta(userId, businessId, flags);
   applyEntityMetaFlagsLocally(userId, businessId, flags);
 }
 

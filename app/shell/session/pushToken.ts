@@ -1,3 +1,4 @@
+import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { within } from '@/foundation/attempts';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
@@ -17,7 +18,7 @@ export const unregisterPushToken = () =>
     if (!token) return;
     const os = device.profile().platform === 'ios' ? DeviceOs.IOS : DeviceOs.ANDROID;
     await within('ApplicationManager/unregisterPushToken', PATIENCE_MS, () =>
-      ConnectionManager.getInstance().notificationUnregisterDevice(
+      ConnectionManager.getInstance(AssistanceApi).notificationUnregisterDevice(
         state.user?.id,
         token,
         DeviceEnvironment.PRODUCTION,

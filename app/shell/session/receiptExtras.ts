@@ -1,3 +1,4 @@
+import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import { error } from '@/foundation/logs/errors';
@@ -12,7 +13,7 @@ async function readTaxDetail({ id, type, businessDetail }: Business): Promise<st
   const { taxDetails } = state;
   if (taxDetails.has(id)) return taxDetails.get(id) ?? null;
   try {
-    const detail = await ConnectionManager.getInstance().retrieveBusinessTaxDetail(id);
+    const detail = await ConnectionManager.getInstance(BusinessApi).retrieveBusinessTaxDetail(id);
     taxDetails.set(id, detail);
     return detail;
   } catch (failure) {

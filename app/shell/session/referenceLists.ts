@@ -1,3 +1,4 @@
+import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
@@ -10,22 +11,20 @@ import { Country } from '@/models/places/Country';
 import { Timezone } from '@/models/places/Timezone';
 import { read, readJson } from './stored';
 
-type Api = ConnectionManager;
-
 /** A list of the server that rarely changes: the device's copy while that one is stamped, else a fresh one. */
 const listOf =
   <M extends Model>(
     kind: Kind<M>,
     stamp: ApplicationPreference,
     copy: ApplicationPreference,
-    retrieve: (api: Api) => Promise<M[]>,
+    retrieve: (accounts: AccountsApi) => Promise<M[]>,
   ) =>
   async (): Promise<M[]> => {
     const held = (await read(stamp)) && (await readJson(copy, `ApplicationManager/${ApplicationPreference[copy]}`));
     // The request itself keeps the copy and its stamp.
     return Array.isArray(held)
       ? held.map(one => new kind().deserialize(one))
-      : retrieve(ConnectionManager.getInstance());
+      : retrieve(ConnectionManager.getInstance(AccountsApi));
   };
 
 const stored = ApplicationPreference;
@@ -62,7 +61,7 @@ export async function dropRenewedLists() {
   const types = Object.keys(stamps);
   const dates = await Promise.all(types.map(type => read(stamps[type])));
   if (!dates.some(Boolean)) return;
-  for (const { type, date } of await ConnectionManager.getInstance().retrieveCaches()) {
+  for (const { type, date } of await ConnectionManager.getInstance(AccountsApi).retrieveCaches()) {
     const held = dates[types.indexOf(type ?? '')];
     if (held && date && Number(held) < date.getTime())
       await DatabaseManager.getInstance().removePreference(stamps[type!]);

@@ -1,3 +1,4 @@
+import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -26,8 +27,7 @@ import { cancelSignIn, setUser } from './user';
 /** Lets the screens of the session that has just ended go away first. */
 const SETTLE_MS = 1_000;
 
-type Api = ConnectionManager;
-const api = () => ConnectionManager.getInstance();
+const api = () => ConnectionManager.getInstance(AccountsApi);
 const setTransient = setSwitch('transientLogged');
 
 /** Trades the token for a session with the server, unless somebody has signed in or out meanwhile. */
@@ -61,7 +61,7 @@ async function reporting(tag: string, work: () => Promise<void>) {
 }
 
 /** Looks at the application as another person. It never fails: what went wrong leaves the device signed out. */
-export const impersonate = (target: Parameters<Api['impersonate']>[0]) =>
+export const impersonate = (target: Parameters<AccountsApi['impersonate']>[0]) =>
   attempt('ApplicationManager/impersonated', async () => {
     const token = await api().impersonate(target);
     opsLog(LogAction.AUTH, 'impersonation_token');
@@ -79,7 +79,7 @@ export const impersonate = (target: Parameters<Api['impersonate']>[0]) =>
   });
 
 /** A colleague takes over the till. */
-export const loginWithPin = (...pin: Parameters<Api['loginWithPin']>) =>
+export const loginWithPin = (...pin: Parameters<AccountsApi['loginWithPin']>) =>
   reporting('ApplicationManager/loginWithPin', async () => {
     const token = await api().loginWithPin(...pin);
     opsLog(LogAction.AUTH, 'login_with_pin_token');

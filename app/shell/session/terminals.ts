@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { TerminalsApi } from '@/api/terminals';
 import { runWithIncreasingRetry } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
@@ -41,7 +42,8 @@ export async function loadMerchants() {
   const request = ++latest;
   try {
     const owner = getOwner();
-    const retrieve = () => ConnectionManager.getInstance().retrieveMerchants(owner?.userId, owner?.businessId);
+    const retrieve = () =>
+      ConnectionManager.getInstance(TerminalsApi).retrieveMerchants(owner?.userId, owner?.businessId);
     const merchants = owner ? await runWithIncreasingRetry('ApplicationManager/loadMerchants', retrieve) : [];
     if (!isCurrent() || request !== latest) return;
     state.merchants = merchants;

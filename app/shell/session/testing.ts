@@ -36,12 +36,13 @@ async function start(sqlite: Sqlite) {
   }));
   const { ApplicationManager } = await import('./ApplicationManager');
   const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const { AccountsApi } = await import('@/api/accounts');
   const { DatabaseManager } = await import('@/foundation/store/DatabaseManager');
   const { EventManager } = await import('@/foundation/EventManager');
   const { ApplicationPreference } = await import('@/foundation/store/ApplicationPreference');
   const { backend } = await import('@/platform/backend');
   const app = ApplicationManager.getInstance();
-  const client = ConnectionManager.getInstance();
+  const client = ConnectionManager.getInstance(AccountsApi);
   const store = DatabaseManager.getInstance();
   // Tests send the settings themselves, at a moment that they know.
   DatabaseManager.onPreferenceChanged = null;

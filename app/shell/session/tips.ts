@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { coalesceByKey } from '@/api/core/coalesce';
+import { PaymentsApi } from '@/api/payments';
 import { error } from '@/foundation/logs/errors';
 import type { TipSetting } from '@/models/prices/TipSetting';
 import { getBusiness } from './business';
@@ -19,7 +20,7 @@ export function loadTipSetting(): Promise<void> {
     const isCurrent = sameSession();
     let tipSetting: TipSetting | null = null;
     try {
-      tipSetting = await ConnectionManager.getInstance().retrieveTipSetting(userId, businessId);
+      tipSetting = await ConnectionManager.getInstance(PaymentsApi).retrieveTipSetting(userId, businessId);
     } catch (failure) {
       error('ApplicationManager/loadTipSetting', failure);
     }

@@ -1,4 +1,6 @@
 import { WebSocket } from 'ws';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
 import { DisplaysApi } from '@/api/displays';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
@@ -17,13 +19,29 @@ import { Location } from '@/models/places/Location';
 import type { Query } from '@/platform/backend/contract';
 import { openTestCloud } from '../../testing';
 
+const called = new Set<string>();
+const all = ConnectionManager.getInstance(
+  CatalogApi,
+  DisplaysApi,
+  OrderStatesApi,
+  OrdersApi,
+  PaymentsApi,
+  TendersApi,
+  TerminalsApi,
+  TransactionsApi,
+);
+const client = new Proxy(all, {
+  get(_, name: keyof typeof all) {
+    called.add(name);
+    const member = all[name];
+    return typeof member === 'function' ? (member as Function).bind(all) : member;
+  },
+});
+
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
-type Client = (typeof cloud)['client'];
-let client: Client;
 let elena: number;
 let businessId: number;
 let items: Item[];
-const called = new Set<string>();
 
 beforeAll(async () => {
   cloud = await openTestCloud();
@@ -34,13 +52,6 @@ beforeAll(async () => {
       super(url, { origin });
     }
   } as unknown as typeof globalThis.WebSocket;
-  client = new Proxy(cloud.client, {
-    get(target, name: keyof Client) {
-      called.add(name);
-      const member = target[name];
-      return typeof member === 'function' ? (member as Function).bind(target) : member;
-    },
-  });
   elena = cloud.user.id!;
   businessId = cloud.user.businesses![0].id!;
   items = (await client.retrieveItemsCategories(null, businessId)).flatMap(category => category.items ?? []);
@@ -245,7 +256,7 @@ test('an appointment runs from the request to its photos', async () => {
 
 test('a customer orders at the prices of the house, and the house decides', async () => {
   await cloud.backend.auth.createUser('guest@mail.example', 'a guest password');
-  const guest = await cloud.client.login(await cloud.backend.auth.idToken());
+  const guest = await client.login(await cloud.backend.auth.idToken());
   const wish = cart(['Latte']);
   Object.assign(wish.products![0], { customPricing: true, customPrice: 0.01 });
   wish.relatedDiscounts = [new OrderDiscount().deserialize({ discount: { name: 'My own', rate: 1 } })];

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentsApi } from '@/api/payments';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
@@ -6,7 +7,7 @@ import type { TenderSheetRequest } from '../charge/tenderSheet';
 const userId = () => ApplicationManager.getInstance().getUser()?.id;
 
 export const payByGiftCard = (request: TenderSheetRequest, value: number): Promise<Order> =>
-  ConnectionManager.getInstance().giftCardPaymentReceived(
+  ConnectionManager.getInstance(PaymentsApi).giftCardPaymentReceived(
     userId(),
     request.order.id,
     value,
@@ -22,7 +23,7 @@ export const payByClientCredit = (
   value: number,
   signatureBase64: string | null,
 ): Promise<Order> =>
-  ConnectionManager.getInstance().clientCreditPaymentReceived(
+  ConnectionManager.getInstance(PaymentsApi).clientCreditPaymentReceived(
     userId(),
     request.order.id,
     value,

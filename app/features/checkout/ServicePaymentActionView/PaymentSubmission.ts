@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentsApi } from '@/api/payments';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
@@ -61,7 +62,7 @@ export class PaymentSubmission {
     const change = Math.max(0, -(totals.getResolvedPending() ?? 0));
     const amount = sumOf(tenders.entered, tender => tender.value);
     return this.pay('submitPaymentReceived', { amount, change }, user =>
-      ConnectionManager.getInstance().cashPaymentReceived(
+      ConnectionManager.getInstance(PaymentsApi).cashPaymentReceived(
         user,
         order.id,
         tenders.entered,
@@ -80,7 +81,7 @@ export class PaymentSubmission {
     const { order, bill } = totals;
     const amount = totals.getResolvedPending() ?? 0;
     return this.pay('submitPaymentOnlineCapture', { amount, change: 0 }, user =>
-      ConnectionManager.getInstance().orderRequestPaymentCompletion(
+      ConnectionManager.getInstance(PaymentsApi).orderRequestPaymentCompletion(
         user,
         order.id,
         totals.priceKind === 'cash',

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
+import { DisplaysApi } from '@/api/displays';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
@@ -238,7 +239,8 @@ export class PaymentTenders {
     this.screen.submission.whenClear(() =>
       this.screen.act(
         'ServicePaymentActionView/handleOnPressPaymentDevice',
-        () => ConnectionManager.getInstance().processOrderRemote(businessId, id, this.screen.totals.order.id),
+        () =>
+          ConnectionManager.getInstance(DisplaysApi).processOrderRemote(businessId, id, this.screen.totals.order.id),
         () => this.screen.completion.handleOnSentToDevice(name ?? ''),
       ),
     );

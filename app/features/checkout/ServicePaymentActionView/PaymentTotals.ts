@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
@@ -100,7 +101,7 @@ export class PaymentTotals {
   async loadOrderExtraData(order: Order): Promise<LoadedOrder> {
     if (!order.paymentSplit)
       return { order, bills: [], bill: null, cashTotals: await this.retrieveCashDiscount(order) };
-    const bills = await ConnectionManager.getInstance().retrieveOrderPaymentBills(userId(), order.id);
+    const bills = await ConnectionManager.getInstance(OrdersApi).retrieveOrderPaymentBills(userId(), order.id);
     const wanted = this.bill?.id ?? this.screen.params.orderPaymentBill?.id;
     const bill = bills.find(one => one.id === wanted && isOpen(one)) ?? bills.find(isOpen) ?? null;
     return { order, bills, bill, cashTotals: bill && (await this.resolveBillCashDiscountTotals(order, bills, bill)) };
@@ -115,7 +116,7 @@ export class PaymentTotals {
     if (!order.allowCashDiscount) return null;
     return (
       cashDiscountTotalsFromEmbedded(order.calculations?.[0]) ??
-      ConnectionManager.getInstance().retrieveOrderCashDiscountTotals(userId(), order.id)
+      ConnectionManager.getInstance(OrdersApi).retrieveOrderCashDiscountTotals(userId(), order.id)
     );
   }
 
@@ -124,7 +125,7 @@ export class PaymentTotals {
     return (
       cashDiscountTotalsFromEmbedded(bill.calculations?.[0]) ??
       cashDiscountTotalsFromEmbedded(order.calculations?.[bills.indexOf(bill)]) ??
-      ConnectionManager.getInstance().previewBillCashDiscountTotals(userId(), order.id, bill.id)
+      ConnectionManager.getInstance(OrdersApi).previewBillCashDiscountTotals(userId(), order.id, bill.id)
     );
   }
 

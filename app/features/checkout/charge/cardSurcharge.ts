@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { TendersApi } from '@/api/tenders';
 import { error } from '@/foundation/logs/errors';
 import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
 import { creditSurchargeAmount } from '@/models/prices/SurchargeSettings';
@@ -12,7 +13,10 @@ export async function resolveTerminalSurcharge(terminal: ProcessorTerminal | nul
   if (kind !== 'credit' || terminal?.type === TerminalType.GODADDY) return 0;
   try {
     const owner = ApplicationManager.getInstance().getOwner();
-    const policy = await ConnectionManager.getInstance().retrieveSurchargePolicy(owner?.userId, owner?.businessId);
+    const policy = await ConnectionManager.getInstance(TendersApi).retrieveSurchargePolicy(
+      owner?.userId,
+      owner?.businessId,
+    );
     return creditSurchargeAmount(policy, amount);
   } catch (failure) {
     error('AddPaymentSelectorComponent/resolveTerminalSurcharge', failure);

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentsApi } from '@/api/payments';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { PendingPayment } from '@/features/payments/pending/pendingPayment';
 import type { Recovered } from '@/features/payments/pending/saleSettlement';
@@ -30,7 +31,7 @@ const payments = () => PaymentManager.getInstance();
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 const report = ({ order, skippedTotal }: Paying, charge: CardCharge) =>
-  ConnectionManager.getInstance().cardPaymentReceive(
+  ConnectionManager.getInstance(PaymentsApi).cardPaymentReceive(
     userId(),
     order.id,
     charge.terminalId,

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { DiscountsApi } from '@/api/discounts';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
@@ -34,7 +35,7 @@ class AddCouponSelectorComponent extends AnswerSheet<object, void, Coupon, State
     const current = this.turn('lookup');
     this.setState({ loading: true, problem: null });
     try {
-      const client = ConnectionManager.getInstance();
+      const client = ConnectionManager.getInstance(DiscountsApi);
       const coupon = await client.retrieveCouponFromCode(owner.userId, owner.businessId, code, CouponType.ORDER);
       if (current()) this.answer(coupon);
     } catch (failure) {

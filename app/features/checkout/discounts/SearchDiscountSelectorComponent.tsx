@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { DiscountsApi } from '@/api/discounts';
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
@@ -31,7 +32,7 @@ class SearchDiscountSelectorComponent extends PickerSheet<Discount, SearchDiscou
   }
 
   async fetch({ userId, businessId }: Owner) {
-    const discounts = await ConnectionManager.getInstance().retrieveDiscounts(userId, businessId);
+    const discounts = await ConnectionManager.getInstance(DiscountsApi).retrieveDiscounts(userId, businessId);
     return discounts.filter(({ type }) => type !== DiscountType.ASSIGN);
   }
 

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
@@ -190,7 +191,7 @@ export class PendingRecovery {
       this.startLater();
       return false;
     }
-    const order = await ConnectionManager.getInstance().retrieveOrder(session().getUser()?.id, orderId);
+    const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(session().getUser()?.id, orderId);
     this.dealtWith.add(reference);
     navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
       orderSerialized: order.getSerialized(),

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { TablesApi } from '@/api/tables';
 import { error } from '@/foundation/logs/errors';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
@@ -22,7 +23,7 @@ export async function resolveOrderTableSession(order: Order): Promise<Restaurant
   const owner = ApplicationManager.getInstance().getOwner();
   if (!order.restaurantTableSessionId || !owner) return null;
   const { userId, businessId } = owner;
-  const client = ConnectionManager.getInstance();
+  const client = ConnectionManager.getInstance(TablesApi);
   try {
     const session = await client.getTableSession(userId, businessId, order.restaurantTableSessionId);
     const table = session.restaurantTable;

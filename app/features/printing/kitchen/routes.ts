@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { TerminalsApi } from '@/api/terminals';
 import { error } from '@/foundation/logs/errors';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';
@@ -40,7 +41,7 @@ const isDue = (order: Order, { onlineProxy }: OnlineProxyOptions) => {
 async function retrievePrinters(): Promise<Printer[]> {
   const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
   try {
-    return await ConnectionManager.getInstance().retrievePrinters(userId, businessId);
+    return await ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
   } catch (failure) {
     error('PrinterManager/retrievePrinters', failure);
     return [];

@@ -1,4 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { DisplaysApi } from '@/api/displays';
+import { TerminalsApi } from '@/api/terminals';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
@@ -25,7 +27,7 @@ export async function printRemote({ id }: Printer, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printremote', buffers.length);
   try {
     const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
-    await ConnectionManager.getInstance()
+    await ConnectionManager.getInstance(TerminalsApi)
       .requestPrinterPrint(userId, businessId, id, toPayload(buffers))
       .catch(leaveOpenUnlessRefused);
   } catch (failure) {
@@ -50,7 +52,7 @@ export async function printWithRemoteDevice({ id, type, reference }: Printer, bu
       printerType: type,
       bufferCount: buffers.length,
     });
-    const client = ConnectionManager.getInstance();
+    const client = ConnectionManager.getInstance(DisplaysApi);
     const ways = {
       CD: () => client.printCustomerDisplay(businessId, Number(target), payload),
       PD: () => client.printPaymentDevice(businessId, target, payload),

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ModifiersApi } from '@/api/modifiers';
 import { error } from '@/foundation/logs/errors';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { Item } from '@/models/catalog/Item';
@@ -10,7 +11,7 @@ import { OrderManager } from '../order/OrderManager';
 import { groupsOf, isRequired, withSalePrices } from './modifiers';
 
 const app = () => ApplicationManager.getInstance();
-const client = () => ConnectionManager.getInstance();
+const client = () => ConnectionManager.getInstance(ModifiersApi);
 
 /** Every group of modifiers that the account offers, read once. Until then items bring their own. */
 export class ModifierCatalog {

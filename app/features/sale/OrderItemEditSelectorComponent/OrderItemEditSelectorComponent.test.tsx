@@ -1,6 +1,7 @@
 import { act, fireEvent, render } from '@testing-library/react';
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { ModifiersApi } from '@/api/modifiers';
 import { Item } from '@/models/catalog/Item';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -30,7 +31,7 @@ const latte = new Item().deserialize({
 });
 
 const order = OrderManager.getInstance();
-const retrieve = jest.spyOn(ConnectionManager.prototype, 'retrieveModifiersGroups');
+const retrieve = jest.spyOn(ConnectionManager.getInstance(ModifiersApi), 'retrieveModifiersGroups');
 
 beforeEach(() => {
   jest.useFakeTimers();

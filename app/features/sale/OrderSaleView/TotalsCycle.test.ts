@@ -1,11 +1,15 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { Discount } from '@/models/prices/Discount';
 import { openTestShop } from '../testing';
 import { withDiscount } from './saleDiscounts';
+
+const client = ConnectionManager.getInstance(OrdersApi);
 
 jest.setTimeout(30_000);
 
@@ -18,8 +22,8 @@ let shown: { total: number | null; loading: boolean; failed: boolean }[] = [];
 beforeAll(async () => {
   globalThis.requestAnimationFrame = run => setTimeout(run, 0) as never;
   shop = await openTestShop();
-  const ask = shop.client.retrieveOrderTotals.bind(shop.client);
-  jest.spyOn(shop.client, 'retrieveOrderTotals').mockImplementation((userId, order: Order) => {
+  const ask = client.retrieveOrderTotals.bind(client);
+  jest.spyOn(client, 'retrieveOrderTotals').mockImplementation((userId, order: Order) => {
     const totals = ask(userId, order);
     return new Promise<OrderTotals>((resolve, reject) => {
       waiting.push({ answer: () => resolve(totals), fail: () => reject(new Error('no network')) });

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -78,7 +79,7 @@ export class TotalsCycle {
     const order = manager.getOrder();
     if (!order) return null;
     const userId = ApplicationManager.getInstance().getUser()?.id;
-    const answer = ConnectionManager.getInstance().retrieveOrderTotals(userId, order);
+    const answer = ConnectionManager.getInstance(OrdersApi).retrieveOrderTotals(userId, order);
     afterFrame(() => log('order', { order: outlineOf(order), lastAddedItem: manager.getLastAddedItem()?.id ?? null }));
     return answer;
   }

@@ -1,4 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { OrdersApi } from '@/api/orders';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
@@ -22,7 +24,7 @@ export async function saveOrder(status: OrderStatus): Promise<Order> {
   const generation = manager.getOrderGeneration();
   const order = manager.getOrder();
   if (!order) throw new Error('There is no order to save');
-  const client = ConnectionManager.getInstance();
+  const client = ConnectionManager.getInstance(OrdersApi);
   const saved = order.id
     ? await client.editOrder(currentUserId(), order.id, order, status)
     : await client.createOrder(currentUserId(), order, status);
@@ -36,7 +38,7 @@ export async function reopenOrder(orderId: number): Promise<Order | null> {
   const order = await manager.retrieveOrder(currentUserId(), orderId);
   const isUnpaid = order.orderStatus === OrderStatus.COMPLETED && order.needPayment();
   if (!isUnpaid && !order.isEditable()) return null;
-  if (isUnpaid) await ConnectionManager.getInstance().updateOrderInProgress(currentUserId(), orderId);
+  if (isUnpaid) await ConnectionManager.getInstance(OrdersApi).updateOrderInProgress(currentUserId(), orderId);
   manager.setOrderForUpdate(order);
   return manager.getOrder();
 }
@@ -62,7 +64,7 @@ export const printCopy = (order: Order) =>
   inBackground('printCopy', PrinterManager.getInstance().printOrder(order, 'standby'));
 
 export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonType }: CancellationReason) {
-  await ConnectionManager.getInstance().updateOrderCanceled(
+  await ConnectionManager.getInstance(OrderStatesApi).updateOrderCanceled(
     currentUserId(),
     order.id,
     CancellationReasonType.BUSINESS_DECISION,

@@ -1,5 +1,6 @@
 import { addMinutes } from 'date-fns';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
 import { error } from '@/foundation/logs/errors';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import type { Service } from '@/models/orders/Service';
@@ -11,7 +12,7 @@ export class NextAppointment {
   /** Without an answer, the one that was known stays. */
   async load(userId: number | null | undefined) {
     try {
-      const [next] = await ConnectionManager.getInstance().retrieveUserProfessionalNextServices(userId);
+      const [next] = await ConnectionManager.getInstance(OrderStatesApi).retrieveUserProfessionalNextServices(userId);
       this.next = next ?? this.next;
     } catch (failure) {
       error('SearchItemSelectorComponent/loadNextService', failure);

@@ -1,9 +1,13 @@
 /** @jest-environment node */
 import '@cloud/testPage';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
 import { openTestShop } from '../testing';
 
+const client = ConnectionManager.getInstance(CatalogApi);
+
 it('fetches a catalog for one sale of many, and whenever something in it has changed', async () => {
-  const { client, business, catalog, close } = await openTestShop();
+  const { business, catalog, close } = await openTestShop();
   const { loadOffer } = await import('./catalogSource');
   const asked = jest.spyOn(client, 'retrieveItemsAndCategories');
   const sell = (hasNews?: boolean) => loadOffer({ businessId: business.id, showSalesCategories: true }, hasNews);

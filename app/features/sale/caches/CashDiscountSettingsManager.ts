@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentsApi } from '@/api/payments';
 import type { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import { AnswerCache } from './AnswerCache';
 
@@ -18,7 +19,7 @@ export class CashDiscountSettingsManager {
   /** Fails with `CASH_DISCOUNT_NOT_FOUND` where there is none. */
   async getCashDiscountSetting(userId: Id, businessId: Id): Promise<CashDiscountSetting> {
     const key = cacheKey(userId, businessId);
-    const ask = () => ConnectionManager.getInstance().retrieveCashDiscountSetting(userId, businessId);
+    const ask = () => ConnectionManager.getInstance(PaymentsApi).retrieveCashDiscountSetting(userId, businessId);
     const held = this.#cache.peek(key);
     if (held) this.#cache.renew(key, ask);
     return (held ?? (await this.#cache.fetch(key, ask))).copyWith();

@@ -1,7 +1,11 @@
 /** @jest-environment node */
 import '@cloud/testPage';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogMenusApi } from '@/api/catalogMenus';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { openTestShop } from '../testing';
+
+const client = ConnectionManager.getInstance(CatalogMenusApi);
 
 jest.setTimeout(30_000);
 
@@ -11,7 +15,7 @@ let menuId: number;
 beforeAll(async () => {
   shop = await openTestShop();
   menus = (await import('./CatalogMenuSessionCache')).CatalogMenuSessionCache;
-  menuId = (await shop.client.retrieveCatalogMenus(null, shop.business.id))[0].id!;
+  menuId = (await client.retrieveCatalogMenus(null, shop.business.id))[0].id!;
 });
 afterAll(() => shop.close());
 beforeEach(() => {
@@ -34,7 +38,7 @@ test('a sale from a menu costs what the menu says', async () => {
 });
 
 test('categories that come without their items are filled', async () => {
-  const { client, business } = shop;
+  const { business } = shop;
   const bare = (await client.retrieveCatalogMenu(null, business.id, menuId)).copyWith();
   for (const category of bare.categories!) category.items = null;
   jest.spyOn(client, 'retrieveCatalogMenu').mockResolvedValue(bare);
@@ -42,7 +46,6 @@ test('categories that come without their items are filled', async () => {
 });
 
 test('without the server the menu is the one at hand, or none', async () => {
-  const { client } = shop;
   jest.spyOn(client, 'retrieveCatalogMenu').mockRejectedValue(new Error('No connection'));
   expect(await menus.ensureLoaded(menuId)).toBeNull();
   expect(menus.hasUsableMenu(null)).toBe(false);

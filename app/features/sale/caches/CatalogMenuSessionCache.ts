@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogMenusApi } from '@/api/catalogMenus';
 import { error } from '@/foundation/logs/errors';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -31,7 +32,7 @@ export class CatalogMenuSessionCache {
     const owner = ApplicationManager.getInstance().getOwner();
     if (!owner) return held;
     const { userId, businessId } = owner;
-    const client = ConnectionManager.getInstance();
+    const client = ConnectionManager.getInstance(CatalogMenusApi);
     let menu: CatalogMenu;
     try {
       menu = await client.retrieveCatalogMenu(userId, businessId, menuId);

@@ -1,8 +1,12 @@
 /** @jest-environment node */
 import '@cloud/testPage';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
 import { Item } from '@/models/catalog/Item';
 import { Warehouse } from '@/models/inventory/Warehouse';
 import { openTestShop } from '../testing';
+
+const client = ConnectionManager.getInstance(CatalogApi);
 
 jest.setTimeout(30_000);
 
@@ -13,7 +17,7 @@ beforeAll(async () => {
 afterAll(() => shop.close());
 
 test('a catalog is at hand at once, and the next reader gets what has changed', async () => {
-  const { catalog, business, client } = shop;
+  const { catalog, business } = shop;
   const read = () => catalog.getItemsAndCategories(null, business.id);
   const asked = jest.spyOn(client, 'retrieveItemsAndCategories');
   const renewed = async () => {
@@ -53,7 +57,7 @@ test('items that a kiosk hides are fetched when one of its steps names them', as
 });
 
 test('an item that moves is listed in its new category alone', async () => {
-  const { catalog, business, client, events } = shop;
+  const { catalog, business, events } = shop;
   catalog.setItemCategories(await client.retrieveItemsCategories(null, business.id));
   const [coffee, tea] = catalog.getItemCategories();
   const changed: unknown[] = [];

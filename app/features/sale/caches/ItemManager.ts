@@ -1,5 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { CatalogFilters, ItemsAndCategories } from '@/api/catalog';
+import { CatalogApi } from '@/api/catalog';
+import { InventoryApi } from '@/api/inventory';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { sanitizeTerm } from '@/foundation/format/names';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -31,7 +33,7 @@ const countsOf = ({ items, categories }: ItemsAndCategories) => ({
 });
 
 const app = () => ApplicationManager.getInstance();
-const client = () => ConnectionManager.getInstance();
+const client = () => ConnectionManager.getInstance(CatalogApi, InventoryApi);
 
 /** What the business sells: at hand at once wherever something is sold, and as the server has it soon after. */
 export class ItemManager {

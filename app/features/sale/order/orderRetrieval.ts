@@ -1,8 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
 import type { Order } from '@/models/orders/Order';
 
 type Id = number | null;
-const client = () => ConnectionManager.getInstance();
+const client = () => ConnectionManager.getInstance(OrderStatesApi);
 
 /** What an order must come with besides its lines. */
 interface OrderExtras {

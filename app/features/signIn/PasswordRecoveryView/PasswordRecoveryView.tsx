@@ -1,5 +1,6 @@
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
+import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { validateEmail } from '@/foundation/format/names';
 import { fillText, texts } from '@/foundation/texts/Localization';
@@ -25,7 +26,7 @@ class PasswordRecoveryView extends ScreenComponent<ScreenProps<{ email?: string 
     if (!this.emailInput.current?.isValid()) return;
     this.act(
       'PasswordRecoveryView/handleOnPressSend',
-      () => ConnectionManager.getInstance().recoverUserPassword(this.state.email.trim()),
+      () => ConnectionManager.getInstance(AssistanceApi).recoverUserPassword(this.state.email.trim()),
       () => this.setState({ sent: true }),
     );
   };
