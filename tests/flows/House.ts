@@ -78,6 +78,15 @@ export class House {
     this.cloud.records.update(row, options);
   }
 
+  /** Cards pay this fraction more than cash, which is asked of devices that start from now on; 0 ends it. */
+  raiseForCards(rate: number) {
+    const { records } = this.cloud;
+    const owner = `businesses/${records.list('businesses', 'system')[0].id}` as const;
+    const [setting] = records.list('cash-discount-settings', owner);
+    records.update(setting ?? records.insert('cash-discount-settings', owner, {}), { rate });
+    this.choose({ cashDiscount: rate > 0 });
+  }
+
   /** Opens another business in which the team member named works too. */
   openBusiness(name: string, member: string) {
     const { records } = this.cloud;

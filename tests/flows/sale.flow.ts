@@ -71,6 +71,17 @@ for (const [taxes, taxSaleIncluded, total, changed] of [
     assert.deepEqual([edited.id, `$${edited.total}`, edited.products.length], [saved.id, changed, 2]);
   });
 
+flow('where cash costs less, the cart asks what the catalog shows for cards', async house => {
+  house.raiseForCards(0.04);
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const till = at(tablet);
+  await tablet.press('home-sale');
+  await till.add('Butter Croissant');
+  await tablet.role('button', 'Butter Croissant, $4.42, 1').click();
+  house.raiseForCards(0);
+  await till.holds('2 × Butter Croissant, $8.84');
+});
+
 flow('a cashier sells on while the server is slow or out of reach', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   const till = at(tablet);

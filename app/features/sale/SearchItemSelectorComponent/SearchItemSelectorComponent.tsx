@@ -143,7 +143,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       this.earlyCodes.push(code);
       return;
     }
-    const matches = findByCode(items, code);
+    const matches = findByCode(items, code).map(this.priceOf);
     if (matches.length > 1) this.matchSheet.current?.present(matches, this.handleOnPressAddItem);
     else if (matches.length) this.handleOnPressAddItem(matches[0]);
   }
@@ -202,12 +202,13 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   // The lines ----------------------------------------------------------------------------------------------------------
 
+  /** As it was shown, with its price. */
   handleOnPressAddItem = (item: Item) => {
     const { singleSelect, onPressItem, onPressLiteCustomAmount, clearSearchAfterSelection } = this.props;
     if (singleSelect) return onPressItem?.(item);
     if (item.id === LITE_CUSTOM_AMOUNT_ITEM_ID) return onPressLiteCustomAmount?.();
     if (customLineAt(this.lines.current, item.id) || !this.canContinueAfterValidations(item)) return;
-    this.additions.add(this.priceOf(item));
+    this.additions.add(item);
     if (clearSearchAfterSelection && this.shelf.text) this.searchText();
   };
 
@@ -236,7 +237,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       buttonPositiveTitle: texts.word_confirm,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => {
-        this.additions.add(this.priceOf(item));
+        this.additions.add(item);
         this.handleOnPressConfirm();
       },
     });
