@@ -17,6 +17,10 @@ export interface ModifierDetail {
   quantity?: number | null;
 }
 
+/** What a line costs: its modifiers belong to the line, not to each unit. Without units nothing is left of either. */
+export const costOfLine = (unitPrice: number, units: number, modifiers: number) =>
+  units > 0 ? truncateToTwoDecimals(unitPrice * units + modifiers) : 0;
+
 /**
  * What product lines and service items have in common. A line from the server carries the price of its modifiers in its
  * own price; `normalizeForUpdate` takes them apart for editing.
@@ -76,10 +80,9 @@ export abstract class OrderLine extends Model {
     return !!this.modifiersDetails?.length || !!this.item?.itemModifierAssignations?.length;
   }
 
-  /** What the line costs, as the server reckons it: the modifiers belong to the line, not to each unit. */
   getTotalPrice() {
     const modifiers = this.getModifierDetailsTotal();
-    return truncateToTwoDecimals((toAmount(this.price) - modifiers) * this.getUnits() + modifiers);
+    return costOfLine(toAmount(this.price) - modifiers, this.getUnits(), modifiers);
   }
 
   protected getUnits() {

@@ -71,6 +71,7 @@ const cases: [string, Partial<Sale>, [number, number, number, number, number]][]
     [2, 0, 0.3, 0, 2.3],
   ],
   ['goods by weight', { ...breakfast, lines: [line('beans', 17.99, 0.355, [])] }, [6.38, 0, 0, 0, 6.38]],
+  ['none of it, with its modifiers', { ...breakfast, lines: [{ ...latte, quantity: 0 }] }, [0, 0, 0, 0, 0]],
   ['nothing yet', { ...breakfast, lines: [], orderTaxes: [packaging] }, [0, 0, 0, 0, 0]],
 ];
 

@@ -1,5 +1,6 @@
 import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
+import { costOfLine } from '@/models/orders/OrderLine';
 import { shareOut } from './shareOut';
 
 export interface SaleTax {
@@ -144,7 +145,7 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
   const { lines, orderTaxes, taxIncluded } = sale;
   const modifiers = lines.map(line => line.modifiers.map(({ price }) => priced(price)));
   const extras = lines.map((line, at) => total(line.modifiers.map(({ quantity }, of) => modifiers[at][of] * quantity)));
-  const gross = lines.map((line, at) => cut(priced(line.price) * line.quantity + extras[at]));
+  const gross = lines.map((line, at) => costOfLine(priced(line.price), line.quantity, extras[at]));
   const off = discountLines(sale, gross);
   const paid = gross.map((amount, at) => total([amount, -off[at]]));
 

@@ -1,7 +1,11 @@
+import { sumOf } from '@/models/amounts';
 import { Item } from '@/models/catalog/Item';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service } from '@/models/orders/Service';
 import { ServiceItem } from '@/models/orders/ServiceItem';
+import { lineTotal } from '../order/lineTotal';
+import { OrderInProgress } from '../order/OrderInProgress';
+import { updateProduct } from '../order/orderLines';
 import { applyDraft, hasValidPrice, hasValidQuantity, type LineDraft, openDraft, totalOfDraft } from './LineDraft';
 
 const item = new Item().deserialize({ id: 5, price: 10, currency: 'usd', duration: 30 });
@@ -35,6 +39,22 @@ it('takes quantities and prices that are numbers, in the notation of the currenc
   const valid = (quantity: string) => hasValidQuantity({ ...draft, quantity });
   expect(['0', '2,25', ' 3 ', '', '-1', 'two'].map(valid)).toEqual([true, true, true, false, false, false]);
   expect(['', '12,5', '-3', 'x'].map(price => hasValidPrice({ ...draft, price }))).toEqual([true, true, false, false]);
+});
+
+it.each([
+  [0, 0],
+  [1, 6.25],
+  [3, 18.75],
+])('announces for %d lattes with oat milk what the cart will say', (quantity, cost) => {
+  const oatMilk = [{ itemModifierId: 9, price: 1.25, quantity: 1 }];
+  const latte = Object.assign(new OrderProduct().loadFromItem(new Item().deserialize({ id: 6, price: 5 })), {
+    orderReference: 'latte',
+    modifiersDetails: oatMilk,
+  });
+  const draft = { ...openDraft(latte, null)!, quantity: String(quantity) };
+  const order = Object.assign(new OrderInProgress(), { products: [latte] });
+  updateProduct(order, applyDraft(draft, 0).product!);
+  expect([totalOfDraft(draft, 0), sumOf(order.products, lineTotal)]).toEqual([cost, cost]);
 });
 
 it('writes a service’s price and choices on the longest of its items', () => {

@@ -1,12 +1,15 @@
-import { cleanFormatedNumbers, formatAmount, roundToTwoDecimals, validateNumber } from '@/foundation/format/money';
-import { toAmount } from '@/models/amounts';
+import { cleanFormatedNumbers, formatAmount, validateNumber } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import { Currency } from '@/models/places/Currency';
 import { atCardRate } from '../order/cardRate';
-import { type Details, totalOfDetails } from './modifiers';
+import { lineTotal } from '../order/lineTotal';
+import { linesOfEdited } from '../order/orderLines';
+import { countAppointments } from '../order/orderServices';
+import type { Details } from './modifiers';
 
 /** A line while it is being edited: what was typed and chosen so far. The order keeps its own until that is confirmed. */
 export interface LineDraft {
@@ -77,25 +80,29 @@ function readUnitPrice({ price, openedPrice, part, item, currency }: LineDraft, 
   return { price: atCardRate(typed, cardRate), customPricing: true, customPrice: typed };
 }
 
-/** What the line will cost. */
-export const totalOfDraft = (draft: LineDraft, cardRate: number) =>
-  roundToTwoDecimals(
-    (readUnitPrice(draft, cardRate).price + totalOfDetails(draft.details)) * (readQuantity(draft) || 0),
-  );
+const changesOf = (draft: LineDraft, cardRate: number) => ({
+  ...readUnitPrice(draft, cardRate),
+  modifiersDetails: draft.details.filter(({ quantity }) => Number(quantity ?? 1) > 0),
+  notes: draft.note?.trim() || null,
+  warehouseId: draft.warehouseId,
+});
 
 /** The line as it was edited, in a new object: the order's own is replaced, never changed. */
 export function applyDraft(
   draft: LineDraft,
   cardRate: number,
 ): { product: OrderProduct | null; service: Service | null } {
-  const { product, service, part, details, note, warehouseId } = draft;
-  const changes = {
-    ...readUnitPrice(draft, cardRate),
-    modifiersDetails: details.filter(({ quantity }) => Number(quantity ?? 1) > 0),
-    notes: note?.trim() || null,
-    warehouseId,
-  };
+  const { product, service, part } = draft;
+  const changes = changesOf(draft, cardRate);
   if (product) return { product: product.copyWith({ ...changes, quantity: readQuantity(draft) }), service: null };
   const serviceItems = (service?.serviceItems ?? []).map(other => (other === part ? other.copyWith(changes) : other));
   return { product: null, service: service?.copyWith({ serviceItems }) ?? null };
+}
+
+/** What the cart will show for it, in one line or in several. */
+export function totalOfDraft(draft: LineDraft, cardRate: number): number {
+  const { product } = applyDraft(draft, cardRate);
+  if (product) return sumOf(linesOfEdited(product), lineTotal);
+  const { part } = draft;
+  return lineTotal(part.copyWith(changesOf(draft, cardRate))) * countAppointments(readQuantity(draft));
 }

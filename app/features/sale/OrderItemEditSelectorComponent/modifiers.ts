@@ -40,9 +40,6 @@ export const quantityOfGroup = (details: Details, { id }: ItemModifierGroup) =>
     ({ quantity }) => quantity ?? 1,
   );
 
-export const totalOfDetails = (details: Details) =>
-  sumOf(details, ({ price, quantity }) => toAmount(price) * Number(quantity ?? 1));
-
 export const isRequired = ({ requiredQuantity }: ItemModifierGroup) => toAmount(requiredQuantity) > 0;
 
 /** The groups in which something must still be chosen. */

@@ -61,15 +61,21 @@ export function setProductsUnassigned(draft: OrderInProgress, lines: readonly Or
   draft.products = [...products, ...draft.products.filter(isRenewal)];
 }
 
-/** Takes over a line from its editor. */
-export function updateProduct(draft: OrderInProgress, edited: OrderProduct) {
-  const held = getProductByReference(draft, edited.orderReference);
-  if (!held) return;
+/** An edited line as the order will hold it: units with choices of their own are a line each. */
+export function linesOfEdited(edited: OrderProduct): [OrderProduct, ...OrderProduct[]] {
   const extraUnits = edited.needsIndividualAssignment() ? Number(edited.quantity ?? 1) - 1 : 0;
   const line = edited.copyWith(extraUnits > 0 ? { quantity: 1 } : {});
   const others = Array.from({ length: Math.max(0, Math.ceil(extraUnits)) }, () =>
     line.copyWith({ id: null, orderReference: newUuid() }),
   );
+  return [line, ...others];
+}
+
+/** Takes over a line from its editor. */
+export function updateProduct(draft: OrderInProgress, edited: OrderProduct) {
+  const held = getProductByReference(draft, edited.orderReference);
+  if (!held) return;
+  const [line, ...others] = linesOfEdited(edited);
   draft.products = [...draft.products.map(other => (other === held ? line : other)), ...others];
   rememberLine(draft, line);
 }

@@ -106,13 +106,16 @@ const replaceService = (draft: OrderInProgress, held: Service, service: Service)
   draft.services = draft.services.map(other => (other === held ? service : other));
 };
 
+/** Each is one of its kind, and the one that was edited stays. */
+export const countAppointments = (quantity: number) => Math.max(1, Math.ceil(quantity || 0));
+
 /** Takes over a service from its editor, with as many copies as were asked for. */
 export function updateService(draft: OrderInProgress, edited: Service, quantity = 1) {
   const held = getServiceByReference(draft, edited.reference);
   if (!held) return;
   const service = edited.copyWith();
   replaceService(draft, held, service);
-  const copies = Array.from({ length: Math.max(0, Math.ceil(quantity) - 1) }, () =>
+  const copies = Array.from({ length: countAppointments(quantity) - 1 }, () =>
     service.copyWith({ id: null, reference: newUuid() }),
   );
   draft.services = [...draft.services, ...copies];
