@@ -13,8 +13,6 @@ const TOTALS = /\/orders\/totals$/;
 const at = (device: Device) => ({
   async add(name: string, ...choices: string[]) {
     await device.type(`${PICKER}-search-input`, name);
-    // Nobody taps before the list has followed the search.
-    await device.page.waitForTimeout(250);
     await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
     for (const choice of choices)
       await device.page.getByText(choice, { exact: true }).filter({ visible: true }).click();

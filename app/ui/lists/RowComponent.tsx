@@ -5,6 +5,11 @@ import { BasePureComponent } from '../base/BaseComponent';
 export interface Row {
   getSize(): number;
   renderComponent(): React.ReactElement;
+  /**
+   * Names what it shows, as "item 12". A changed row is drawn where the old one stood, and nothing else ever takes its
+   * cell under a finger. Without a name the row is known by its place, which suits titles and messages.
+   */
+  getKey?(): string | undefined;
 }
 
 /**
@@ -13,6 +18,12 @@ export interface Row {
  */
 export abstract class RowComponent<P = {}> extends BasePureComponent<P> implements Row {
   abstract getSize(): number;
+  /** The record among the properties, else the title. */
+  getKey(): string | undefined {
+    const props = this.props as Record<string, any>;
+    for (const name in props) if (props[name]?.id != null) return `${name} ${props[name].id}`;
+    return props.title;
+  }
   renderComponent(): React.ReactElement {
     return React.createElement(this.constructor as React.ComponentClass<any>, this.props);
   }

@@ -7,7 +7,7 @@ import { layoutRows, lineAt } from './rowLayout';
 
 const stock = new Map<string, number>();
 const Item = withAppearance(
-  class extends RowComponent<{ name: string; height?: number }> {
+  class extends RowComponent<{ name: string; height?: number; record?: { id: string } }> {
     getSize() {
       return this.props.height ?? 50;
     }
@@ -93,4 +93,15 @@ it('draws only the replaced row again', () => {
   drawn.length = 0;
   view.rerender(<RowList rows={[rows[0], new Noted({ name: 'new b' }), rows[2]]} />);
   expect(drawn).toEqual(['new b']);
+});
+
+it('never gives the cell under a finger to another record, and keeps it for the changed one', () => {
+  const names = (found: string[]) => found.map(name => new Item({ name, record: { id: name } }));
+  const view = render(<RowList rows={names(['Latte', 'Mocha'])} />);
+  const cell = view.getByText('Latte');
+  stock.set('Latte', 7);
+  view.rerender(<RowList rows={names(['Latte Art Class', 'Latte', 'Mocha'])} />);
+  expect(view.getByText('Latte7')).toBe(cell);
+  view.rerender(<RowList rows={names(['Mocha'])} />);
+  expect(cell.isConnected).toBe(false);
 });

@@ -158,8 +158,31 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
     return this.lines;
   }
 
+  private renderCells(lines: Line[]) {
+    const { columns = 1, refreshKey } = this.props;
+    const times = new Map<string, number>();
+    return lines.flatMap(line =>
+      line.rows.map((row, column) => {
+        const name = row.getKey?.() ?? `place ${line.number}, ${column}`;
+        const known = times.get(name) ?? 0;
+        times.set(name, known + 1);
+        return (
+          <DrawnCell
+            key={known ? `${name} (${known})` : name}
+            row={row}
+            top={line.top}
+            height={line.height}
+            column={line.wide ? 0 : column}
+            columns={line.wide ? 1 : columns}
+            refreshKey={refreshKey}
+          />
+        );
+      }),
+    );
+  }
+
   override render() {
-    const { header, footer, columns = 1, refreshKey, onRefresh, refreshing = false, testID } = this.props;
+    const { header, footer, onRefresh, refreshing = false, testID } = this.props;
     const lines = this.layOut();
     const { from, to } = this.state;
     return (
@@ -176,9 +199,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
       >
         {header}
         <View style={{ height: heightOf(lines) }} onLayout={this.handleBodyLayout}>
-          {lines.slice(from, to).map(line => (
-            <DrawnLine key={line.number} line={line} columns={columns} refreshKey={refreshKey} />
-          ))}
+          {this.renderCells(lines.slice(from, to))}
         </View>
         {footer}
       </ScrollView>
@@ -186,38 +207,21 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   }
 }
 
-interface DrawnLineProps {
-  line: Line;
+interface DrawnCellProps {
+  row: Row;
+  top: number;
+  height: number;
+  column: number;
   columns: number;
   refreshKey: unknown;
 }
 
-class DrawnLine extends React.Component<DrawnLineProps> {
-  override shouldComponentUpdate({ line, columns, refreshKey }: DrawnLineProps) {
-    const now = this.props;
-    return (
-      columns !== now.columns ||
-      refreshKey !== now.refreshKey ||
-      line.top !== now.line.top ||
-      line.height !== now.line.height ||
-      line.rows.length !== now.line.rows.length ||
-      line.rows.some((row, place) => row !== now.line.rows[place])
-    );
-  }
-
+/** A row in its place. It is pure: a list that grows or scrolls draws only what is new. */
+class DrawnCell extends React.PureComponent<DrawnCellProps> {
   override render() {
-    const { line, columns } = this.props;
-    const place: ViewStyle = { position: 'absolute', top: line.top, height: line.height, left: 0, right: 0 };
-    if (line.wide) return <View style={place}>{line.rows[0].renderComponent()}</View>;
-    return (
-      <View style={[place, { flexDirection: 'row' }]}>
-        {line.rows.map((cell, column) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a cell's column is what identifies it in its line
-          <View key={column} style={{ width: `${100 / columns}%` }}>
-            {cell.renderComponent()}
-          </View>
-        ))}
-      </View>
-    );
+    const { row, top, height, column, columns } = this.props;
+    const share = 100 / columns;
+    const place: ViewStyle = { position: 'absolute', top, height, left: `${column * share}%`, width: `${share}%` };
+    return <View style={place}>{row.renderComponent()}</View>;
   }
 }

@@ -39,6 +39,7 @@ class GroupRow implements Row {
     private readonly choices: () => ModifierChoices,
   ) {}
   getSize = () => TITLE_HEIGHT;
+  getKey = () => `group ${this.group.id}`;
   renderComponent(): ReactElement {
     const quantity = quantityOfGroup(this.choices().details, this.group);
     return (
@@ -59,6 +60,7 @@ class ModifierRow implements Row {
     private readonly style: ViewStyle | undefined,
   ) {}
   getSize = getContainerHeight;
+  getKey = () => `modifier ${this.group.id} ${this.modifier.id}`;
   private add = () => this.choices().onAdd(this.modifier, this.group);
   private remove = () => this.choices().onRemove(this.modifier);
   renderComponent(): ReactElement {

@@ -17,6 +17,8 @@ import styles, { DETAIL_HEIGHT, NAME_HEIGHT, PADDING } from './CartLineComponent
 /** What one line of the cart stands for: goods, or an appointment. */
 export type CartLine = OrderProduct | Service;
 export const isService = (line: CartLine): line is Service => 'serviceItems' in line;
+/** Known before the server has given the line an id. */
+export const referenceOf = (line: CartLine) => (isService(line) ? line.reference : line.orderReference);
 
 interface CartLineProps {
   line: CartLine;
@@ -38,6 +40,10 @@ const modifiersOf = (line: CartLine) =>
 
 /** One line of the cart. A press opens it. */
 class CartLineComponent extends RowComponent<CartLineProps> {
+  override getKey() {
+    return referenceOf(this.props.line) ?? super.getKey();
+  }
+
   private getQuantity() {
     const { line } = this.props;
     return isService(line) ? 1 : Number(line.quantity ?? 1);

@@ -20,7 +20,7 @@ import CatalogMenuModeInlineButtonComponent, {
   OrderTypeInlineButtonMode,
 } from '../cells/CatalogMenuModeInlineButtonComponent';
 import OrderSaleTotalSelectorComponent from '../sheets/OrderSaleTotalSelectorComponent';
-import CartLineComponent, { type CartLine } from './CartLineComponent';
+import CartLineComponent, { type CartLine, referenceOf } from './CartLineComponent';
 import { CompleteButtons, wayOf } from './CompleteButtons';
 import styles from './SaleCart.styles';
 import SaleEntryComponent from './SaleEntryComponent';
@@ -66,7 +66,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
     const lines: CartLine[] = [...(order.services ?? []), ...(order.products ?? [])];
     const ofLines = (order.relatedDiscounts ?? []).filter(isLineDiscount);
     const rows = lines.map(line => {
-      const key = 'orderReference' in line ? line.orderReference : line.reference;
+      const key = referenceOf(line);
       const discounts = ofLines
         .filter(({ discount }) => discount?.lineKey === key)
         .map(({ discount }) => describeDiscount(discount!, order.currency))

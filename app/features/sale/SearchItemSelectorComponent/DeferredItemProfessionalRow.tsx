@@ -52,6 +52,10 @@ export class DeferredItemProfessionalRow implements Row {
     return this.size;
   }
 
+  getKey() {
+    return `item ${this.item.id}`;
+  }
+
   renderComponent() {
     return <PickerItemCell item={this.item} />;
   }
