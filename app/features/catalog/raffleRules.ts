@@ -1,7 +1,10 @@
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { raffle } from '@/foundation/texts/raffle';
 import { toAmount } from '@/models/amounts';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
+
+const texts = textsOf(raffle);
 
 export type RaffleConfig = NonNullable<Item['raffleConfig']>;
 

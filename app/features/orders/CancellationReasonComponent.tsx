@@ -1,7 +1,8 @@
 import React from 'react';
 import { Text, View } from 'react-native';
 import { getUberEatsDenyReasonPrettyName } from '@/foundation/captions/uberEats';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import { type Order, UberEatsDenyReasonType } from '@/models/orders/Order';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -11,6 +12,8 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import ComboSelectorComponent, { type ComboOption } from '@/ui/sheets/ComboSelectorComponent';
 import styles from './CancellationReasonComponent.styles';
+
+const texts = textsOf(order);
 
 export interface CancellationReason {
   comment: string | null;

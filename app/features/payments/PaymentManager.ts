@@ -4,7 +4,8 @@ import { DisplaysApi } from '@/api/displays';
 import { TendersApi } from '@/api/tenders';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
@@ -31,6 +32,8 @@ import { TerminalLine } from './terminal/terminalLine';
 import { TerminalOperations } from './terminal/terminalOperations';
 import { TerminalQueue } from './terminal/terminalQueue';
 import { TerminalService } from './terminal/terminalService';
+
+const texts = textsOf(payment);
 
 type Id = number | null | undefined;
 

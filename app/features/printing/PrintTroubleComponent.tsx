@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -7,6 +8,8 @@ import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonCompon
 import { Icon } from '@/ui/parts/Icon';
 import styles from './PrintTroubleComponent.styles';
 import { outbox, type PrintTrouble } from './queue/Outbox';
+
+const texts = textsOf(printer);
 
 interface State {
   troubles: readonly PrintTrouble[];

@@ -1,6 +1,9 @@
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { login } from '@/foundation/texts/login';
 import { device } from '@/platform/device';
 import { LoginError } from './LoginProvider';
+
+const texts = textsOf(login);
 
 type Key = Extract<keyof typeof texts, `login_error_${string}`>;
 

@@ -1,5 +1,8 @@
 import { Allergen } from '@/models/catalog/Allergen';
-import { attributes } from './displayAttributes';
+import { item } from '../texts/item';
+import { captionsOf } from './displayAttributes';
+
+const { attributes } = captionsOf(item);
 
 /** What is not known as an allergen gets a warning sign without a name. */
 export const getPrettyAllergenesAttributes = attributes(

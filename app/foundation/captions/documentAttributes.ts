@@ -4,12 +4,19 @@ import { QuotationStatus } from '@/models/documents/Quotation';
 import { TaxReceiptType } from '@/models/documents/TaxReceipt';
 import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { capitalize } from '../format/names';
-import { texts } from '../texts/Localization';
-import { type AttributeRow, attributes, describe, type Value } from './displayAttributes';
+import { expense } from '../texts/expense';
+import { invoice } from '../texts/invoice';
+import { processor } from '../texts/processor';
+import { quotation } from '../texts/quotation';
+import { report } from '../texts/report';
+import { tax } from '../texts/tax';
+import { captionsOf, type Value } from './displayAttributes';
+
+const { attributes, describe, texts } = captionsOf(expense, invoice, processor, quotation, report, tax);
 
 // Invoices and quotations ---------------------------------------------------------------------------------------------
 
-const openInvoice: AttributeRow = ['invoice_status_open', 'aux06', 'file-document-outline'];
+const openInvoice = ['invoice_status_open', 'aux06', 'file-document-outline'] as const;
 export const getInvoiceStatusAttributes = attributes(
   () => ({
     [InvoiceStatus.DRAFT]: ['invoice_status_draft', 'aux05', 'file-edit-outline'],

@@ -1,6 +1,9 @@
 import { UberEatsDenyReasonType } from '@/models/orders/Order';
-import { texts } from '../texts/Localization';
+import { textsOf } from '../texts/Localization';
+import { uber } from '../texts/uber';
 import type { Value } from './displayAttributes';
+
+const texts = textsOf(uber);
 
 /** The key is the member's name: KITCHEN_CLOSED has `uber_eats_deny_reason_kitchen_closed`. */
 export const getUberEatsDenyReasonPrettyName = (reason: Value) => {

@@ -1,7 +1,10 @@
 import creditCardType from 'credit-card-type';
 import { CardBrand } from '@/models/payments/PaymentMethod';
-import { texts } from '../texts/Localization';
+import { brand } from '../texts/brand';
+import { textsOf } from '../texts/Localization';
 import { insertString } from './money';
+
+const texts = textsOf(brand);
 
 type Text = string | null | undefined;
 

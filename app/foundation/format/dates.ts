@@ -2,9 +2,13 @@ import { format } from 'date-fns/format';
 import { ca } from 'date-fns/locale/ca';
 import { enUS } from 'date-fns/locale/en-US';
 import { es } from 'date-fns/locale/es';
-import { type TextKey, texts } from '../texts/Localization';
+import { textsOf } from '../texts/Localization';
+import { time } from '../texts/time';
 import { hourText, is24HourClock, twoDigits } from './clock';
 import { type DateInput, toDate } from './readDate';
+
+const texts = textsOf(time);
+type TimeKey = keyof typeof time;
 
 const SECOND = 1000;
 const MINUTE = 60 * SECOND;
@@ -108,7 +112,7 @@ export const timeDifferenceMinutes = (first: DateInput, second: DateInput) => {
   return from && to ? Math.trunc((to.getTime() - from.getTime()) / MINUTE) + 0 : 0;
 };
 
-const counted = (number: number, singular: TextKey, plural: TextKey) =>
+const counted = (number: number, singular: TimeKey, plural: TimeKey) =>
   `${number} ${texts[number === 1 ? singular : plural]}`;
 
 export const timeDifference = (start: DateInput, end: DateInput) => {
@@ -124,7 +128,7 @@ export const timeDifference = (start: DateInput, end: DateInput) => {
 /** Unlike the other texts, 0 takes the singular here. */
 export const getPrettyDuration = (duration: number | string | null | undefined) => {
   const minutes = Math.trunc(Number(duration) || 0);
-  const text = (number: number, singular: TextKey, plural: TextKey) =>
+  const text = (number: number, singular: TimeKey, plural: TimeKey) =>
     `${number} ${texts[number > 1 ? plural : singular]}`;
   if (minutes < 60) return text(minutes, 'minute', 'minutes');
   const hours = text(Math.floor(minutes / 60), 'hour', 'hours');
@@ -147,7 +151,7 @@ export const getCountTimeDifference = (first: DateInput, second: DateInput, keep
 
 // How long ago --------------------------------------------------------------------------------------------------------
 
-const ago = (number: number, singular: TextKey, plural: TextKey) =>
+const ago = (number: number, singular: TimeKey, plural: TimeKey) =>
   texts[number === 1 ? singular : plural].replace('%value%', String(number));
 
 export const timeDifferenceAgo = (value: DateInput) => {

@@ -1,6 +1,10 @@
 import { ProfessionalType } from '@/models/accounts/User';
 import { PrinterSize } from '@/models/devices/Printer';
-import { texts } from '../texts/Localization';
+import { textsOf } from '../texts/Localization';
+import { printer } from '../texts/printer';
+import { user } from '../texts/user';
+
+const texts = textsOf(printer, user);
 
 export const getPrettyType = (type: string | null | undefined) => {
   switch (type) {

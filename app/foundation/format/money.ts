@@ -1,7 +1,10 @@
 import { TaxReceiptType } from '@/models/documents/TaxReceipt';
 import { Currency } from '@/models/places/Currency';
 import { session } from '../session';
-import { texts } from '../texts/Localization';
+import { currency } from '../texts/currency';
+import { textsOf } from '../texts/Localization';
+
+const texts = textsOf(currency);
 
 /** Stored records may write the code in capitals. */
 type CurrencyCode = string | null | undefined;

@@ -1,6 +1,9 @@
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import { texts } from '../texts/Localization';
+import { textsOf } from '../texts/Localization';
+import { stats } from '../texts/stats';
 import { dayDifference, endOfDay, formatCompactDateRange, getPrettyDateSmallDayMonth, startOfDay } from './dates';
+
+const texts = textsOf(stats);
 
 export interface DateRange {
   dateFrom: Date;

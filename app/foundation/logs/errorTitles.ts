@@ -1,12 +1,4 @@
-import { fillText, type TextKey, texts } from '../texts/Localization';
-import { ErrorReferences } from './ErrorReferences';
-import { ServerError } from './ServerError';
-
-interface ShortItem {
-  itemId?: number;
-  itemName?: string;
-  stocks?: number;
-}
+import { texts } from '../texts/Localization';
 
 /** What to say when something did not work: the reason too, unless it is the network's own words, which help nobody. */
 export const connectionErrorTitle = (failure: unknown): string => {
@@ -14,39 +6,3 @@ export const connectionErrorTitle = (failure: unknown): string => {
   const isNetwork = message.startsWith('AxiosError');
   return isNetwork ? texts.connection_generic_error : `${texts.connection_generic_error} ${message}`.trim();
 };
-
-/** Names each item that the sale asks too much of, with what is left of it. */
-export const formatInventoryNegativeStockDialogTitle = ({ details }: ServerError): string => {
-  const items: ShortItem[] = Array.isArray(details?.items) ? details.items : [];
-  const lines = items.map(({ itemId, itemName, stocks }) =>
-    itemName
-      ? fillText(texts.order_error_negative_stock_item_line, { name: itemName, available: stocks ?? 0 })
-      : fillText(texts.order_error_negative_stock_item_line_no_name, { id: itemId ?? '', available: stocks ?? 0 }),
-  );
-  const title = texts.order_error_negative_stock_not_allowed;
-  return lines.length ? `${title}\n\n${lines.join('\n')}` : title;
-};
-
-export const raffleSaleRejectedDialogTitle = ({ details }: ServerError): string => {
-  switch (details?.reason) {
-    case 'window':
-      return texts.raffle_window_closed;
-    case 'max':
-      return texts.raffle_max_per_customer;
-    case 'quantity':
-      return texts.raffle_quantity_invalid;
-    default:
-      return texts.raffle_sold_out;
-  }
-};
-
-const GONE: string[] = [ErrorReferences.GENERAL_RECORD_NOT_FOUND, ErrorReferences.GENERAL_RESOURCE_NOT_FOUND];
-
-const titleOf = (failure: unknown, gone: TextKey) =>
-  failure instanceof ServerError && GONE.includes(failure.reference)
-    ? texts[gone]
-    : `${texts.connection_generic_error} ${failure}`;
-
-export const eventServerErrorTitle = (failure: unknown): string => titleOf(failure, 'events_error_not_found');
-export const reservationServerErrorTitle = (failure: unknown): string =>
-  titleOf(failure, 'reservations_error_not_found');

@@ -1,7 +1,10 @@
 import { device } from '@/platform/device';
 import { sqlite } from '@/platform/sqlite';
 import { type Database, DatabasesTakenError } from '@/platform/sqlite/contract';
-import { Localization, texts } from '../texts/Localization';
+import { Localization, textsOf } from '../texts/Localization';
+import { store } from '../texts/store';
+
+const texts = textsOf(store);
 
 let isExplained = false;
 const explainTaken = () => {

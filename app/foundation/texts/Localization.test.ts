@@ -1,4 +1,5 @@
-import { fillText, Localization, texts } from './Localization';
+import { home } from './home';
+import { fillText, Localization, texts, textsOf } from './Localization';
 
 afterEach(() => Localization.setLanguage('en'));
 
@@ -13,6 +14,13 @@ it('answers in the current language, and with nothing for an unknown key', () =>
   expect(Localization.getString('toString')).toBeUndefined();
   Localization.setLanguage('fr');
   expect(texts.word_close).toBe('Close');
+});
+
+it('knows the families that a file names, and the base one', () => {
+  const own = textsOf(home);
+  Localization.setLanguage('es');
+  expect([own.word_close, own.getString('home_morning')]).toEqual(['Cerrar', home.home_morning.es]);
+  expect(texts.getString('home_morning')).toBeUndefined();
 });
 
 it('fills numbered and named places', () => {

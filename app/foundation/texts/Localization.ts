@@ -1,135 +1,19 @@
-import { batch } from './batch';
-import { brand } from './brand';
-import { cash } from './cash';
-import { commission } from './commission';
 import { connection } from './connection';
-import { coupons } from './coupons';
-import { currency } from './currency';
-import { customer } from './customer';
-import { deletion } from './delete';
-import { dgii } from './dgii';
-import { discounts } from './discounts';
-import { events } from './events';
-import { expense } from './expense';
-import { home } from './home';
-import { inventory } from './inventory';
-import { invoice } from './invoice';
-import { item } from './item';
-import { kiosk } from './kiosk';
-import { legal } from './legal';
-import { lite } from './lite';
-import { login } from './login';
-import { logout } from './logout';
-import { notifications } from './notifications';
-import { onboarding } from './onboarding';
-import { order } from './order';
-import { payment } from './payment';
-import { permission } from './permission';
-import { printer } from './printer';
-import { processor } from './processor';
-import { quotation } from './quotation';
-import { raffle } from './raffle';
-import { report } from './report';
-import { reservations } from './reservations';
-import { sale } from './sale';
-import { scanner } from './scanner';
-import { screen } from './screen';
-import { search } from './search';
-import { service } from './service';
-import { session } from './session';
-import { shift } from './shift';
-import { signature } from './signature';
-import { splash } from './splash';
-import { stats } from './stats';
-import { store } from './store';
-import { suggested } from './suggested';
-import { surcharge } from './surcharge';
-import type { Text } from './Texts';
-import { tandrel } from './tandrel';
-import { tax } from './tax';
-import { tender } from './tender';
-import { terminal } from './terminal';
-import { time } from './time';
-import { tip } from './tip';
-import { transaction } from './transaction';
-import { transactions } from './transactions';
-import { uber } from './uber';
-import { user } from './user';
-import { web } from './web';
+import type { Text, Texts } from './Texts';
 import { word } from './word';
-import { workstation } from './workstation';
 
-const table = {
-  ...batch,
-  ...brand,
-  ...cash,
-  ...commission,
-  ...connection,
-  ...coupons,
-  ...currency,
-  ...customer,
-  ...deletion,
-  ...discounts,
-  ...events,
-  ...expense,
-  ...home,
-  ...inventory,
-  ...invoice,
-  ...item,
-  ...kiosk,
-  ...legal,
-  ...lite,
-  ...login,
-  ...logout,
-  ...notifications,
-  ...onboarding,
-  ...order,
-  ...payment,
-  ...permission,
-  ...printer,
-  ...processor,
-  ...quotation,
-  ...raffle,
-  ...report,
-  ...reservations,
-  ...scanner,
-  ...sale,
-  ...screen,
-  ...search,
-  ...service,
-  ...session,
-  ...shift,
-  ...signature,
-  ...splash,
-  ...stats,
-  ...store,
-  ...surcharge,
-  ...tandrel,
-  ...tender,
-  ...time,
-  ...transaction,
-  ...transactions,
-  ...uber,
-  ...user,
-  ...web,
-  ...workstation,
-  ...suggested,
-  ...tip,
-  ...terminal,
-  ...dgii,
-  ...tax,
-  ...word,
-};
+/** What every screen may say. All other families come with the files that name them: see `textsOf`. */
+const base = { ...word, ...connection };
 
-export type TextKey = keyof typeof table;
+type TextKey = keyof typeof base;
 type LanguageCode = keyof Text;
+type KeyOf<Family> = Family extends unknown ? keyof Family & string : never;
+/** What `textsOf` knows by name. */
+export type KeysOf<Families extends Texts[]> = TextKey | KeyOf<Families[number]>;
 
-const rows: Record<string, Text> = table;
 let language: LanguageCode = 'en';
 
-const lookups = {
-  /** For keys built at run time; nothing for a key that does not exist. */
-  getString: (key: string): string | undefined => (Object.hasOwn(rows, key) ? rows[key][language] : undefined),
+const shared = {
   /** Fills {0}, {1} … in order, or {name} from the properties of one record. */
   formatString: (template: string, ...values: (string | number | Record<string, string | number>)[]): string => {
     const named = typeof values[0] === 'object' ? values[0] : values;
@@ -138,17 +22,33 @@ const lookups = {
     );
   },
   setLanguage: (code: string) => {
-    language = Object.hasOwn(rows.word_ok, code) ? (code as LanguageCode) : 'en';
+    language = Object.hasOwn(word.word_ok, code) ? (code as LanguageCode) : 'en';
   },
   getLanguage: () => language,
 };
 
-/** Every interface text by its key, in the current language: `texts.word_ok`. */
-export const Localization = new Proxy(lookups, {
-  get: (own, key: string) => (Object.hasOwn(own, key) ? Reflect.get(own, key) : own.getString(key)),
-}) as typeof lookups & Readonly<Record<TextKey, string>>;
+function join<Key extends string>(families: Texts[]) {
+  const lookups = {
+    ...shared,
+    /** For keys built at run time; nothing for a key that does not exist. */
+    getString: (key: string): string | undefined =>
+      families.find(family => Object.hasOwn(family, key))?.[key][language],
+  };
+  return new Proxy(lookups, {
+    get: (own, key: string) => (Object.hasOwn(own, key) ? Reflect.get(own, key) : own.getString(key)),
+  }) as typeof lookups & Readonly<Record<Key, string>>;
+}
+
+/** The texts of every screen by their keys, in the current language: `texts.word_ok`. */
+export const Localization = join<TextKey>([base]);
 
 export const texts = Localization;
+
+/** These and the texts of some families, for the file that names them: `const texts = textsOf(order, customer)`. */
+export const textsOf = <Families extends Texts[]>(...families: Families) => join<KeysOf<Families>>([base, ...families]);
+
+/** Records with a Spanish and an English name show the Spanish one to those who read it. */
+export const usesSpanishContentNames = () => ['es', 'ca'].includes(language);
 
 /**
  * Puts values in the place of `%name%` and the like, each at its first occurrence. What was put in is not searched

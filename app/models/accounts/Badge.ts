@@ -1,5 +1,5 @@
-import { usesSpanishContentNames } from '@/foundation/captions/attributes';
 import { themeColors } from '@/foundation/palette';
+import { usesSpanishContentNames } from '@/foundation/texts/Localization';
 import { Model, type OneOf } from '../Model';
 
 export const AssignType = {

@@ -1,6 +1,7 @@
 import { localizedFormat } from '@/foundation/format/dates';
 import { getInitialsFromName } from '@/foundation/format/names';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { user } from '@/foundation/texts/user';
 import { Business } from '../business/Business';
 import { BusinessCategory } from '../business/BusinessCategory';
 import { Model, type OneOf, twinOf } from '../Model';
@@ -15,6 +16,8 @@ import { Onboarding, OnboardingStatus, OnboardingTypeReference } from './Onboard
 import { UserBrand } from './UserBrand';
 import { UserDetail } from './UserDetail';
 import { UserGeocode } from './UserGeocode';
+
+const texts = textsOf(user);
 
 export const UserStatus = {
   ACTIVE: 'active',

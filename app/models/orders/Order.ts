@@ -1,10 +1,11 @@
 import { addMinutes } from 'date-fns';
-import { getOrderStatusAttributes } from '@/foundation/captions/attributes';
+import { getOrderStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { sanitizeContent } from '@/foundation/format/names';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import { User } from '../accounts/User';
 import { sumOf, toAmount } from '../amounts';
 import { Business } from '../business/Business';
@@ -26,6 +27,8 @@ import { findPaymentMethod } from './orderPayment';
 import { getDetailsForPrint, getTaxDetailLines, getTaxDetailsForPrint, getTotalsForPrint } from './orderReceipt';
 import * as refunds from './orderRefunds';
 import { Service, ServiceStatus } from './Service';
+
+const texts = textsOf(order);
 
 export const OrderStatus = {
   REQUESTED: 'requested', // assumed

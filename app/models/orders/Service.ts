@@ -1,5 +1,5 @@
 import { addMinutes } from 'date-fns';
-import { getServiceStatusAttributes } from '@/foundation/captions/attributes';
+import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { getPrettyDuration, getPrettyTimeSpan, timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { User } from '../accounts/User';

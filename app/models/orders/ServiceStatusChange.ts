@@ -1,6 +1,9 @@
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { service } from '@/foundation/texts/service';
 import { Model, type OneOf } from '../Model';
 import { ServiceStatus } from './Service';
+
+const texts = textsOf(service);
 
 export const ServiceStatusChangeReason = {
   TIME_PASSED: 'time-passed',

@@ -1,4 +1,4 @@
-import { usesSpanishContentNames } from '@/foundation/captions/attributes';
+import { usesSpanishContentNames } from '@/foundation/texts/Localization';
 import { Model, type OneOf, twinOf } from '../Model';
 
 export const ProcessorRequerimentType = {

@@ -1,7 +1,8 @@
-import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { formatNameCapitalization } from '@/foundation/format/names';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
 import { User } from '../accounts/User';
 import { sumOf, toAmount } from '../amounts';
 import { Business } from '../business/Business';
@@ -13,6 +14,8 @@ import { PaymentMethod, PaymentMethodType } from './PaymentMethod';
 import { type ProcessingInformation, ProcessorActivity, readProcessingInformation } from './ProcessorActivity';
 import { TransactionTender, TransactionTenderType } from './TransactionTender';
 import { TransactionTransfer, TransferType } from './TransactionTransfer';
+
+const texts = textsOf(payment);
 
 export const TransactionType = {
   SALE: 'sale', // assumed

@@ -1,10 +1,13 @@
 import { Linking, Modal, View } from 'react-native';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { tandrel } from '@/foundation/texts/tandrel';
 import { device } from '@/platform/device';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { ApplicationManager } from '../session/ApplicationManager';
+
+const texts = textsOf(tandrel);
 
 /** Covers everything when the server no longer speaks with this build. Only the store's newer one opens again. */
 class ForceUpdateOverlay extends BaseComponent<object, { requireUpdate: boolean }> {

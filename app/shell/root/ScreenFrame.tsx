@@ -1,12 +1,16 @@
 import type { ComponentType } from 'react';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { screen } from '@/foundation/texts/screen';
+import { splash } from '@/foundation/texts/splash';
 import { device } from '@/platform/device';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import type { Screens } from '../navigation/Screens';
 import { fetchedScreen, fetchScreen } from '../navigation/screenFiles';
+
+const texts = textsOf(screen, splash);
 
 interface FrameProps extends ScreenProps {
   screen: Screens;

@@ -1,8 +1,11 @@
 import React from 'react';
 import { EventType } from '@/foundation/EventManager';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { session } from '@/foundation/texts/session';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
+
+const texts = textsOf(session);
 
 /** Tells somebody whose session the server has ended why the sign-in screen came up. */
 export default class SessionRefreshRetryOverlay extends ManagedComponent {

@@ -2,7 +2,9 @@ import { ActivityIndicator, Text, View } from 'react-native';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { logout } from '@/foundation/texts/logout';
+import { splash } from '@/foundation/texts/splash';
 import { device } from '@/platform/device';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -12,6 +14,8 @@ import { getLogo } from '@/ui/parts/logos/getLogo';
 import { ApplicationManager } from '../session/ApplicationManager';
 import { StateManager } from '../session/StateManager';
 import styles from './SplashView.styles';
+
+const texts = textsOf(logout, splash);
 
 /** Stands from the first moment until it is known who is signed in, and again whenever the device takes a new role. */
 class SplashView extends ManagedComponent<object, { failed: boolean }> {

@@ -4,7 +4,8 @@ import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
-import { type TextKey, texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { permission } from '@/foundation/texts/permission';
 import { permissions } from '@/platform/permissions';
 import { Permissions } from '@/platform/permissions/contract';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
@@ -14,6 +15,8 @@ import { Icon } from '../parts/Icon';
 import { Sheet } from '../sheets/Sheet';
 import { askForNotifications } from './notificationPermission';
 import styles from './PermissionRequestComponent.styles';
+
+const texts = textsOf(permission);
 
 export { Permissions };
 
@@ -26,7 +29,10 @@ interface PermissionRequestProps {
 const NOTIFICATIONS = DeveloperConstants.PERMISSION_NOTIFICATIONS;
 const PRESENT = ['granted', 'limited', 'unavailable'];
 
-const explanations: Record<Permissions, { icon: string; title: TextKey; message: TextKey }> = {
+const explanations: Record<
+  Permissions,
+  { icon: string; title: keyof typeof permission; message: keyof typeof permission }
+> = {
   camera: { icon: 'camera-outline', title: 'permission_camera_title', message: 'permission_camera_message' },
   location: { icon: 'map-marker-outline', title: 'permission_location_title', message: 'permission_location_message' },
   notifications: {

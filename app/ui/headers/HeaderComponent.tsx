@@ -3,7 +3,9 @@ import { Dimensions, type LayoutChangeEvent, Text, View } from 'react-native';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { session } from '@/foundation/session';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { logout } from '@/foundation/texts/logout';
+import { shift } from '@/foundation/texts/shift';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { LitePalette } from '../base/LitePalette';
@@ -15,6 +17,8 @@ import HeaderBell from './HeaderBell';
 import styles, { liteStyles } from './HeaderComponent.styles';
 import { type HeaderNavigation, headerHost } from './HeaderHost';
 import SearchHeaderComponent from './SearchHeaderComponent';
+
+const texts = textsOf(logout, shift);
 
 export interface HeaderProps {
   title?: string;

@@ -3,7 +3,9 @@ import { View } from 'react-native';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { formatAmount } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { surcharge } from '@/foundation/texts/surcharge';
+import { tender } from '@/foundation/texts/tender';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -14,6 +16,8 @@ import type { CardKind } from '../charge/cardSurcharge';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 import { describeEnd, describeStep } from './describeCard';
 import NoticeComponent, { type NoticeAction } from './NoticeComponent';
+
+const texts = textsOf(surcharge, tender);
 
 interface CardPaymentProps {
   request: TenderSheetRequest;

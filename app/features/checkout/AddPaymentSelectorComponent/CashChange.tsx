@@ -1,8 +1,11 @@
 import { formatAmount } from '@/foundation/format/money';
 import { getThemeColors } from '@/foundation/palette';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { tender } from '@/foundation/texts/tender';
 import type { TenderEntry } from '../charge/tenders';
 import NoticeComponent from './NoticeComponent';
+
+const texts = textsOf(tender);
 
 interface CashChangeProps {
   tender: TenderEntry;

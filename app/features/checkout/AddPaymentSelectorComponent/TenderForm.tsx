@@ -1,6 +1,7 @@
 import { Animated, ScrollView, Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { tender } from '@/foundation/texts/tender';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -14,6 +15,8 @@ import styles from './TenderForm.styles';
 import TenderTileComponent from './TenderTileComponent';
 import { getFilteredDenominations, getFirstChoice, getTenderChoices, type TenderChoice } from './tenderChoices';
 import { addNote, eraseKey, pressKey, propose, showAmount, type TypedAmount, toNumber } from './typedAmount';
+
+const texts = textsOf(tender);
 
 interface TenderFormProps {
   request: TenderSheetRequest;

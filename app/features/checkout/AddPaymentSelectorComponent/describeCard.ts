@@ -1,8 +1,11 @@
 import { formatAmount } from '@/foundation/format/money';
 import { getThemeColors } from '@/foundation/palette';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { tender } from '@/foundation/texts/tender';
 import type { Currency } from '@/models/places/Currency';
 import type { CardEnd, CardStep } from '../charge/cardSale';
+
+const texts = textsOf(tender);
 
 interface Notice {
   title: string;

@@ -1,10 +1,13 @@
-import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
-import { texts } from '@/foundation/texts/Localization';
+import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
+import { textsOf } from '@/foundation/texts/Localization';
+import { transaction } from '@/foundation/texts/transaction';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { Currency } from '@/models/places/Currency';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
+
+const texts = textsOf(transaction);
 
 /** One way to pay, as it stands on a tile. */
 export interface TenderChoice {

@@ -2,13 +2,16 @@ import React from 'react';
 import { ScrollView, Text } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
+
+const texts = textsOf(payment);
 
 interface BillChipsProps {
   bills: OrderPaymentBill[];

@@ -1,10 +1,13 @@
 import { ScrollView, Text, View } from 'react-native';
 import { formatAmount, formatNumber } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+
+const texts = textsOf(sale);
 
 const styles = (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.secondaryContent },

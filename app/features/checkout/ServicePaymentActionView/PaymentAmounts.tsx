@@ -1,6 +1,8 @@
 import { Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { cash } from '@/foundation/texts/cash';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
 import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -8,6 +10,8 @@ import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import type { PriceKind } from '../charge/totals';
 import styles from './PaymentAmounts.styles';
+
+const texts = textsOf(cash, payment);
 
 interface PaymentAmountsProps {
   currency: Currency | null;

@@ -3,7 +3,11 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { payment } from '@/foundation/texts/payment';
+import { printer } from '@/foundation/texts/printer';
+import { sale } from '@/foundation/texts/sale';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
@@ -17,6 +21,8 @@ import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 import type { Received } from './PaymentSubmission';
+
+const texts = textsOf(order, payment, printer, sale);
 
 const isPaidInFull = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 

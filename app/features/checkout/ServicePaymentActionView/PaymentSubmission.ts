@@ -4,13 +4,16 @@ import { OrderManager } from '@/features/sale/order/OrderManager';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, PaymentAcceptType } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
+
+const texts = textsOf(payment);
 
 /** What the customer gave, and gets back. */
 export interface Received {

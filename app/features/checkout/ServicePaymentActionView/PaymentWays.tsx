@@ -1,8 +1,11 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
+import { service } from '@/foundation/texts/service';
+import { transaction } from '@/foundation/texts/transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -10,6 +13,8 @@ import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
+
+const texts = textsOf(payment, service, transaction);
 
 interface PaymentWaysProps {
   tenders: PaymentTenders;

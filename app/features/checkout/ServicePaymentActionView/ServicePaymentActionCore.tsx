@@ -8,7 +8,12 @@ import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { payment } from '@/foundation/texts/payment';
+import { sale } from '@/foundation/texts/sale';
+import { service } from '@/foundation/texts/service';
+import { transaction } from '@/foundation/texts/transaction';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { Order, PaymentAcceptType } from '@/models/orders/Order';
 import { WorkstationType } from '@/models/workstations/Workstation';
@@ -40,6 +45,8 @@ import { PaymentTips } from './PaymentTips';
 import { PaymentTotals } from './PaymentTotals';
 import PaymentWays from './PaymentWays';
 import TenderRows from './TenderRows';
+
+const texts = textsOf(order, payment, sale, service, transaction);
 
 type Props = ScreenProps<PaymentRouteParams>;
 

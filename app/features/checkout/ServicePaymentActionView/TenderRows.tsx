@@ -1,13 +1,17 @@
 import { Text, View } from 'react-native';
-import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
+import { transaction } from '@/foundation/texts/transaction';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import type { TenderEntry } from '../charge/tenders';
+
+const texts = textsOf(sale, transaction);
 
 interface TenderRowsProps {
   tenders: TenderEntry[];

@@ -1,12 +1,15 @@
 import React from 'react';
 import { Text, View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { signature } from '@/foundation/texts/signature';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import styles, { HEIGHT } from './SignatureComponent.styles';
 import SignaturePad from './SignaturePad';
+
+const texts = textsOf(signature);
 
 interface SignatureParams {
   /** What is signed for. */

@@ -4,11 +4,15 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
-import { texts } from '@/foundation/texts/Localization';
+import { coupons } from '@/foundation/texts/coupons';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
 import { type Coupon, CouponType } from '@/models/prices/Coupon';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { TextSheetContent } from '@/ui/sheets/TextSheetContent';
+
+const texts = textsOf(coupons, sale);
 
 interface State {
   code: string;

@@ -1,13 +1,16 @@
 import React from 'react';
 import { Text, View } from 'react-native';
 import { cleanFormatedNumbers, formatAmount, formatPercent } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { discounts } from '@/foundation/texts/discounts';
+import { textsOf } from '@/foundation/texts/Localization';
 import type { Currency } from '@/models/places/Currency';
 import { Discount, DiscountType } from '@/models/prices/Discount';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import styles from './QuickDiscountComponent.styles';
+
+const texts = textsOf(discounts);
 
 interface QuickDiscountProps {
   currency: Currency | null;

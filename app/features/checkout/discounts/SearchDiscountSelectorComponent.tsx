@@ -2,7 +2,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
-import { texts } from '@/foundation/texts/Localization';
+import { discounts } from '@/foundation/texts/discounts';
+import { textsOf } from '@/foundation/texts/Localization';
 import type { Currency } from '@/models/places/Currency';
 import { type Discount, DiscountType } from '@/models/prices/Discount';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
@@ -10,6 +11,8 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 import { describeDiscount } from './describeDiscount';
 import QuickDiscountComponent from './QuickDiscountComponent';
+
+const texts = textsOf(discounts);
 
 interface SearchDiscountProps {
   currency: Currency | null;

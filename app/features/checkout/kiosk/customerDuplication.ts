@@ -1,4 +1,7 @@
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { customer } from '@/foundation/texts/customer';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+
+const texts = textsOf(customer);
 
 const fieldLabels = (): Record<string, string> => ({
   taxId: texts.customer_duplicated_field_tax_id,

@@ -5,7 +5,8 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { texts } from '@/foundation/texts/Localization';
+import { customer } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
 import { type Customer, CustomerOwnerType, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
 import type { TaxReceiptType } from '@/models/documents/TaxReceipt';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
@@ -23,6 +24,8 @@ import {
   isShowPhoneNumber,
   isWorkstationDefaultKioskCustomer,
 } from './kioskSettings';
+
+const texts = textsOf(customer);
 
 type Id = number | null;
 

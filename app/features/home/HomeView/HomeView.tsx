@@ -3,7 +3,9 @@ import { ScrollView, Text, View } from 'react-native';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { home } from '@/foundation/texts/home';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { logout } from '@/foundation/texts/logout';
 import type { User } from '@/models/accounts/User';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import type { Business } from '@/models/business/Business';
@@ -23,6 +25,8 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import { Icon } from '@/ui/parts/Icon';
 import styles from './HomeView.styles';
+
+const texts = textsOf(home, logout);
 
 /** Everybody finds her own language by its own name. */
 const languages: Record<UserLanguage, string> = {

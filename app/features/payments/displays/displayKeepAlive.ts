@@ -1,9 +1,12 @@
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { texts } from '@/foundation/texts/Localization';
+import { customer } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
 import { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
 import { terminalHardware } from '@/platform/terminal';
 import type { DeviceModule, Done } from '@/platform/terminal/contract';
+
+const texts = textsOf(customer);
 
 const notification = () =>
   JSON.stringify({

@@ -1,7 +1,9 @@
 import { getFormattedDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import type { DateInput } from '@/foundation/format/readDate';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { tax } from '@/foundation/texts/tax';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
 import type { PrinterSize } from '@/models/devices/Printer';
@@ -12,6 +14,8 @@ import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
 import { bold, columnLine, INDENT, rule, titleOf } from './blocks';
 import { buildOwnDocument } from './ownDocument';
+
+const texts = textsOf(printer, tax);
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

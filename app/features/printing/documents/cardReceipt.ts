@@ -1,7 +1,8 @@
-import { getTransactionTenderAttributes, getTransactionTypeAttributes } from '@/foundation/captions/attributes';
+import { getTransactionTenderAttributes, getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { transaction } from '@/foundation/texts/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Order } from '@/models/orders/Order';
@@ -22,6 +23,8 @@ import {
   hasCardProcessingPrintFields,
   withLast4,
 } from './payments';
+
+const texts = textsOf(transaction);
 
 const { TEXT_SIZE } = PrinterCommand;
 

@@ -1,6 +1,9 @@
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
-import { texts } from '@/foundation/texts/Localization';
+import { customer } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { transaction } from '@/foundation/texts/transaction';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
@@ -14,6 +17,8 @@ import { bold, centred, closing, feed, opening, rule } from './blocks';
 import { buildPrintUser } from './footer';
 import { buildHeaderInformation } from './header';
 import { buildReceiptQr, drawQr } from './receiptQr';
+
+const texts = textsOf(customer, printer, transaction);
 
 const { ALIGN, LINE_FEED } = PrinterCommand;
 

@@ -1,6 +1,8 @@
 import { getTaxReceiptAttributes } from '@/foundation/captions/documentAttributes';
 import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { dgii } from '@/foundation/texts/dgii';
+import { textsOf } from '@/foundation/texts/Localization';
+import { tax } from '@/foundation/texts/tax';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
@@ -9,6 +11,8 @@ import { buildReceiptImageHeader } from '../escpos/receiptImage';
 import type { Line } from '../escpos/text';
 import { printPreferences } from '../preferences';
 import { bold, centred, columnLine, rule, textLine } from './blocks';
+
+const texts = textsOf(dgii, tax);
 
 const { ALIGN, LINE_FEED } = PrinterCommand;
 

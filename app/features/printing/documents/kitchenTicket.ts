@@ -1,7 +1,9 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { workstation } from '@/foundation/texts/workstation';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Order } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
@@ -17,6 +19,8 @@ import { buildPrintUser } from './footer';
 import { buildCustomerInformation, buildHeaderInformation } from './header';
 import { buildOrderDetailsKitchen, buildOrderLine } from './orderLines';
 import { buildOrderTaskDetails } from './taskLines';
+
+const texts = textsOf(printer, workstation);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

@@ -1,6 +1,7 @@
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import type { Order } from '@/models/orders/Order';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import type { ReceiptLine } from '@/models/orders/orderReceipt';
@@ -8,6 +9,8 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
 import { columnLine, INDENT, rule } from './blocks';
+
+const texts = textsOf(order);
 
 const { ALIGN } = PrinterCommand;
 

@@ -1,6 +1,8 @@
-import { getTransactionTenderAttributes } from '@/foundation/captions/attributes';
+import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount, formatLoyaltyPoints } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { terminal } from '@/foundation/texts/terminal';
+import { transaction } from '@/foundation/texts/transaction';
 import { toAmount } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { ProcessingInformation } from '@/models/payments/ProcessorActivity';
@@ -9,6 +11,8 @@ import { type TransactionTender, TransactionTenderType } from '@/models/payments
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { columnLine, feed, rule, textLine } from './blocks';
+
+const texts = textsOf(terminal, transaction);
 
 // How the order was paid ---------------------------------------------------------------------------------------------
 

@@ -1,6 +1,9 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmountWithoutPrefix, formatLoyaltyPoints, truncateToTwoDecimals } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { suggested } from '@/foundation/texts/suggested';
+import { tip } from '@/foundation/texts/tip';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
@@ -19,6 +22,8 @@ import {
   buildPaymentMethodTransactionDetail,
   orderHasDividerBelowTotal,
 } from './payments';
+
+const texts = textsOf(printer, suggested, tip);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

@@ -1,6 +1,8 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { transaction } from '@/foundation/texts/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type OrderRefund, OrderRefundStatus } from '@/models/orders/OrderRefund';
@@ -11,6 +13,8 @@ import { PrinterCommand } from '../escpos/commands';
 import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
 import { buildOwnDocument } from './ownDocument';
+
+const texts = textsOf(order, transaction);
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

@@ -1,6 +1,9 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { batch } from '@/foundation/texts/batch';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { transaction } from '@/foundation/texts/transaction';
 import type { User } from '@/models/accounts/User';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
@@ -15,6 +18,8 @@ import { drawBatchThreeColumnLine } from '../escpos/text';
 import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildOwnDocument } from './ownDocument';
 import { dateTime } from './tenderReport';
+
+const texts = textsOf(batch, printer, transaction);
 
 const { LINE_FEED } = PrinterCommand;
 

@@ -1,4 +1,6 @@
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { workstation } from '@/foundation/texts/workstation';
 import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey } from '@/models/orders/orderReceipt';
 import type { OrderWorkstationTask, TaskModifier } from '@/models/workstations/OrderWorkstationTask';
 import type { Bytes } from '../escpos/bytes';
@@ -12,6 +14,8 @@ import {
   type OrderComparison,
 } from '../kitchen/comparison';
 import { bold, INDENT, rule, textLine } from './blocks';
+
+const texts = textsOf(printer, workstation);
 
 const { ALIGN, BOLD, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

@@ -1,6 +1,8 @@
 import { formatDateHour, getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { formatAmount, formatAmountWithoutPrefix } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { batch } from '@/foundation/texts/batch';
+import { textsOf } from '@/foundation/texts/Localization';
+import { transaction } from '@/foundation/texts/transaction';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
@@ -11,6 +13,8 @@ import { toPaper } from '../escpos/paperText';
 import { COUNT_WIDTH, drawBatchThreeColumnLine, drawColumnText } from '../escpos/text';
 import { bold, centred, columnLine, headline, rule } from './blocks';
 import { buildOwnDocument } from './ownDocument';
+
+const texts = textsOf(batch, transaction);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 

@@ -1,6 +1,9 @@
 import { Text, TextInput, View } from 'react-native';
 import { formatPrice } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { discounts } from '@/foundation/texts/discounts';
+import { inventory } from '@/foundation/texts/inventory';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import type { Warehouse } from '@/models/inventory/Warehouse';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -8,6 +11,8 @@ import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import styles from './EditorFields.styles';
 import { type LineDraft, readQuantity } from './LineDraft';
+
+const texts = textsOf(discounts, inventory, order);
 
 interface EditorFieldsProps {
   draft: LineDraft;

@@ -1,7 +1,8 @@
 import React from 'react';
 import { type LayoutChangeEvent, Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -14,6 +15,8 @@ import styles from './EditorLayout.styles';
 import type { EditorLayoutProps } from './EditorLayoutProps';
 import { ModifierList } from './ModifierList';
 import { unfilledGroups } from './modifiers';
+
+const texts = textsOf(order);
 
 interface State {
   headerHeight: number;

@@ -1,7 +1,8 @@
 import React from 'react';
 import { isExtraExtended } from '@/foundation/layout';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemModifier } from '@/models/catalog/ItemModifier';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
@@ -37,6 +38,8 @@ import { hasOwnDiscount } from './lineDiscounts';
 import { ModifierCatalog } from './ModifierCatalog';
 import { addModifier, removeModifier, unfilledGroups } from './modifiers';
 import NormalLayout from './NormalLayout';
+
+const texts = textsOf(order);
 
 interface LineEditorProps {
   /** The changed line, as a product or as a service; two nulls after it was deleted. */

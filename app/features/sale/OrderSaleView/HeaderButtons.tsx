@@ -1,8 +1,11 @@
 import { View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { discounts } from '@/foundation/texts/discounts';
+import { textsOf } from '@/foundation/texts/Localization';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
+
+const texts = textsOf(discounts);
 
 interface HeaderButtonsProps {
   onPressDiscount: () => void;

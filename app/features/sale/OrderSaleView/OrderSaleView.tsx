@@ -6,7 +6,9 @@ import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { hasPermission } from '@/foundation/permissions';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { sale } from '@/foundation/texts/sale';
 import { newUuid } from '@/foundation/uuid';
 import type { Customer } from '@/models/customers/Customer';
 import type { Order, OrderStatus } from '@/models/orders/Order';
@@ -45,6 +47,8 @@ import {
   syncCatalogMenuSelection,
 } from './saleMenus';
 import { TotalsCycle } from './TotalsCycle';
+
+const texts = textsOf(order, sale);
 
 interface SaleParams {
   /** A saved order to change; else the order in progress is sold. */

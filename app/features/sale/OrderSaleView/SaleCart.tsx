@@ -1,6 +1,10 @@
 import { Text, View } from 'react-native';
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
-import { texts } from '@/foundation/texts/Localization';
+import { commission } from '@/foundation/texts/commission';
+import { customer } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { sale } from '@/foundation/texts/sale';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
 import type { Order, OrderStatus } from '@/models/orders/Order';
@@ -26,6 +30,8 @@ import styles from './SaleCart.styles';
 import SaleEntryComponent from './SaleEntryComponent';
 import { isLineDiscount } from './saleDiscounts';
 import type { MenuMode } from './saleMenus';
+
+const texts = textsOf(commission, customer, order, sale);
 
 export interface SaleActions {
   handleOnPressLine(line: CartLine): void;

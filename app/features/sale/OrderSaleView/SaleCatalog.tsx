@@ -1,12 +1,15 @@
 import React from 'react';
 import { View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { HeaderNavigation } from '@/ui/headers/HeaderHost';
 import SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { isLineDiscount } from './saleDiscounts';
+
+const texts = textsOf(sale);
 
 /** The next unit of such a line is a line of its own. */
 const linesWithDiscount = ({ relatedDiscounts }: Order) =>

@@ -5,7 +5,11 @@ import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { themeColors } from '@/foundation/palette';
 import { sleep } from '@/foundation/requests';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { printer } from '@/foundation/texts/printer';
+import { sale } from '@/foundation/texts/sale';
+import { service } from '@/foundation/texts/service';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -17,6 +21,8 @@ import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import { OrderManager } from '../order/OrderManager';
 import { cancelOrder, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
 import { countLines } from './saleLines';
+
+const texts = textsOf(order, printer, sale, service);
 
 interface EndingScreen {
   readonly props: Pick<ScreenProps, 'navigation'>;

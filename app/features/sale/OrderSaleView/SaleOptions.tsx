@@ -1,7 +1,11 @@
 import React from 'react';
 import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponSelectorComponent';
 import SearchDiscountSelectorComponent from '@/features/checkout/discounts/SearchDiscountSelectorComponent';
-import { texts } from '@/foundation/texts/Localization';
+import { commission } from '@/foundation/texts/commission';
+import { discounts } from '@/foundation/texts/discounts';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
+import { sale } from '@/foundation/texts/sale';
 import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -9,6 +13,8 @@ import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { OrderManager } from '../order/OrderManager';
 import NoteSelectorComponent from '../sheets/NoteSelectorComponent';
 import { countLines } from './saleLines';
+
+const texts = textsOf(commission, discounts, order, sale);
 
 interface SaleOptionsProps {
   /** With the line that it is for, or null for the whole order. */

@@ -1,10 +1,13 @@
 import { ScrollView, Text, View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { scanner } from '@/foundation/texts/scanner';
 import type { Item } from '@/models/catalog/Item';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import styles from './BarcodeMatchSheet.styles';
+
+const texts = textsOf(scanner);
 
 /** The codes by which a person can tell the items apart. */
 const subtitleOf = ({ sku, barcode }: Item) => [sku, barcode].filter(Boolean).join(' · ');

@@ -1,13 +1,16 @@
 import { Text, View } from 'react-native';
 import { formatNumberAbbreviate } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { texts } from '@/foundation/texts/Localization';
+import { kiosk } from '@/foundation/texts/kiosk';
+import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import styles from './CartButton.styles';
 import type { PickerLines } from './PickerLines';
+
+const texts = textsOf(kiosk);
 
 interface CartButtonProps {
   lines: PickerLines;

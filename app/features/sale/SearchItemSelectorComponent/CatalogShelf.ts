@@ -1,4 +1,6 @@
-import { texts } from '@/foundation/texts/Localization';
+import { item } from '@/foundation/texts/item';
+import { kiosk } from '@/foundation/texts/kiosk';
+import { textsOf } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { Screens } from '@/shell/navigation/Screens';
@@ -12,6 +14,8 @@ import { type CellHost, DeferredItemProfessionalRow } from './DeferredItemProfes
 import { buildLiteCustomAmountItem, buildLiteCustomLineItems } from './liteEntries';
 import { buildCatalog, type PickerCatalog } from './PickerCatalog';
 import type { PickerProps } from './PickerProps';
+
+const texts = textsOf(item, kiosk);
 
 /** Stands among the categories of a kiosk for the items that its owner puts first. */
 const FAVORITES_ID = -8739281;

@@ -1,9 +1,13 @@
 import { View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { lite } from '@/foundation/texts/lite';
+import { search } from '@/foundation/texts/search';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
 import SearchHeaderComponent from '@/ui/headers/SearchHeaderComponent';
 import styles from './PickerSearch.styles';
+
+const texts = textsOf(lite, search);
 
 interface PickerSearchProps {
   text: string;

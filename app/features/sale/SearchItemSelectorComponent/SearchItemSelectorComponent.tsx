@@ -2,7 +2,9 @@ import React from 'react';
 import { Dimensions, View } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { search } from '@/foundation/texts/search';
+import { service } from '@/foundation/texts/service';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
@@ -31,6 +33,8 @@ import type { LinesContext, PickerOpening, PickerProps } from './PickerProps';
 import PickerSearch from './PickerSearch';
 import { cellWidthOf, columnsOf, hasCategoryColumn, LAYOUT_PROPS, sideSpaceOf } from './pickerLayout';
 import styles from './SearchItemSelectorComponent.styles';
+
+const texts = textsOf(search, service);
 
 interface State {
   /** None while the catalog is awaited. */

@@ -1,10 +1,13 @@
 import { session } from '@/foundation/session';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { lite } from '@/foundation/texts/lite';
 import { Item, ItemTax, ItemType } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Currency } from '@/models/places/Currency';
 import { TaxSetting } from '@/models/prices/TaxSetting';
 import type { Lines } from './lines';
+
+const texts = textsOf(lite);
 
 // The reduced point of sale shows what was typed there among the items of its catalog.
 

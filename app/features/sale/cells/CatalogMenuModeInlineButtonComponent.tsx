@@ -1,12 +1,15 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { theme } from '@/ui/base/theme';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
+
+const texts = textsOf(order);
 
 /** Small shows the icon alone. */
 export const OrderTypeInlineButtonMode = { SMALL: 'small', LARGE: 'large' } as const;

@@ -1,7 +1,8 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { formatNumberAbbreviate } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { lite } from '@/foundation/texts/lite';
 import type { Item } from '@/models/catalog/Item';
 import { LayoutItemDirection } from '@/ui/base/AppearanceManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -13,6 +14,8 @@ import { ALLERGEN_ICON_ROW_EXTRA } from './AllergenChipComponent.styles';
 import ItemPicture from './ItemPicture';
 import styles, { getContainerHeight, liteStyles, PICTURE_HEIGHT } from './ItemProfessionalComponent.styles';
 import ItemTexts from './ItemTexts';
+
+const texts = textsOf(lite);
 
 export interface ItemCellLook {
   itemLayoutDirection?: LayoutItemDirection;

@@ -1,7 +1,10 @@
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { TextSheetContent } from '@/ui/sheets/TextSheetContent';
+
+const texts = textsOf(order);
 
 /** Asks for a note; it is presented with the one there is. An empty answer takes it away. */
 class NoteSelectorComponent extends AnswerSheet<object, string | null, string | null, { text: string }> {

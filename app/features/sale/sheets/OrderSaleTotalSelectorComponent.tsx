@@ -1,7 +1,8 @@
 import React from 'react';
 import { ActivityIndicator, Animated, Text, View } from 'react-native';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
 import type { Currency } from '@/models/places/Currency';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -9,6 +10,8 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import styles, { LINE_HEIGHT } from './OrderSaleTotalSelectorComponent.styles';
+
+const texts = textsOf(sale);
 
 interface TotalsProps {
   currency: Currency | null;

@@ -1,9 +1,12 @@
-import { texts } from '@/foundation/texts/Localization';
+import { customer } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+
+const texts = textsOf(customer);
 
 /** Tells somebody who wants to book why an account comes first. */
 class CustomerDecisionView extends ScreenComponent {

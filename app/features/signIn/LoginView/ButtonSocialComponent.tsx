@@ -1,11 +1,14 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { login } from '@/foundation/texts/login';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import { LoginProvider } from '../LoginProvider';
+
+const texts = textsOf(login);
 
 export const getContainerHeight = () => 50;
 

@@ -7,7 +7,8 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { CredentialError } from '@/foundation/logs/ServerError';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { login } from '@/foundation/texts/login';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { backend } from '@/platform/backend';
@@ -35,6 +36,8 @@ import ButtonSocialComponent from './ButtonSocialComponent';
 import styles from './LoginView.styles';
 import PasswordStrengthComponent from './PasswordStrengthComponent';
 import TermsComponent from './TermsComponent';
+
+const texts = textsOf(login);
 
 interface State {
   email: string;

@@ -1,10 +1,14 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { legal } from '@/foundation/texts/legal';
+import { login } from '@/foundation/texts/login';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { LinkedText, type TextLink } from '../LinkedText';
 import styles from './LoginView.styles';
+
+const texts = textsOf(legal, login);
 
 /** What a new account agrees to; nothing in a build without the site that holds it. */
 class TermsComponent extends BaseComponent<{ navigation: Navigation }> {

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { onboarding } from '@/foundation/texts/onboarding';
 import { getRoutes } from '@/shell/features';
 import { NavigationState } from '@/shell/navigation/NavigationState';
 import { navigate } from '@/shell/navigation/navigate';
@@ -14,6 +15,8 @@ import { getLogo } from '@/ui/parts/logos/getLogo';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import styles from './OnboardingWelcomeView.styles';
 import SlidePager from './SlidePager';
+
+const texts = textsOf(onboarding);
 
 /** What a new device shows: what Tandrel is good for, and the ways in. */
 class OnboardingWelcomeView extends BaseComponent<ScreenProps> {

@@ -1,11 +1,14 @@
 import React from 'react';
 import { type LayoutChangeEvent, type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { onboarding } from '@/foundation/texts/onboarding';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import styles from './OnboardingWelcomeView.styles';
+
+const texts = textsOf(onboarding);
 
 interface Slide {
   key: string;

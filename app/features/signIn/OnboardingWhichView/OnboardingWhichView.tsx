@@ -1,5 +1,6 @@
 import { ScrollView, Text, View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { onboarding } from '@/foundation/texts/onboarding';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { device } from '@/platform/device';
 import { navigate } from '@/shell/navigation/navigate';
@@ -12,6 +13,8 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import styles from './OnboardingWhichView.styles';
+
+const texts = textsOf(onboarding);
 
 const getCards = () => [
   {

@@ -3,7 +3,8 @@ import { ScrollView, Text, View } from 'react-native';
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { validateEmail } from '@/foundation/format/names';
-import { fillText, texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { login } from '@/foundation/texts/login';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -11,6 +12,8 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
 import styles from './PasswordRecoveryView.styles';
+
+const texts = textsOf(login);
 
 interface State {
   email: string;

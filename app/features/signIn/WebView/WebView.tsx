@@ -1,12 +1,15 @@
 import { ActivityIndicator, Linking, Platform, Share, View } from 'react-native';
 import { error } from '@/foundation/logs/errors';
-import { texts } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
+import { web } from '@/foundation/texts/web';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { WebPage } from './WebPage';
+
+const texts = textsOf(web);
 
 /** What a shared link leads to. */
 export const WebViewType = { WEB: 'web', PDF: 'pdf', XLS: 'xls' } as const;

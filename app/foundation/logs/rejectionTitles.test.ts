@@ -1,11 +1,15 @@
-import { texts } from '../texts/Localization';
+import { events } from '../texts/events';
+import { textsOf } from '../texts/Localization';
+import { raffle } from '../texts/raffle';
 import { ErrorReferences } from './ErrorReferences';
 import {
   eventServerErrorTitle,
   formatInventoryNegativeStockDialogTitle,
   raffleSaleRejectedDialogTitle,
-} from './errorTitles';
+} from './rejectionTitles';
 import { ServerError } from './ServerError';
+
+const texts = textsOf(events, raffle);
 
 const refused = (reference: string, details?: Record<string, unknown>) =>
   new ServerError(reference, reference, 'No', details);

@@ -5,17 +5,12 @@ import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { getPrettyPaperSize } from '../format/labels';
 import { darkColors, lightColors, setCurrentPalette } from '../palette';
-import { texts } from '../texts/Localization';
-import {
-  getBatchTransactionStatusAttributes,
-  getOrderTypeAttributes,
-  getOrderTypeFilterAttributes,
-  getSourceEntityAttributes,
-  getSourceEntityFilterAttributes,
-  getTransactionStateAttributes,
-  getTransactionTenderAttributes,
-  usesSpanishContentNames,
-} from './attributes';
+import { batch } from '../texts/batch';
+import { expense } from '../texts/expense';
+import { invoice } from '../texts/invoice';
+import { textsOf, usesSpanishContentNames } from '../texts/Localization';
+import { order } from '../texts/order';
+import { transaction } from '../texts/transaction';
 import {
   getExpensePaymentTypeAttributes,
   getExpenseTypeAttributes,
@@ -25,11 +20,24 @@ import {
   getPrettyReportName,
 } from './documentAttributes';
 import {
+  getOrderTypeAttributes,
+  getOrderTypeFilterAttributes,
+  getSourceEntityAttributes,
+  getSourceEntityFilterAttributes,
+} from './orderAttributes';
+import {
+  getBatchTransactionStatusAttributes,
+  getTransactionStateAttributes,
+  getTransactionTenderAttributes,
+} from './paymentAttributes';
+import {
   getUberEatsDenyReasonPrettyName,
   getUberEatsReadyForPickupLabel,
   getUberEatsReadyForPickupOptions,
   UBER_EATS_READY_FOR_PICKUP_MINUTES,
 } from './uberEats';
+
+const texts = textsOf(batch, expense, invoice, order, transaction);
 
 afterEach(() => {
   texts.setLanguage('en');

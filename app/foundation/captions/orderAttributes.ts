@@ -1,0 +1,97 @@
+import {
+  ExtraOrderStatus,
+  OrderStatus,
+  OrderType,
+  SOURCE_ENTITY_POS_FILTER,
+  SourceEntity,
+} from '@/models/orders/Order';
+import { ServiceStatus } from '@/models/orders/Service';
+import { order } from '../texts/order';
+import { service } from '../texts/service';
+import { captionsOf, type Value } from './displayAttributes';
+
+const { attributes, describe } = captionsOf(order, service);
+
+// Types ------------------------------------------------------------------------------------------------------
+
+const local = ['order_type_local', 'indigo', 'storefront-outline', 'textOnDark'] as const;
+export const getOrderTypeAttributes = attributes(
+  () => ({
+    [OrderType.QUICK_ORDER]: ['order_type_quick_order', 'amber', 'flash-outline', 'textOnDark'],
+    [OrderType.DINE_IN]: ['order_type_dine_in', 'lilac', 'silverware-fork-knife', 'textOnDark'],
+    [OrderType.TAKE_OUT]: ['order_type_take_out', 'rose', 'bag-personal-outline', 'textOnDark'],
+    [OrderType.DELIVERY]: ['order_type_delivery', 'crimson', 'truck-delivery-outline', 'textOnDark'],
+    [OrderType.ON_SITE]: ['order_type_on_site', 'sky', 'account-hard-hat', 'textOnDark'],
+  }),
+  local,
+);
+
+export const getOrderTypeFilterAttributes = (type?: Value, options?: { useNoSelectedLabel?: boolean }) => {
+  if (type != null) return getOrderTypeAttributes(type);
+  const text = options?.useNoSelectedLabel === true ? 'order_filter_no_selected' : 'order_filter_all_types';
+  return describe([text, 'primaryContent', 'format-list-bulleted-type', 'primaryText']);
+};
+
+// Sources ----------------------------------------------------------------------------------------------------
+
+const pointOfSale = ['order_source_pos', 'channelSlate', 'cash-register', 'textOnDark'] as const;
+const sourceAttributes = attributes(
+  () => ({
+    [SourceEntity.MANAGER]: ['order_source_manager', 'channelSlate', 'shield-account-outline', 'textOnDark'],
+    [SourceEntity.CASHIER]: ['order_source_cashier', 'channelSlate', 'cash-register', 'textOnDark'],
+    [SourceEntity.PROFESSIONAL]: ['order_source_professional', 'channelSlate', 'account-tie-outline', 'textOnDark'],
+    [SourceEntity.KIOSK]: ['order_source_kiosk', 'channelViolet', 'tablet-dashboard', 'textOnDark'],
+    [SourceEntity.ECOMMERCE]: ['order_source_ecommerce', 'channelTeal', 'web', 'textOnDark'],
+    [SourceEntity.ECOMMERCE_TABLE]: ['order_source_ecommerce_table', 'channelTeal', 'table-furniture', 'textOnDark'],
+    [SourceEntity.UBER_EATS]: ['order_source_uber_eats', 'channelEmerald', 'moped', 'textOnDark'],
+    [SourceEntity.SUBSCRIPTION]: ['order_source_subscription', 'aux01', 'autorenew', 'textOnDark'],
+    [SourceEntity.CUSTOMER]: ['order_source_customer', 'channelTeal', 'account-outline', 'textOnDark'],
+  }),
+  [null, 'primaryContent', 'help-circle-outline', 'primaryText'],
+);
+
+interface SourceOptions {
+  /** The three staff sources under the one name of the point of sale. */
+  pos?: boolean;
+}
+export const getSourceEntityAttributes = (source: Value, options?: SourceOptions) => {
+  const staff = [SourceEntity.MANAGER, SourceEntity.CASHIER, SourceEntity.PROFESSIONAL] as string[];
+  return options?.pos === true && source && staff.includes(source) ? describe(pointOfSale) : sourceAttributes(source);
+};
+
+export const getSourceEntityFilterAttributes = (source?: Value, options?: SourceOptions) => {
+  if (source == null) return describe(['order_filter_all_sources', 'primaryContent', 'source-branch', 'primaryText']);
+  return source === SOURCE_ENTITY_POS_FILTER ? describe(pointOfSale) : getSourceEntityAttributes(source, options);
+};
+
+// Statuses, of appointments too ----------------------------------------------------------------------------------
+
+// An appointment shares these with its order.
+const sharedStatuses = {
+  requested: ['service_requested', 'aux06', 'receipt'],
+  inProgress: ['service_progress', 'positive', 'progress-wrench'],
+  completed: ['service_completed', 'positiveDark', 'check'],
+  canceled: ['service_canceled', 'aux07', 'close'],
+  pendingPayment: ['service_pending_payment', 'aux03', 'hand-coin-outline'],
+} as const;
+
+export const getOrderStatusAttributes = attributes(() => ({
+  [OrderStatus.REQUESTED]: sharedStatuses.requested,
+  [OrderStatus.IN_PROGRESS]: sharedStatuses.inProgress,
+  [OrderStatus.COMPLETED]: sharedStatuses.completed,
+  [OrderStatus.CANCELED]: sharedStatuses.canceled,
+  [ExtraOrderStatus.PENDING_PAYMENT]: sharedStatuses.pendingPayment,
+}));
+
+export const getServiceStatusAttributes = attributes(() => ({
+  [ServiceStatus.REQUESTED]: sharedStatuses.requested,
+  [ServiceStatus.SCHEDULED]: ['service_scheduled', 'thirdAccent', 'calendar-clock'],
+  [ServiceStatus.WAITING]: ['service_waiting', 'fourthAccent', 'timer-sand'],
+  [ServiceStatus.ON_THE_WAY]: ['service_driving', 'aux05', 'car-arrow-right'],
+  [ServiceStatus.IN_PROGRESS]: sharedStatuses.inProgress,
+  [ServiceStatus.DELAYED]: ['service_delayed', 'destructiveDark', 'clock-alert-outline'],
+  [ServiceStatus.ABSENT]: ['service_absent', 'aux02', 'account-clock-outline'],
+  [ServiceStatus.COMPLETED]: sharedStatuses.completed,
+  [ServiceStatus.CANCELED]: sharedStatuses.canceled,
+  [ExtraOrderStatus.PENDING_PAYMENT]: sharedStatuses.pendingPayment,
+}));
