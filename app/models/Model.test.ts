@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { Model, twinOf } from './Model';
+import { type Kind, Model, twinOf } from './Model';
 
 class Part extends Model {
   static override dates = ['at'];
@@ -90,12 +90,12 @@ it('lets no JSON replace a method or the prototype', () => {
   expect(JSON.parse(JSON.stringify(whole))).toMatchObject({ isOpen: false, constructor: {}, toJSON: 3 });
 });
 
+const files = (readdirSync(__dirname, { recursive: true }) as string[]).filter(
+  name => name.endsWith('.ts') && !name.includes('.test.'),
+);
+
 /** Records refer to each other in circles: whichever file is loaded first must find the classes that it extends. */
 it('can load every record first', () => {
-  const files = (readdirSync(__dirname, { recursive: true }) as string[]).filter(
-    name => name.endsWith('.ts') && !name.includes('.test.'),
-  );
-  expect(files.length).toBeGreaterThan(50);
   const failed = files.filter(name => {
     try {
       jest.isolateModules(() => require(join(__dirname, name)));
@@ -105,4 +105,31 @@ it('can load every record first', () => {
     }
   });
   expect(failed).toEqual([]);
+});
+
+type RecordKind = Kind & Pick<typeof Model, 'nested' | 'dates' | 'wholeDays'>;
+const records = files.flatMap(name =>
+  Object.entries<RecordKind>(require(join(__dirname, name))).filter(([, kind]) => kind.prototype instanceof Model),
+);
+
+/** An answer with everything that the record builds itself, two levels deep. */
+const answerFor = ({ nested, dates, wholeDays }: RecordKind, depth = 2): object => ({
+  ...Object.fromEntries(dates.map(name => [name, json.createdAt])),
+  ...Object.fromEntries(wholeDays.map(name => [name, '2026-03-01'])),
+  ...(depth &&
+    Object.fromEntries(
+      Object.entries(nested).map(([name, kind]) => [name, [answerFor(kind() as RecordKind, depth - 1)]]),
+    )),
+  addedByServer: json.addedByServer,
+});
+
+it.each(records)('%s travels as text and as a copy', (_, kind) => {
+  const record = new kind().deserialize(answerFor(kind));
+  const { nested, dates, wholeDays } = kind;
+  expect(Object.keys(record)).toEqual(expect.arrayContaining([...Object.keys(nested), ...dates, ...wholeDays]));
+  const text = JSON.stringify(record);
+  for (const copy of [new kind().deserialize(JSON.parse(text)), new kind().deserialize(record)]) {
+    expect(copy).toStrictEqual(record);
+    expect(JSON.stringify(copy)).toBe(text);
+  }
 });

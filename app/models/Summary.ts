@@ -1,10 +1,12 @@
+import { toFiniteNumber } from './amounts';
 import { type Json, Model } from './Model';
 
 const isRecord = (value: unknown): value is Json =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** What was received over the first value, at every level. */
+/** What was received over the first value, at every level. Figures may come as texts. */
 const over = (first: unknown, received: unknown): unknown => {
+  if (typeof first === 'number') return toFiniteNumber(received ?? null) ?? first;
   if (!isRecord(first)) return received ?? first;
   if (!isRecord(received)) return first;
   const merged: Json = { ...first, ...received };
