@@ -1,5 +1,5 @@
 import { PrinterSize } from '@/models/devices/Printer';
-import { ExpenseType } from '@/models/documents/Expense';
+import { ExpenseType } from '@/models/documents/values';
 import { SOURCE_ENTITY_POS_FILTER, SourceEntity, UberEatsDenyReasonType } from '@/models/orders/Order';
 import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';

@@ -1,7 +1,13 @@
-import { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } from '@/models/documents/Expense';
-import { InvoiceStatus, InvoiceType } from '@/models/documents/Invoice';
-import { QuotationStatus } from '@/models/documents/Quotation';
-import { TaxReceiptType } from '@/models/documents/TaxReceipt';
+import {
+  ExpensePaymentStatus,
+  ExpensePaymentType,
+  ExpenseStatus,
+  ExpenseType,
+  InvoiceStatus,
+  InvoiceType,
+  QuotationStatus,
+} from '@/models/documents/values';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { capitalize } from '../format/names';
 import { expense } from '../texts/expense';

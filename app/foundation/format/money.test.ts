@@ -1,4 +1,4 @@
-import { TaxReceiptType } from '@/models/documents/TaxReceipt';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { Currency } from '@/models/places/Currency';
 import { provideSession, session } from '../session';
 import { texts } from '../texts/Localization';

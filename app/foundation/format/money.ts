@@ -1,4 +1,4 @@
-import { TaxReceiptType } from '@/models/documents/TaxReceipt';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { Currency } from '@/models/places/Currency';
 import { session } from '../session';
 import { currency } from '../texts/currency';

@@ -1,4 +1,4 @@
-import type { TaxReceiptType } from '../documents/TaxReceipt';
+import type { TaxReceiptType } from '../fiscal/values';
 import { Model, type OneOf, twinOf } from '../Model';
 import { PhoneNumber } from '../places/PhoneNumber';
 

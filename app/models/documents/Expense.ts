@@ -1,42 +1,47 @@
-import type { OneOf } from '../Model';
+import { Model } from '../Model';
+import { type DocumentLine, PayableDocument } from './BusinessDocument';
+import { Supplier } from './Supplier';
+import type { ExpensePaymentStatus, ExpensePaymentType, ExpenseStatus, ExpenseType } from './values';
 
-export const ExpenseType = {
-  RENT: 'rent',
-  UTILITIES: 'utilities',
-  PAYROLL: 'payroll',
-  SUPPLIES: 'supplies',
-  REPAIRS: 'repairs',
-  MARKETING: 'marketing',
-  FEES: 'fees',
-  FIXED_ASSETS: 'fixed-assets',
-  FINANCIAL: 'financial',
-  EXTRAORDINARY: 'extraordinary',
-  COST_OF_SALES: 'cost-of-sales',
-  ASSET_ACQUISITIONS: 'asset-acquisitions',
-  INSURANCE: 'insurance',
-  OTHER: 'other',
-} as const;
-export type ExpenseType = OneOf<typeof ExpenseType>;
+/** A line of something bought, and where it went. */
+export interface ExpenseLine extends DocumentLine {
+  type?: string | null;
+  addedToCatalog?: boolean | null;
+  addedToStock?: boolean | null;
+  allowedStock?: boolean | null;
+  warehouseId?: number | null;
+  inventoryBinId?: number | null;
+  inventoryLotId?: number | null;
+}
 
-export const ExpenseStatus = {
-  DRAFT: 'draft', // assumed
-  OPEN: 'open', // assumed
-  PAID: 'paid', // assumed
-  VOID: 'void', // assumed
-  CANCELED: 'canceled', // assumed
-} as const;
-export type ExpenseStatus = OneOf<typeof ExpenseStatus>;
+/** What the business owes somebody else, often a supplier's bill. */
+export class Expense extends PayableDocument<ExpenseLine> {
+  static override nested = { supplier: () => Supplier, transactions: () => ExpensePayment };
+  static override wholeDays = ['dueDate', 'invoiceDate'];
+  type: ExpenseType | null = null;
+  expenseStatus: ExpenseStatus | null = null;
+  paymentStatus: ExpensePaymentStatus | null = null;
+  supplier: Supplier | null = null;
+  /** The number that the supplier gave the bill. */
+  supplierBillNumber: string | null = null;
+  /** The Dominican tax receipt of the bill. */
+  ncf: string | null = null;
+  legalTipAmount: number | null = null;
+  invoiceDate: Date | null = null;
+  transactions: ExpensePayment[] | null = null;
+  /** The server keeps files with it. */
+  attachments: boolean | null = null;
+}
 
-export const ExpensePaymentStatus = {
-  PENDING: 'pending', // assumed
-  PARTIAL: 'partial', // assumed
-  COMPLETED: 'completed', // assumed
-} as const;
-export type ExpensePaymentStatus = OneOf<typeof ExpensePaymentStatus>;
-
-export const ExpensePaymentType = {
-  CASH: 'cash', // assumed
-  CARD: 'card', // assumed
-  BANK_TRANSFER: 'bank-transfer', // assumed
-} as const;
-export type ExpensePaymentType = OneOf<typeof ExpensePaymentType>;
+export class ExpensePayment extends Model {
+  static override dates = ['createdAt'];
+  static override wholeDays = ['paymentDate'];
+  id: number | null = null;
+  amount: number | null = null;
+  paymentType: ExpensePaymentType | null = null;
+  paymentDate: Date | null = null;
+  notes: string | null = null;
+  /** The account that a bank transfer left. */
+  financialAccountId: number | null = null;
+  createdAt: Date | null = null;
+}

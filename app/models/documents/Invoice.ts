@@ -1,18 +1,87 @@
-import type { OneOf } from '../Model';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { toFiniteNumber } from '../amounts';
+import { Customer } from '../customers/Customer';
+import { type Json, Model } from '../Model';
+import { Transaction } from '../payments/Transaction';
+import { Discount } from '../prices/Discount';
+import { PayableDocument } from './BusinessDocument';
+import type { InvoicePaymentStatus, InvoiceStatus, InvoiceType } from './values';
 
-/** How the invoice came about. */
-export const InvoiceType = {
-  BALANCE_RENEWAL: 'balance-renewal',
-  QUICK_INVOICE: 'quick-invoice',
-  ON_DEMAND: 'on-demand',
-} as const;
-export type InvoiceType = OneOf<typeof InvoiceType>;
+/** What a customer owes, and what they have paid of it. */
+export class Invoice extends PayableDocument<InvoiceItem> {
+  static override nested = {
+    requestCustomer: () => Customer,
+    items: () => InvoiceItem,
+    discounts: () => Discount,
+    transactions: () => Transaction,
+  };
+  /** The last part of its public link; without one it cannot be shared. */
+  reference: string | null = null;
+  type: InvoiceType | null = null;
+  invoiceStatus: InvoiceStatus | null = null;
+  paymentStatus: InvoicePaymentStatus | null = null;
+  requestCustomerId: number | null = null;
+  requestCustomer: Customer | null = null;
+  creditProfileId: number | null = null;
+  /** Of the whole invoice and of its lines. */
+  discounts: Discount[] | null = null;
+  discount: number | null = null;
+  transactions: Transaction[] | null = null;
+  /** Of the Dominican tax receipt. */
+  taxReceiptSequence: string | null = null;
+  ecfTrackId: string | null = null;
+  /** The Spanish tax agency knows of it. */
+  verifactuRecordId: number | null = null;
 
-export const InvoiceStatus = {
-  DRAFT: 'draft',
-  OPEN: 'open',
-  PAID: 'paid',
-  VOID: 'void',
-  CANCELED: 'canceled',
-} as const;
-export type InvoiceStatus = OneOf<typeof InvoiceStatus>;
+  /** Of the payments that still count. */
+  getTenders() {
+    const payments = (this.transactions ?? []).filter(transaction => transaction.isPurchase());
+    return payments.flatMap(transaction => transaction.tenders);
+  }
+
+  sentTaxReceiptNumber() {
+    return this.taxReceiptSequence?.trim() || null;
+  }
+
+  generateQuickLookLink() {
+    return `${DeveloperConstants.TANDREL_SHOP}/invoices/quicklook/${encodeURIComponent(this.reference ?? '')}`; // assumed
+  }
+
+  getSerialized() {
+    return new InvoiceSerialized(JSON.stringify(this));
+  }
+}
+
+/** An invoice as text, under a name of its own. */
+export class InvoiceSerialized {
+  constructor(readonly serialized: string) {}
+
+  deserialize() {
+    return new Invoice().deserialize(JSON.parse(this.serialized));
+  }
+}
+
+export class InvoiceItem extends Model {
+  static override dates = ['createdAt', 'updatedAt'];
+  id: number | null = null;
+  invoiceId: number | null = null;
+  /** The order that the line bills. */
+  orderId: number | null = null;
+  title: string | null = null;
+  description: string | null = null;
+  taxDetails: Json[] | null = [];
+  /** A fraction: 0.18 is 18 %. */
+  taxRate: number | null = 0;
+  taxIncluded: boolean | null = false;
+  /** For one unit. */
+  amount: number | null = null;
+  quantity: number | null = null;
+  createdAt: Date | null = null;
+  updatedAt: Date | null = null;
+
+  protected override normalize() {
+    this.amount = toFiniteNumber(this.amount);
+    this.taxRate = toFiniteNumber(this.taxRate);
+    this.quantity = toFiniteNumber(this.quantity);
+  }
+}

@@ -1,10 +1,32 @@
-import type { OneOf } from '../Model';
+import { Customer } from '../customers/Customer';
+import { Discount } from '../prices/Discount';
+import { BusinessDocument, type DocumentLine } from './BusinessDocument';
+import { QuotationStatus } from './values';
 
-export const QuotationStatus = {
-  DRAFT: 'draft', // assumed
-  OPEN: 'open', // assumed
-  /** An invoice or order was made of it. */
-  CONVERTED: 'converted', // assumed
-  CANCELED: 'canceled', // assumed
-} as const;
-export type QuotationStatus = OneOf<typeof QuotationStatus>;
+/** Prices offered to a customer for a while. */
+export class Quotation extends BusinessDocument<DocumentLine> {
+  static override nested = { requestCustomer: () => Customer, discounts: () => Discount };
+  quotationStatus: QuotationStatus | null = null;
+  requestCustomerId: number | null = null;
+  requestCustomer: Customer | null = null;
+  discounts: Discount[] | null = null;
+  /** A fraction: 0.15 is 15 %. */
+  discountRate: number | null = null;
+  discountValue: number | null = null;
+  /** What the discount of the whole quotation takes off. */
+  discountAmount: number | null = null;
+  /** The last day, as the server writes it. */
+  validUntil: string | null = null;
+  expired: boolean | null = null;
+  /** What it was converted into. */
+  orderId: number | null = null;
+
+  canEdit() {
+    return this.quotationStatus === QuotationStatus.DRAFT || this.quotationStatus === QuotationStatus.OPEN;
+  }
+
+  /** Prices that are no longer offered get a new last day first. */
+  canConvert() {
+    return this.quotationStatus === QuotationStatus.OPEN && this.expired !== true;
+  }
+}

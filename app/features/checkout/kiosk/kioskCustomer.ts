@@ -8,7 +8,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { customer } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type Customer, CustomerOwnerType, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
-import type { TaxReceiptType } from '@/models/documents/TaxReceipt';
+import type { TaxReceiptType } from '@/models/fiscal/values';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { type Navigation, navigate, navigateFromRoot } from '@/shell/navigation/navigate';

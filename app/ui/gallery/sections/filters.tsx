@@ -1,8 +1,6 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
-import { ExpensePaymentStatus } from '@/models/documents/Expense';
-import { InvoiceStatus } from '@/models/documents/Invoice';
-import { QuotationStatus } from '@/models/documents/Quotation';
+import { ExpensePaymentStatus, InvoiceStatus, QuotationStatus } from '@/models/documents/values';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
 import FilterDateSelectorComponent from '@/ui/lists/FilterDateSelectorComponent';

@@ -1,0 +1,12 @@
+import { Model } from '../Model';
+import type { TaxReceiptType } from './values';
+
+/** The numbers that the Dominican tax office granted for one type of receipt. */
+export class TaxReceipt extends Model {
+  type: TaxReceiptType | null = null;
+  /** The next receipt's number as it is printed. */
+  fullSequence: string | null = null;
+  sequence: number | string | null = null;
+  lastSequence: number | string | null = null;
+  expiredAt: string | null = null;
+}
