@@ -23,8 +23,8 @@ test('records lose nothing of an answer on their way to text and back', async ()
   const { user } = cloud;
   const travelled = new Set<string>();
   const call = client.call.bind(client);
-  jest.spyOn(client, 'call').mockImplementation((key, values, options, read) =>
-    call(key, values, options, body => {
+  jest.spyOn(client, 'call').mockImplementation((address, options, read) =>
+    call(address, options, body => {
       const answer = JSON.parse(JSON.stringify(body), withUnknownKeys);
       const result = read(answer);
       const records = [result].flat().filter(record => record instanceof Model);

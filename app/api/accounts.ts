@@ -20,10 +20,13 @@ import { CountryTax } from '@/models/prices/CountryTax';
 import { BusinessUser } from '@/models/team/BusinessUser';
 import { device } from '@/platform/device';
 import { ApiCore, type Id } from './core/ApiCore';
+import { at } from './core/address';
 import { list, nothing, one, simple } from './core/answers';
 import type { Upload } from './core/forms';
+import { form } from './core/forms';
 import { addressRecord, phoneRecord } from './core/wire';
-import type { UrlKey } from './urls';
+import { url } from './urls/accounts';
+import { url as sessionUrl } from './urls/session';
 
 /** What a link into an outside editor is for. */
 export const ExternalTokenOrigin = { VERIFACTU: 'verifactu' } as const;
@@ -56,7 +59,7 @@ export class AccountsApi extends ApiCore {
   ) {
     if (file) return this.updateProfileExtended(userId, firstName, lastName, taxId, taxIdType, dateOfBirth, file);
     const body = { firstName, lastName, taxId, taxIdType, dateOfBirth: writeDay(dateOfBirth) };
-    return this.call('USER_UPDATE_PROFILE', { userId: userId || 'me' }, { method: 'PUT', body }, one(User));
+    return this.put(at(url.USER_UPDATE_PROFILE, { userId: userId || 'me' }), body, one(User));
   }
 
   updateProfileExtended(
@@ -69,181 +72,171 @@ export class AccountsApi extends ApiCore {
     file: Upload,
   ) {
     const identity = taxId ? { taxIdType, taxId } : {};
-    const form = { file, firstName, lastName, ...identity, dateOfBirth: writeDay(dateOfBirth) };
-    return this.call('USER_UPDATE_PROFILE_EXTENDED', { userId: userId || 'me' }, { method: 'PUT', form }, one(User));
+    const body = form({ file, firstName, lastName, ...identity, dateOfBirth: writeDay(dateOfBirth) });
+    return this.put(at(url.USER_UPDATE_PROFILE_EXTENDED, { userId: userId || 'me' }), body, one(User));
   }
 
   updateUserAddress(userId: Id, address: Address) {
-    const call = { method: 'PUT', body: addressRecord(address) } as const;
-    return this.call('USER_UPDATE_ADDRESS', { userId: userId || 'me' }, call, one(Address));
+    return this.put(at(url.USER_UPDATE_ADDRESS, { userId: userId || 'me' }), addressRecord(address), one(Address));
   }
 
   updateUserAddressBasic(userId: Id, address: Address) {
     const { countryId, ...body } = addressRecord(address);
-    return this.call('USER_UPDATE_ADDRESS_BASIC', { userId: userId || 'me' }, { method: 'PUT', body }, one(Address));
+    return this.put(at(url.USER_UPDATE_ADDRESS_BASIC, { userId: userId || 'me' }), body, one(Address));
   }
 
   retrieveUserBusinessUsers(userId: Id) {
-    return this.call('USER_BUSINESS_USERS', { userId }, {}, list(BusinessUser, 'businessUsers'));
+    return this.get(at(url.USER_BUSINESS_USERS, { userId }), list(BusinessUser, 'businessUsers'));
   }
 
   // Pictures -----------------------------------------------------------------------------------------------------------
 
   updateProfileImage(userId: Id, file: Upload) {
-    return this.call('USER_PROFILE_IMAGE', { userId: userId || 'me' }, { method: 'PUT', form: { file } }, simple);
+    return this.put(at(url.USER_PROFILE_IMAGE, { userId: userId || 'me' }), form({ file }), simple);
   }
 
   updateBusinessProfileImage(businessId: Id, file: Upload) {
-    return this.call('BUSINESS_PROFILE_IMAGE', { businessId }, { method: 'PUT', form: { file } }, simple);
+    return this.put(at(url.BUSINESS_PROFILE_IMAGE, { businessId }), form({ file }), simple);
   }
 
   uploadBusinessReceiptResource(businessId: Id, file: Upload) {
-    return this.call('BUSINESS_RECEIPT_RESOURCE', { businessId }, { method: 'PUT', form: { file } }, simple);
+    return this.put(at(url.BUSINESS_RECEIPT_RESOURCE, { businessId }), form({ file }), simple);
   }
 
   deleteBusinessReceiptResource(businessId: Id) {
-    return this.call('BUSINESS_RECEIPT_RESOURCE', { businessId }, { method: 'DELETE' }, simple);
+    return this.delete(at(url.BUSINESS_RECEIPT_RESOURCE, { businessId }), simple);
   }
 
   uploadUserReceiptResource(userId: Id, file: Upload) {
-    return this.call('USER_RECEIPT_RESOURCE', { userId }, { method: 'PUT', form: { file } }, simple);
+    return this.put(at(url.USER_RECEIPT_RESOURCE, { userId }), form({ file }), simple);
   }
 
   deleteUserReceiptResource(userId: Id) {
-    return this.call('USER_RECEIPT_RESOURCE', { userId }, { method: 'DELETE' }, simple);
+    return this.delete(at(url.USER_RECEIPT_RESOURCE, { userId }), simple);
   }
 
   // Verification -------------------------------------------------------------------------------------------------------
 
   retrieveVerificationCode(userId: Id, type: VerificationCodeType) {
-    const call = { query: { type } };
-    return this.call('VERIFICATION_CODE_RETRIEVE', { userId: userId || 'me' }, call, one(VerificationCode));
+    const address = at(url.VERIFICATION_CODE_RETRIEVE, { userId: userId || 'me' });
+    return this.get(address, one(VerificationCode), { query: { type } });
   }
 
   requestEmailVerificationCode(userId: Id, email: string) {
-    const call = { method: 'POST', body: { type: VerificationCodeType.EMAIL_VERIFICATION, email } } as const;
-    return this.call('VERIFICATION_CODE_EMAIL', { userId: userId || 'me' }, call, one(VerificationCode));
+    const address = at(url.VERIFICATION_CODE_EMAIL, { userId: userId || 'me' });
+    return this.post(address, { type: VerificationCodeType.EMAIL_VERIFICATION, email }, one(VerificationCode));
   }
 
   requestPhoneVerificationCode(userId: Id, phoneNumber: PhoneNumber) {
     const body = { type: VerificationCodeType.PHONE_VERIFICATION, phoneNumber: phoneRecord(phoneNumber) };
-    const call = { method: 'POST', body } as const;
-    return this.call('VERIFICATION_CODE_PHONE', { userId: userId || 'me' }, call, one(VerificationCode));
+    return this.post(at(url.VERIFICATION_CODE_PHONE, { userId: userId || 'me' }), body, one(VerificationCode));
   }
 
   resendVerificationCode(userId: Id, type: VerificationCodeType) {
-    const call = { method: 'POST', body: { type } } as const;
-    return this.call('VERIFICATION_CODE_RESEND', { userId: userId || 'me' }, call, one(VerificationCode));
+    return this.post(at(url.VERIFICATION_CODE_RESEND, { userId: userId || 'me' }), { type }, one(VerificationCode));
   }
 
   verifyVerificationCode(userId: Id, code: string, type: VerificationCodeType) {
-    const call = { method: 'POST', body: { type, code } } as const;
-    return this.call('VERIFICATION_CODE_VERIFY', { userId: userId || 'me' }, call, simple);
+    return this.post(at(url.VERIFICATION_CODE_VERIFY, { userId: userId || 'me' }), { type, code }, simple);
   }
 
   // Reference lists ----------------------------------------------------------------------------------------------------
 
   retrieveCountries() {
     const { COUNTRY_CACHED, COUNTRY_TIMESTAMP } = ApplicationPreference;
-    return readReferences(this, 'SYSTEM_COUNTRIES', Country, 'countries', COUNTRY_CACHED, COUNTRY_TIMESTAMP);
+    return readReferences(this, url.SYSTEM_COUNTRIES, Country, 'countries', COUNTRY_CACHED, COUNTRY_TIMESTAMP);
   }
 
   retrieveBanks() {
     const { BANK_CACHED, BANK_TIMESTAMP } = ApplicationPreference;
-    return readReferences(this, 'SYSTEM_BANKS', Bank, 'banks', BANK_CACHED, BANK_TIMESTAMP);
+    return readReferences(this, url.SYSTEM_BANKS, Bank, 'banks', BANK_CACHED, BANK_TIMESTAMP);
   }
 
   retrieveTimezones() {
     const { TIMEZONE_CACHED, TIMEZONE_TIMESTAMP } = ApplicationPreference;
-    return readReferences(this, 'SYSTEM_TIMEZONES', Timezone, 'timezones', TIMEZONE_CACHED, TIMEZONE_TIMESTAMP);
+    return readReferences(this, url.SYSTEM_TIMEZONES, Timezone, 'timezones', TIMEZONE_CACHED, TIMEZONE_TIMESTAMP);
   }
 
   retrieveDenominations() {
     const { DENOMINATIONS_CACHED: cached, DENOMINATIONS_TIMESTAMP: timestamp } = ApplicationPreference;
-    return readReferences(this, 'SYSTEM_DENOMINATIONS', Denomination, 'denominations', cached, timestamp);
+    return readReferences(this, url.SYSTEM_DENOMINATIONS, Denomination, 'denominations', cached, timestamp);
   }
 
   retrieveBadges() {
     const { BADGE_CACHED, BADGE_TIMESTAMP } = ApplicationPreference;
-    return readReferences(this, 'SYSTEM_BADGES', Badge, 'badges', BADGE_CACHED, BADGE_TIMESTAMP);
+    return readReferences(this, url.SYSTEM_BADGES, Badge, 'badges', BADGE_CACHED, BADGE_TIMESTAMP);
   }
 
   retrieveCountriesTaxes(countryId: Id) {
-    return this.call('SYSTEM_COUNTRY_TAX', { countryId }, {}, list(CountryTax, 'countriesTaxes'));
+    return this.get(at(url.SYSTEM_COUNTRY_TAX, { countryId }), list(CountryTax, 'countriesTaxes'));
   }
 
   /** When the server last changed each list, so that devices know which of theirs are old. */
   retrieveCaches() {
-    return this.call('SYSTEM_CACHES', {}, {}, list(Cache, 'caches'));
+    return this.get(at(url.SYSTEM_CACHES, {}), list(Cache, 'caches'));
   }
 
   // Onboarding and terminals -------------------------------------------------------------------------------------------
 
   updateOnboardingComplete(onboardingId: Id) {
-    const call = { method: 'PUT', body: { status: OnboardingStatus.COMPLETED } } as const;
-    return this.call('ONBOARDING_UPDATE', { userId: 'me', onboardingId }, call, simple);
+    const address = at(url.ONBOARDING_UPDATE, { userId: 'me', onboardingId });
+    return this.put(address, { status: OnboardingStatus.COMPLETED }, simple);
   }
 
   updateBatchOnboardingComplete(onboardingIds: number[]) {
-    const call = { method: 'PUT', body: { status: OnboardingStatus.COMPLETED, onboardingIds } } as const;
-    return this.call('ONBOARDING_BATCH_UPDATE', { userId: 'me' }, call, simple);
+    const address = at(url.ONBOARDING_BATCH_UPDATE, { userId: 'me' });
+    return this.put(address, { status: OnboardingStatus.COMPLETED, onboardingIds }, simple);
   }
 
   /** Whether a terminal may only be used by professionals. */
   retrieveTerminalProfessionalUsage(type: string | null, serialNumber: string | null) {
-    const call = { method: 'POST', body: { type, serialNumber }, anonymous: true } as const;
-    return this.call(
-      'SYSTEM_TERMINAL_USAGE',
-      { key: applicationKey() },
-      call,
-      body => body?.forceProfessionalUsage === true,
-    );
+    const address = at(url.SYSTEM_TERMINAL_USAGE, { key: applicationKey() });
+    return this.post(address, { type, serialNumber }, body => body?.forceProfessionalUsage === true, {
+      anonymous: true,
+    });
   }
 
   // Other ways to sign in ----------------------------------------------------------------------------------------------
 
   /** Answers a custom token that signs in as somebody else; an administrator's session is needed. */
   impersonate(userId: Id) {
-    return this.call('IMPERSONATE', {}, { method: 'POST', body: { userId } }, customToken);
+    return this.post(at(sessionUrl.IMPERSONATE, {}), { userId }, customToken);
   }
 
   loginWithPin(businessId: Id, userId: Id, pin: string) {
-    const call = { method: 'POST', body: { businessId, userId, pin }, anonymous: true } as const;
-    return this.call('ACCESS_PIN', {}, call, customToken);
+    return this.post(at(sessionUrl.ACCESS_PIN, {}), { businessId, userId, pin }, customToken, { anonymous: true });
   }
 
   loginWithOperationPin(businessId: Id, pin: string) {
-    const call = { method: 'POST', body: { businessId, pin }, anonymous: true } as const;
-    return this.call('OPERATION_PIN_LOGIN', {}, call, customToken);
+    return this.post(at(sessionUrl.OPERATION_PIN_LOGIN, {}), { businessId, pin }, customToken, { anonymous: true });
   }
 
   /** For links into outside editors. The token is a credential: never log it. */
   createExternalToken(userId: Id, businessId: Id, origin?: ExternalTokenOrigin) {
-    const call = { method: 'POST', body: { userId, businessId, origin } } as const;
-    return this.call('EXTERNAL_TOKEN_CREATE', {}, call, (body): ExternalToken => body);
+    const address = at(sessionUrl.EXTERNAL_TOKEN_CREATE, {});
+    return this.post(address, { userId, businessId, origin }, (body): ExternalToken => body);
   }
 
   createUserPIN(businessId: Id, userId: Id, pin: string) {
-    const call = { method: 'POST', body: { userId, pin } } as const;
-    return this.call('BUSINESS_USERS_PIN_CREATE', { businessId }, call, nothing);
+    return this.post(at(url.BUSINESS_USERS_PIN_CREATE, { businessId }), { userId, pin }, nothing);
   }
 
   agreeUserApplicationTermOfService(userId: Id, type: ApplicationTosType) {
-    return this.call('USER_TERMS_AGREE', { userId: userId || 'me' }, { method: 'POST', body: { type } }, nothing);
+    return this.post(at(url.USER_TERMS_AGREE, { userId: userId || 'me' }), { type }, nothing);
   }
 }
 
 /** Keeps the list on the device with the server's date; without one, the next reader asks the server again. */
 async function readReferences<M extends Model>(
   api: ApiCore,
-  key: UrlKey,
+  template: string,
   kind: Kind<M>,
   field: string,
   cached: ApplicationPreference,
   timestamp: ApplicationPreference,
 ): Promise<M[]> {
   const read = (body: any) => ({ entries: list(kind, field)(body), changedAt: Date.parse(body.cacheDate) });
-  const { entries, changedAt } = await api.call(key, {}, {}, read);
+  const { entries, changedAt } = await api.call(at(template, {}), {}, read);
   if (entries.length && changedAt) {
     const database = DatabaseManager.getInstance();
     await database.setPreference(cached, JSON.stringify(entries));

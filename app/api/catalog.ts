@@ -6,8 +6,10 @@ import type { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
 import { Report } from '@/models/documents/Report';
 import { readCatalog } from './catalogText';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { at, atOwner } from './core/address';
 import { list, nothing, one } from './core/answers';
 import { buildException } from './core/failures';
+import { url } from './urls/catalog';
 
 /** A place in a list that was sorted by hand. */
 export interface ReorderEntry {
@@ -116,34 +118,27 @@ export class CatalogApi extends ApiCore {
   // Categories with their items ----------------------------------------------------------------------------------------
 
   retrieveItemsCategories(userId: Id, businessId: Id, ...filters: CatalogFilters) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_RETRIEVE' : 'ITEM_BUSINESS_CATEGORIES_RETRIEVE';
-    return this.call(key, { userId, businessId }, { query: filterQuery(filters) }, readCategories);
+    const address = atOwner(url.ITEM_USER_CATEGORIES_RETRIEVE, { userId, businessId });
+    return this.get(address, readCategories, { query: filterQuery(filters) });
   }
 
   retrieveItemsCategoriesPublic(userCode: Code, businessCode: Code, ...filters: CatalogFilters) {
-    const key = userCode ? 'ITEM_USER_CATEGORIES_RETRIEVE_PUBLIC' : 'ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC';
-    return this.call(key, { userCode, businessCode }, { query: filterQuery(filters) }, readCategories);
+    const address = atOwner(url.ITEM_USER_CATEGORIES_RETRIEVE_PUBLIC, { userCode, businessCode });
+    return this.get(address, readCategories, { query: filterQuery(filters) });
   }
 
   /** What one professional performs in a business; everything while nobody is chosen. */
   retrieveItemsCategoriesWithOwnership(userId: Id, businessId: Id, ...filters: CatalogFilters) {
-    const values = { userId: userId ?? null, businessId };
-    return this.call(
-      'ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP',
-      values,
-      { query: filterQuery(filters) },
-      readCategories,
-    );
+    const address = at(url.ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP, { userId: userId ?? null, businessId });
+    return this.get(address, readCategories, { query: filterQuery(filters) });
   }
 
   retrieveItemsCategoriesWithOwnershipPublic(userCode: Code, businessCode: Code, ...filters: CatalogFilters) {
-    const values = { userCode: userCode ?? null, businessCode };
-    return this.call(
-      'ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP_PUBLIC',
-      values,
-      { query: filterQuery(filters) },
-      readCategories,
-    );
+    const address = at(url.ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP_PUBLIC, {
+      userCode: userCode ?? null,
+      businessCode,
+    });
+    return this.get(address, readCategories, { query: filterQuery(filters) });
   }
 
   // The same in one list -----------------------------------------------------------------------------------------------
@@ -167,9 +162,9 @@ export class CatalogApi extends ApiCore {
     filterPos = false,
     known: ItemsAndCategories | null = null,
   ) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_RETRIEVE' : 'ITEM_BUSINESS_CATEGORIES_RETRIEVE';
     const query = filterQuery([filterServices, resolvePrices, filterOnline, filterKiosk, filterPos]);
-    return this.call(key, { userId, businessId }, { query, asText: true }, text => readCatalog(text, known));
+    const address = atOwner(url.ITEM_USER_CATEGORIES_RETRIEVE, { userId, businessId });
+    return this.get(address, text => readCatalog(text, known), { query, asText: true });
   }
 
   retrieveItemsAndCategoriesPublic(...catalog: Parameters<CatalogApi['retrieveItemsCategoriesPublic']>) {
@@ -190,67 +185,59 @@ export class CatalogApi extends ApiCore {
 
   /** The items of one category, or all of the account without one. */
   retrieveCategoryItems(userId: Id, businessId: Id, categoryId?: Id) {
-    const [ofCategory, all] = userId
-      ? (['ITEM_USER_CATEGORIES_ITEMS_LIST', 'ITEM_USER_RETRIEVE'] as const)
-      : (['ITEM_BUSINESS_CATEGORIES_ITEMS_LIST', 'ITEM_BUSINESS_RETRIEVE'] as const);
-    return this.call(categoryId ? ofCategory : all, { userId, businessId, categoryId }, {}, readItems);
+    const template = categoryId ? url.ITEM_USER_CATEGORIES_ITEMS_LIST : url.ITEM_USER_RETRIEVE;
+    return this.get(atOwner(template, { userId, businessId, categoryId }), readItems);
   }
 
   retrieveCategoryItemsPublic(userCode: Code, businessCode: Code, categoryId?: Id) {
-    const [ofCategory, all] = userCode
-      ? (['ITEM_USER_CATEGORIES_ITEMS_LIST_PUBLIC', 'ITEM_USER_RETRIEVE_PUBLIC'] as const)
-      : (['ITEM_BUSINESS_CATEGORIES_ITEMS_LIST_PUBLIC', 'ITEM_BUSINESS_RETRIEVE_PUBLIC'] as const);
-    return this.call(categoryId ? ofCategory : all, { userCode, businessCode, categoryId }, {}, readItems);
+    const template = categoryId ? url.ITEM_USER_CATEGORIES_ITEMS_LIST_PUBLIC : url.ITEM_USER_RETRIEVE_PUBLIC;
+    return this.get(atOwner(template, { userCode, businessCode, categoryId }), readItems);
   }
 
   retrieveItem(userId: Id, businessId: Id, itemId: Id) {
-    return this.call(userId ? 'ITEM_USER_GET' : 'ITEM_BUSINESS_GET', { userId, businessId, itemId }, {}, one(Item));
+    return this.get(atOwner(url.ITEM_USER_GET, { userId, businessId, itemId }), one(Item));
   }
 
   retrieveItemPublic(userCode: Code, businessCode: Code, itemId: Id) {
-    const key = userCode ? 'ITEM_USER_GET_PUBLIC' : 'ITEM_BUSINESS_GET_PUBLIC';
-    return this.call(key, { userCode, businessCode, itemId }, {}, one(Item));
+    return this.get(atOwner(url.ITEM_USER_GET_PUBLIC, { userCode, businessCode, itemId }), one(Item));
   }
 
   createItems(userId: Id, businessId: Id, ...item: Parameters<typeof itemRecord>) {
-    const key = userId ? 'ITEM_USER_CREATE' : 'ITEM_BUSINESS_CREATE';
-    return this.call(key, { userId, businessId }, { method: 'POST', body: itemRecord(...item) }, one(Item));
+    return this.post(atOwner(url.ITEM_USER_CREATE, { userId, businessId }), itemRecord(...item), one(Item));
   }
 
   updateItems(userId: Id, businessId: Id, itemId: Id, ...item: Parameters<typeof itemRecord>) {
-    const key = userId ? 'ITEM_USER_UPDATE' : 'ITEM_BUSINESS_UPDATE';
-    return this.call(key, { userId, businessId, itemId }, { method: 'PUT', body: itemRecord(...item) }, one(Item));
+    return this.put(atOwner(url.ITEM_USER_UPDATE, { userId, businessId, itemId }), itemRecord(...item), one(Item));
   }
 
   updateItemCategory(userId: Id, businessId: Id, itemId: Id, itemCategoryId: Id) {
-    const key = userId ? 'ITEM_USER_UPDATE_CATEGORY' : 'ITEM_BUSINESS_UPDATE_CATEGORY';
-    const call = { method: 'PUT', body: { itemCategoryId } } as const;
-    return this.call(key, { userId, businessId, itemId }, call, one(Item));
+    const address = atOwner(url.ITEM_USER_UPDATE_CATEGORY, { userId, businessId, itemId });
+    return this.put(address, { itemCategoryId }, one(Item));
   }
 
   reorderItems(userId: Id, businessId: Id, items: ReorderEntry[]) {
-    const key = userId ? 'ITEM_USER_REORDER' : 'ITEM_BUSINESS_REORDER';
-    return this.call(key, { userId, businessId }, { method: 'PUT', body: { items } }, one(Item));
+    return this.put(atOwner(url.ITEM_USER_REORDER, { userId, businessId }), { items }, one(Item));
   }
 
   bulkEditItemsFlags(userId: Id, businessId: Id, edit: ItemFlagsEdit) {
-    const key = userId != null ? 'ITEM_USER_ITEMS_BULK_EDIT' : 'ITEM_BUSINESS_ITEMS_BULK_EDIT';
     const flags = FLAGS.filter(flag => edit[flag] !== undefined).map(flag => [flag, edit[flag]]);
     const body = { itemIds: edit.itemIds, ...Object.fromEntries(flags) };
-    return this.call(key, { userId, businessId }, { method: 'PUT', body }, nothing);
+    const address = at(userId != null ? url.ITEM_USER_ITEMS_BULK_EDIT : url.ITEM_BUSINESS_ITEMS_BULK_EDIT, {
+      userId,
+      businessId,
+    });
+    return this.put(address, body, nothing);
   }
 
   deleteItems(userId: Id, businessId: Id, itemId: Id) {
-    const key = userId ? 'ITEM_USER_DELETE' : 'ITEM_BUSINESS_DELETE';
-    return this.call(key, { userId, businessId, itemId }, { method: 'DELETE' }, nothing);
+    return this.delete(atOwner(url.ITEM_USER_DELETE, { userId, businessId, itemId }), nothing);
   }
 
   // Categories ---------------------------------------------------------------------------------------------------------
 
   createItemsCategories(userId: Id, businessId: Id, name: string, priority: number, color: string | null = null) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_CREATE' : 'ITEM_BUSINESS_CATEGORIES_CREATE';
-    const call = { method: 'POST', body: { name, priority, color } } as const;
-    return this.call(key, { userId, businessId }, call, one(ItemCategory));
+    const address = atOwner(url.ITEM_USER_CATEGORIES_CREATE, { userId, businessId });
+    return this.post(address, { name, priority, color }, one(ItemCategory));
   }
 
   updateItemsCategories(
@@ -261,47 +248,41 @@ export class CatalogApi extends ApiCore {
     priority: number,
     color: string | null = null,
   ) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_UPDATE' : 'ITEM_BUSINESS_CATEGORIES_UPDATE';
-    const call = { method: 'PUT', body: { name, priority, color } } as const;
-    return this.call(key, { userId, businessId, categoryId }, call, one(ItemCategory));
+    const address = atOwner(url.ITEM_USER_CATEGORIES_UPDATE, { userId, businessId, categoryId });
+    return this.put(address, { name, priority, color }, one(ItemCategory));
   }
 
   reorderItemsCategories(userId: Id, businessId: Id, categories: ReorderEntry[]) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_REORDER' : 'ITEM_BUSINESS_CATEGORIES_REORDER';
-    return this.call(key, { userId, businessId }, { method: 'PUT', body: { categories } }, one(ItemCategory));
+    const address = atOwner(url.ITEM_USER_CATEGORIES_REORDER, { userId, businessId });
+    return this.put(address, { categories }, one(ItemCategory));
   }
 
   deleteItemsCategories(userId: Id, businessId: Id, categoryId: Id) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_DELETE' : 'ITEM_BUSINESS_CATEGORIES_DELETE';
-    return this.call(key, { userId, businessId, categoryId }, { method: 'DELETE' }, nothing);
+    return this.delete(atOwner(url.ITEM_USER_CATEGORIES_DELETE, { userId, businessId, categoryId }), nothing);
   }
 
   deleteAllItemsCategories(userId: Id, businessId: Id) {
-    const key = userId ? 'ITEM_USER_CATEGORIES_DELETE_ALL' : 'ITEM_BUSINESS_CATEGORIES_DELETE_ALL';
-    return this.call(key, { userId, businessId }, { method: 'DELETE' }, nothing);
+    return this.delete(atOwner(url.ITEM_USER_CATEGORIES_DELETE_ALL, { userId, businessId }), nothing);
   }
 
   // Export, pictures and costs -----------------------------------------------------------------------------------------
 
   exportItems(userId: Id, businessId: Id) {
-    return this.call(userId ? 'ITEM_USER_EXPORT' : 'ITEM_BUSINESS_EXPORT', { userId, businessId }, {}, one(Report));
+    return this.get(atOwner(url.ITEM_USER_EXPORT, { userId, businessId }), one(Report));
   }
 
   /** The server makes the pictures afterwards. */
   generateCatalogImages(userId: Id, businessId: Id) {
-    const key = userId ? 'ITEM_USER_GENERATE_IMAGES' : 'ITEM_BUSINESS_GENERATE_IMAGES';
-    return this.call(key, { userId, businessId }, { method: 'POST', body: {} }, nothing);
+    return this.post(atOwner(url.ITEM_USER_GENERATE_IMAGES, { userId, businessId }), {}, nothing);
   }
 
   generateItemImage(userId: Id, businessId: Id, itemId: Id) {
-    const key = userId ? 'ITEM_USER_GENERATE_IMAGE' : 'ITEM_BUSINESS_GENERATE_IMAGE';
-    return this.call(key, { userId, businessId, itemId }, { method: 'POST', body: {} }, one(Resource));
+    return this.post(atOwner(url.ITEM_USER_GENERATE_IMAGE, { userId, businessId, itemId }), {}, one(Resource));
   }
 
   previewItemCost(userId: Id, businessId: Id, request: CostPreview) {
-    const key = userId ? 'ITEM_USER_COST_PREVIEW' : 'ITEM_BUSINESS_COST_PREVIEW';
-    const call = { method: 'POST', body: request } as const;
-    return this.call(key, { userId, businessId }, call, (body): CostCalculation => body);
+    const address = atOwner(url.ITEM_USER_COST_PREVIEW, { userId, businessId });
+    return this.post(address, request, (body): CostCalculation => body);
   }
 }
 

@@ -1,23 +1,21 @@
 import { CatalogMenu, CatalogMenuItem } from '@/models/catalog/CatalogMenu';
 import { ApiCore, type Id } from './core/ApiCore';
+import { atOwner } from './core/address';
 import { listOrNone, one } from './core/answers';
+import { url } from './urls/catalogMenus';
 
 /** Selections of the catalog with prices of their own. */
 export class CatalogMenusApi extends ApiCore {
   retrieveCatalogMenus(userId: Id, businessId: Id) {
-    const key = userId ? 'USER_CATALOG_MENUS_RETRIEVE' : 'BUSINESS_CATALOG_MENUS_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, listOrNone(CatalogMenu, 'menus'));
+    return this.get(atOwner(url.USER_CATALOG_MENUS_RETRIEVE, { userId, businessId }), listOrNone(CatalogMenu, 'menus'));
   }
 
   retrieveCatalogMenu(userId: Id, businessId: Id, menuId: Id) {
-    const key = userId ? 'USER_CATALOG_MENUS_GET' : 'BUSINESS_CATALOG_MENUS_GET';
-    return this.call(key, { userId, businessId, menuId }, {}, one(CatalogMenu));
+    return this.get(atOwner(url.USER_CATALOG_MENUS_GET, { userId, businessId, menuId }), one(CatalogMenu));
   }
 
   retrieveCatalogMenuItems(userId: Id, businessId: Id, menuId: Id, categoryId: Id): Promise<CatalogMenuItem[]> {
-    const key = userId ? 'USER_CATALOG_MENU_ITEMS_RETRIEVE' : 'BUSINESS_CATALOG_MENU_ITEMS_RETRIEVE';
-    return this.call(key, { userId, businessId, menuId, categoryId }, {}, body =>
-      (body || []).map(one(CatalogMenuItem)),
-    );
+    const address = atOwner(url.USER_CATALOG_MENU_ITEMS_RETRIEVE, { userId, businessId, menuId, categoryId });
+    return this.get(address, body => (body || []).map(one(CatalogMenuItem)));
   }
 }

@@ -9,8 +9,10 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { device } from '@/platform/device';
 import type { Id } from './core/ApiCore';
+import { at } from './core/address';
 import { listOrNone, nothing } from './core/answers';
 import { SessionApi } from './session';
+import { url } from './urls/deviceProfile';
 
 const QUIET_MS = 2_000;
 const WEB_IDENTIFIER = 'tandrel-web-device-id';
@@ -55,7 +57,7 @@ export class DeviceProfileApi extends SessionApi {
   async registerDeviceProfile() {
     try {
       const profile = this.buildDeviceProfilePayload();
-      await this.call('DEVICE_PROFILE_REGISTER', {}, { method: 'POST', body: profile, anonymous: true }, nothing);
+      await this.post(at(url.DEVICE_PROFILE_REGISTER, {}), profile, nothing, { anonymous: true });
       await this.syncDevicePreferences(profile);
     } catch (failure) {
       error('ConnectionManager/registerDeviceProfile', failure);
@@ -67,7 +69,7 @@ export class DeviceProfileApi extends SessionApi {
       const preferences = await this.buildPreferencesSnapshot();
       if (!Object.keys(preferences).length) return;
       const body = { ...profile, preferences };
-      await this.call('DEVICE_PROFILE_PREFERENCES', {}, { method: 'POST', body }, nothing);
+      await this.post(at(url.DEVICE_PROFILE_PREFERENCES, {}), body, nothing);
     };
     const sent = last.then(send, send);
     last = sent;
@@ -98,6 +100,6 @@ export class DeviceProfileApi extends SessionApi {
   }
 
   listBusinessDevices(businessId: Id) {
-    return this.call('DEVICE_BUSINESS_LIST', { businessId }, {}, listOrNone(DeviceProfile, 'devices'));
+    return this.get(at(url.DEVICE_BUSINESS_LIST, { businessId }), listOrNone(DeviceProfile, 'devices'));
   }
 }

@@ -3,7 +3,9 @@ import { buildQueryString } from '@/foundation/requests';
 import { Coupon, type CouponType } from '@/models/prices/Coupon';
 import { Discount } from '@/models/prices/Discount';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { at, atOwner } from './core/address';
 import { list, one } from './core/answers';
+import { url } from './urls/discounts';
 
 const discountRecord = (discount: Discount) => ({
   name: discount.name,
@@ -46,61 +48,52 @@ const readCoupons = list(Coupon, 'coupons');
 /** What a user or business takes off its prices, and the codes that grant it. */
 export class DiscountsApi extends ApiCore {
   retrieveDiscounts(userId: Id, businessId: Id) {
-    const key = userId ? 'ITEM_USER_DISCOUNT_RETRIEVE' : 'ITEM_BUSINESS_DISCOUNT_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, readDiscounts);
+    return this.get(atOwner(url.ITEM_USER_DISCOUNT_RETRIEVE, { userId, businessId }), readDiscounts);
   }
 
   retrieveDiscountsPublic(userCode: Code, businessCode: Code) {
-    const key = userCode ? 'ITEM_USER_DISCOUNT_RETRIEVE_PUBLIC' : 'ITEM_BUSINESS_DISCOUNT_RETRIEVE_PUBLIC';
-    return this.call(key, { userCode, businessCode }, {}, readDiscounts);
+    return this.get(atOwner(url.ITEM_USER_DISCOUNT_RETRIEVE_PUBLIC, { userCode, businessCode }), readDiscounts);
   }
 
   retrieveDiscount(userId: Id, businessId: Id, discountId: Id) {
-    const key = userId ? 'ITEM_USER_DISCOUNT_GET' : 'ITEM_BUSINESS_DISCOUNT_GET';
-    return this.call(key, { userId, businessId, discountId }, {}, one(Discount));
+    return this.get(atOwner(url.ITEM_USER_DISCOUNT_GET, { userId, businessId, discountId }), one(Discount));
   }
 
   createDiscount(userId: Id, businessId: Id, discount: Discount) {
-    const key = userId ? 'ITEM_USER_DISCOUNT_CREATE' : 'ITEM_BUSINESS_DISCOUNT_CREATE';
-    const call = { method: 'POST', body: discountRecord(discount) } as const;
-    return this.call(key, { userId, businessId }, call, one(Discount));
+    const address = atOwner(url.ITEM_USER_DISCOUNT_CREATE, { userId, businessId });
+    return this.post(address, discountRecord(discount), one(Discount));
   }
 
   updateDiscount(userId: Id, businessId: Id, discountId: Id, discount: Discount) {
-    const key = userId ? 'ITEM_USER_DISCOUNT_UPDATE' : 'ITEM_BUSINESS_DISCOUNT_UPDATE';
-    const call = { method: 'PUT', body: discountRecord(discount) } as const;
-    return this.call(key, { userId, businessId, discountId }, call, one(Discount));
+    const address = atOwner(url.ITEM_USER_DISCOUNT_UPDATE, { userId, businessId, discountId });
+    return this.put(address, discountRecord(discount), one(Discount));
   }
 
   deleteDiscount(userId: Id, businessId: Id, discountId: Id) {
-    const key = userId ? 'ITEM_USER_DISCOUNT_DELETE' : 'ITEM_BUSINESS_DISCOUNT_DELETE';
-    return this.call(key, { userId, businessId, discountId }, { method: 'DELETE' }, one(Discount));
+    return this.delete(atOwner(url.ITEM_USER_DISCOUNT_DELETE, { userId, businessId, discountId }), one(Discount));
   }
 
   // Coupons ------------------------------------------------------------------------------------------------------------
 
   retrieveCoupons(userId: Id, businessId: Id) {
-    const key = userId ? 'ITEM_USER_COUPON_RETRIEVE' : 'ITEM_BUSINESS_COUPON_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, readCoupons);
+    return this.get(atOwner(url.ITEM_USER_COUPON_RETRIEVE, { userId, businessId }), readCoupons);
   }
 
   retrieveCouponsPublic(userCode: Code, businessCode: Code) {
-    const key = userCode ? 'ITEM_USER_COUPON_RETRIEVE_PUBLIC' : 'ITEM_BUSINESS_COUPON_RETRIEVE_PUBLIC';
-    return this.call(key, { userCode, businessCode }, {}, readCoupons);
+    return this.get(atOwner(url.ITEM_USER_COUPON_RETRIEVE_PUBLIC, { userCode, businessCode }), readCoupons);
   }
 
   retrieveOrderCoupons(userId: Id, orderId: Id) {
-    return this.call('ITEM_USER_ORDER_COUPON_RETRIEVE', { userId, orderId }, {}, readCoupons);
+    return this.get(at(url.ITEM_USER_ORDER_COUPON_RETRIEVE, { userId, orderId }), readCoupons);
   }
 
   retrieveCoupon(userId: Id, businessId: Id, couponId: Id) {
-    const key = userId ? 'ITEM_USER_COUPON_GET' : 'ITEM_BUSINESS_COUPON_GET';
-    return this.call(key, { userId, businessId, couponId }, {}, one(Coupon));
+    return this.get(atOwner(url.ITEM_USER_COUPON_GET, { userId, businessId, couponId }), one(Coupon));
   }
 
   retrieveCouponFromCode(userId: Id, businessId: Id, code: string, type: CouponType, subscriptionId: Id = null) {
-    const key = userId ? 'ITEM_USER_COUPON_CODE_GET' : 'ITEM_BUSINESS_COUPON_CODE_GET';
-    return this.call(key, { userId, businessId, code, type, subscriptionId }, {}, one(Coupon));
+    const address = atOwner(url.ITEM_USER_COUPON_CODE_GET, { userId, businessId, code, type, subscriptionId });
+    return this.get(address, one(Coupon));
   }
 
   retrieveCouponFromCodePublic(
@@ -110,25 +103,20 @@ export class DiscountsApi extends ApiCore {
     type: CouponType,
     subscriptionId: Id = null,
   ) {
-    const key = userCode ? 'ITEM_USER_COUPON_CODE_GET_PUBLIC' : 'ITEM_BUSINESS_COUPON_CODE_GET_PUBLIC';
     const query = buildQueryString({ code, type, subscriptionId });
-    return this.call(key, { userCode, businessCode }, { query }, one(Coupon));
+    return this.get(atOwner(url.ITEM_USER_COUPON_CODE_GET_PUBLIC, { userCode, businessCode }), one(Coupon), { query });
   }
 
   createCoupon(userId: Id, businessId: Id, coupon: Coupon) {
-    const key = userId ? 'ITEM_USER_COUPON_CREATE' : 'ITEM_BUSINESS_COUPON_CREATE';
-    const call = { method: 'POST', body: couponRecord(coupon) } as const;
-    return this.call(key, { userId, businessId }, call, one(Coupon));
+    return this.post(atOwner(url.ITEM_USER_COUPON_CREATE, { userId, businessId }), couponRecord(coupon), one(Coupon));
   }
 
   updateCoupon(userId: Id, businessId: Id, couponId: Id, coupon: Coupon) {
-    const key = userId ? 'ITEM_USER_COUPON_UPDATE' : 'ITEM_BUSINESS_COUPON_UPDATE';
-    const call = { method: 'PUT', body: couponRecord(coupon) } as const;
-    return this.call(key, { userId, businessId, couponId }, call, one(Coupon));
+    const address = atOwner(url.ITEM_USER_COUPON_UPDATE, { userId, businessId, couponId });
+    return this.put(address, couponRecord(coupon), one(Coupon));
   }
 
   deleteCoupon(userId: Id, businessId: Id, couponId: Id) {
-    const key = userId ? 'ITEM_USER_COUPON_DELETE' : 'ITEM_BUSINESS_COUPON_DELETE';
-    return this.call(key, { userId, businessId, couponId }, { method: 'DELETE' }, one(Coupon));
+    return this.delete(atOwner(url.ITEM_USER_COUPON_DELETE, { userId, businessId, couponId }), one(Coupon));
   }
 }

@@ -10,11 +10,13 @@ import type { Json } from '@/models/Model';
 import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
 import type { Id } from './core/ApiCore';
+import { at } from './core/address';
 import { nothing, one, simple } from './core/answers';
 import { buildException } from './core/failures';
 import { linkTo } from './displayLink';
 import { type TipInput, tipRecords } from './tips';
 import { TransactionsApi } from './transactions';
+import { url } from './urls/displays';
 
 /** Shorter than for other calls: these lists are read while somebody waits to pay. */
 export const PAYMENT_DEVICE_READ_TIMEOUT_MS = 10_000;
@@ -84,26 +86,25 @@ const displayBody = (display: Partial<CustomerDisplayRecord>, withStatus: boolea
 /** The devices that take payments, face customers or print for others. */
 export class DisplaysApi extends TransactionsApi {
   retrievePaymentDevices(businessId: Id): Promise<PaymentDeviceRecord[]> {
-    const call = { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS };
-    return this.call('PAYMENT_DEVICE_RETRIEVE', { businessId }, call, ({ paymentDevices }) => paymentDevices);
+    const address = at(url.PAYMENT_DEVICE_RETRIEVE, { businessId });
+    return this.get(address, ({ paymentDevices }) => paymentDevices, { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS });
   }
 
   createPaymentDevice(businessId: Id, { name }: { name: string }): Promise<PaymentDeviceRecord> {
-    return this.call('PAYMENT_DEVICE_CREATE', { businessId }, { method: 'POST', body: { name } }, whole);
+    return this.post(at(url.PAYMENT_DEVICE_CREATE, { businessId }), { name }, whole);
   }
 
   updatePaymentDevice(businessId: Id, deviceId: Id, { name }: { name: string }): Promise<PaymentDeviceRecord> {
-    return this.call('PAYMENT_DEVICE_UPDATE', { businessId, deviceId }, { method: 'PUT', body: { name } }, whole);
+    return this.put(at(url.PAYMENT_DEVICE_UPDATE, { businessId, deviceId }), { name }, whole);
   }
 
   deletePaymentDevice(businessId: Id, deviceId: Id) {
-    return this.call('PAYMENT_DEVICE_DELETE', { businessId, deviceId }, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.PAYMENT_DEVICE_DELETE, { businessId, deviceId }), nothing);
   }
 
   /** Hands an order to a payment device, which then asks its holder for the card. */
   processOrderRemote(businessId: Id, deviceId: Id, orderId: Id) {
-    const values = { businessId, deviceId, orderId };
-    return this.call('PAYMENT_DEVICE_PROCESS', values, { method: 'POST', body: {} }, simple);
+    return this.post(at(url.PAYMENT_DEVICE_PROCESS, { businessId, deviceId, orderId }), {}, simple);
   }
 
   processPaymentDeviceTransactionRemote(
@@ -115,27 +116,28 @@ export class DisplaysApi extends TransactionsApi {
     tips: readonly TipInput[] | null = null,
     refundAmount: number | null = null,
   ) {
-    const values = { businessId, deviceId, transactionId, transactionType };
     const body = transactionBody(transactionType, tips, refundAmount) ?? { tipAmount };
-    return this.call('PAYMENT_DEVICE_TRANSACTION', values, { method: 'POST', body, ...patient }, one(Transaction));
+    const address = at(url.PAYMENT_DEVICE_TRANSACTION, { businessId, deviceId, transactionId, transactionType });
+    return this.post(address, body, one(Transaction), patient);
   }
 
   printPaymentDevice(businessId: Id, deviceId: Id, payload: string) {
-    const values = { businessId, deviceId };
-    return this.call('PAYMENT_DEVICE_PRINT', values, { method: 'POST', body: { payload } }, nothing);
+    return this.post(at(url.PAYMENT_DEVICE_PRINT, { businessId, deviceId }), { payload }, nothing);
   }
 
   // Customer displays --------------------------------------------------------------------------------------------------
 
   retrieveCustomerDisplays(businessId: Id): Promise<CustomerDisplayRecord[]> {
-    const call = { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS };
-    return this.call('CUSTOMER_DISPLAY_RETRIEVE', { businessId }, call, ({ customerDisplays }) => customerDisplays);
+    const address = at(url.CUSTOMER_DISPLAY_RETRIEVE, { businessId });
+    return this.get(address, ({ customerDisplays }) => customerDisplays, { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS });
   }
 
   async retrieveCustomerDisplay(businessId: Id, displayId: number): Promise<CustomerDisplayRecord> {
-    const call = { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS };
-    const values = { businessId, displayId };
-    const display = await this.call('CUSTOMER_DISPLAY_RETRIEVE_SINGLE', values, call, whole<CustomerDisplayRecord>);
+    const display = await this.get(
+      at(url.CUSTOMER_DISPLAY_RETRIEVE_SINGLE, { businessId, displayId }),
+      whole<CustomerDisplayRecord>,
+      { timeout: PAYMENT_DEVICE_READ_TIMEOUT_MS },
+    );
     if (hasCustomerDisplayIdentityMismatch(displayId, display?.id))
       opsLog(LogAction.NETWORK, 'retrieve_customer_display_pinned_mismatched_response_id', {
         requestedId: displayId,
@@ -145,8 +147,7 @@ export class DisplaysApi extends TransactionsApi {
   }
 
   createCustomerDisplay(businessId: Id, display: Partial<CustomerDisplayRecord>): Promise<CustomerDisplayRecord> {
-    const call = { method: 'POST', body: displayBody(display, false) } as const;
-    return this.call('CUSTOMER_DISPLAY_CREATE', { businessId }, call, whole);
+    return this.post(at(url.CUSTOMER_DISPLAY_CREATE, { businessId }), displayBody(display, false), whole);
   }
 
   updateCustomerDisplay(
@@ -154,17 +155,15 @@ export class DisplaysApi extends TransactionsApi {
     displayId: Id,
     display: Partial<CustomerDisplayRecord>,
   ): Promise<CustomerDisplayRecord> {
-    const call = { method: 'PUT', body: displayBody(display, true) } as const;
-    return this.call('CUSTOMER_DISPLAY_UPDATE', { businessId, displayId }, call, whole);
+    return this.put(at(url.CUSTOMER_DISPLAY_UPDATE, { businessId, displayId }), displayBody(display, true), whole);
   }
 
   deleteCustomerDisplay(businessId: Id, displayId: Id) {
-    return this.call('CUSTOMER_DISPLAY_DELETE', { businessId, displayId }, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.CUSTOMER_DISPLAY_DELETE, { businessId, displayId }), nothing);
   }
 
   reloadCustomerDisplayAds(businessId: Id, displayId: Id) {
-    const values = { businessId, displayId };
-    return this.call('CUSTOMER_DISPLAY_RELOAD_ADS', values, { method: 'PUT', body: {} }, simple);
+    return this.put(at(url.CUSTOMER_DISPLAY_RELOAD_ADS, { businessId, displayId }), {}, simple);
   }
 
   /** Once sent over the link, a request is never repeated through the server: it may have been carried out. */
@@ -172,7 +171,7 @@ export class DisplaysApi extends TransactionsApi {
     const link = forceRemote ? null : linkTo(displayId);
     if (!link) {
       const values = { businessId, displayId };
-      return this.call('CUSTOMER_DISPLAY_BATCH_CLOSE', values, { method: 'POST', body: {}, ...patient }, nothing);
+      return this.post(at(url.CUSTOMER_DISPLAY_BATCH_CLOSE, values), {}, nothing, patient);
     }
     const request = remoteRequest('batch', displayId, PaymentDeviceRequestType.BATCH_CLOSE);
     requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'batch close');
@@ -182,7 +181,7 @@ export class DisplaysApi extends TransactionsApi {
     const link = linkTo(displayId);
     if (!link) {
       const values = { businessId, displayId };
-      return this.call('CUSTOMER_DISPLAY_PRINT', values, { method: 'POST', body: { payload } }, nothing);
+      return this.post(at(url.CUSTOMER_DISPLAY_PRINT, values), { payload }, nothing);
     }
     const request = remoteRequest('print', displayId, PaymentDeviceRequestType.PRINT, { requestPayload: payload });
     requireCompleted(await link.request(request, PRINT_WAIT_MS), 'print');
@@ -200,7 +199,7 @@ export class DisplaysApi extends TransactionsApi {
     if (!link) {
       const values = { businessId, displayId, transactionId, transactionType };
       const body = transactionBody(transactionType, tips, refundAmount) ?? {};
-      return this.call('CUSTOMER_DISPLAY_TRANSACTION', values, { method: 'POST', body, ...patient }, one(Transaction));
+      return this.post(at(url.CUSTOMER_DISPLAY_TRANSACTION, values), body, one(Transaction), patient);
     }
     const request = remoteRequest(`pay-${transactionId}`, displayId, PaymentDeviceRequestType.PAYMENT, {
       transactionType,
@@ -218,24 +217,23 @@ export class DisplaysApi extends TransactionsApi {
   // Devices that print for others --------------------------------------------------------------------------------------
 
   retrieveProxyDevices(businessId: Id): Promise<ProxyDeviceRecord[]> {
-    return this.call('PROXY_DEVICE_RETRIEVE', { businessId }, {}, body => body?.proxyDevices ?? []);
+    return this.get(at(url.PROXY_DEVICE_RETRIEVE, { businessId }), body => body?.proxyDevices ?? []);
   }
 
   createProxyDevice(businessId: Id, name: string): Promise<ProxyDeviceRecord> {
-    return this.call('PROXY_DEVICE_CREATE', { businessId }, { method: 'POST', body: { name } }, whole);
+    return this.post(at(url.PROXY_DEVICE_CREATE, { businessId }), { name }, whole);
   }
 
   updateProxyDevice(businessId: Id, proxyDeviceId: Id, name: string): Promise<ProxyDeviceRecord> {
-    return this.call('PROXY_DEVICE_UPDATE', { businessId, proxyDeviceId }, { method: 'PUT', body: { name } }, whole);
+    return this.put(at(url.PROXY_DEVICE_UPDATE, { businessId, proxyDeviceId }), { name }, whole);
   }
 
   deleteProxyDevice(businessId: Id, proxyDeviceId: Id) {
-    return this.call('PROXY_DEVICE_DELETE', { businessId, proxyDeviceId }, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.PROXY_DEVICE_DELETE, { businessId, proxyDeviceId }), nothing);
   }
 
   printProxyDevice(businessId: Id, proxyDeviceId: Id, payload: string) {
-    const values = { businessId, proxyDeviceId };
-    return this.call('PROXY_DEVICE_PRINT', values, { method: 'POST', body: { payload } }, nothing);
+    return this.post(at(url.PROXY_DEVICE_PRINT, { businessId, proxyDeviceId }), { payload }, nothing);
   }
 }
 

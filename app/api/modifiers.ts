@@ -3,7 +3,9 @@ import { ItemModifier } from '@/models/catalog/ItemModifier';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import type { ReorderEntry } from './catalog';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { atOwner } from './core/address';
 import { list, nothing, one, simple } from './core/answers';
+import { url } from './urls/modifiers';
 
 const groupRecord = (group: ItemModifierGroup) => ({
   name: group.name,
@@ -18,82 +20,87 @@ const readGroups = list(ItemModifierGroup, 'itemModifierGroups');
 /** The choices offered with items, in groups, and what each choice takes from stock. */
 export class ModifiersApi extends ApiCore {
   retrieveModifiersGroups(userId: Id, businessId: Id, resolvePrices = false) {
-    const key = userId ? 'USER_ITEM_MODIFIERS_GROUPS_RETRIEVE' : 'BUSINESS_ITEM_MODIFIERS_GROUPS_RETRIEVE';
-    return this.call(key, { userId, businessId }, { query: buildQueryString({ resolvePrices }) }, readGroups);
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_RETRIEVE, { userId, businessId });
+    return this.get(address, readGroups, { query: buildQueryString({ resolvePrices }) });
   }
 
   retrieveModifiersGroupsPublic(userCode: Code, businessCode: Code, resolvePrices = false) {
-    const key = userCode
-      ? 'USER_ITEM_MODIFIERS_GROUPS_RETRIEVE_PUBLIC'
-      : 'BUSINESS_ITEM_MODIFIERS_GROUPS_RETRIEVE_PUBLIC';
-    return this.call(key, { userCode, businessCode }, { query: buildQueryString({ resolvePrices }) }, readGroups);
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_RETRIEVE_PUBLIC, { userCode, businessCode });
+    return this.get(address, readGroups, { query: buildQueryString({ resolvePrices }) });
   }
 
   retrieveModifierGroup(userId: Id, businessId: Id, modifierGroupId: Id) {
-    const key = userId ? 'USER_ITEM_MODIFIERS_GROUPS_GET' : 'BUSINESS_ITEM_MODIFIERS_GROUPS_GET';
-    return this.call(key, { userId, businessId, modifierGroupId }, {}, one(ItemModifierGroup));
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_GET, { userId, businessId, modifierGroupId });
+    return this.get(address, one(ItemModifierGroup));
   }
 
   reorderItemsModifierGroups(userId: Id, businessId: Id, itemModifierGroups: ReorderEntry[]) {
-    const key = userId ? 'USER_ITEM_MODIFIERS_GROUPS_REORDER' : 'BUSINESS_ITEM_MODIFIERS_GROUPS_REORDER';
-    return this.call(key, { userId, businessId }, { method: 'PUT', body: { itemModifierGroups } }, nothing);
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_REORDER, { userId, businessId });
+    return this.put(address, { itemModifierGroups }, nothing);
   }
 
   createModifierGroup(userId: Id, businessId: Id, group: ItemModifierGroup) {
-    const key = userId ? 'USER_ITEM_MODIFIERS_GROUPS_CREATE' : 'BUSINESS_ITEM_MODIFIERS_GROUPS_CREATE';
-    const call = { method: 'POST', body: groupRecord(group) } as const;
-    return this.call(key, { userId, businessId }, call, one(ItemModifierGroup));
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_CREATE, { userId, businessId });
+    return this.post(address, groupRecord(group), one(ItemModifierGroup));
   }
 
   updateModifierGroup(userId: Id, businessId: Id, group: ItemModifierGroup) {
-    const key = userId ? 'USER_ITEM_MODIFIERS_GROUPS_UPDATE' : 'BUSINESS_ITEM_MODIFIERS_GROUPS_UPDATE';
-    const call = { method: 'PUT', body: groupRecord(group) } as const;
-    return this.call(key, { userId, businessId, itemModifierGroupId: group.id }, call, one(ItemModifierGroup));
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_UPDATE, {
+      userId,
+      businessId,
+      itemModifierGroupId: group.id,
+    });
+    return this.put(address, groupRecord(group), one(ItemModifierGroup));
   }
 
   deleteModifierGroup(userId: Id, businessId: Id, itemModifierGroupId: Id) {
-    const key = userId ? 'USER_ITEM_MODIFIERS_GROUPS_DELETE' : 'BUSINESS_ITEM_MODIFIERS_GROUPS_DELETE';
-    return this.call(key, { userId, businessId, itemModifierGroupId }, { method: 'DELETE' }, simple);
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_DELETE, { userId, businessId, itemModifierGroupId });
+    return this.delete(address, simple);
   }
 
   // Modifiers of a group -----------------------------------------------------------------------------------------------
 
   retrieveModifiers(userId: Id, businessId: Id, itemModifierGroupId: Id) {
-    const key = userId
-      ? 'USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_RETRIEVE'
-      : 'BUSINESS_ITEM_MODIFIERS_GROUPS_MODIFIERS_RETRIEVE';
-    return this.call(key, { userId, businessId, itemModifierGroupId }, {}, list(ItemModifier, 'itemModifiers'));
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_RETRIEVE, {
+      userId,
+      businessId,
+      itemModifierGroupId,
+    });
+    return this.get(address, list(ItemModifier, 'itemModifiers'));
   }
 
   createModifier(userId: Id, businessId: Id, itemModifierGroupId: Id, modifier: ItemModifier) {
-    const key = userId
-      ? 'USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_CREATE'
-      : 'BUSINESS_ITEM_MODIFIERS_GROUPS_MODIFIERS_CREATE';
-    const call = { method: 'POST', body: this.buildModifierRecord(modifier) } as const;
-    return this.call(key, { userId, businessId, itemModifierGroupId }, call, one(ItemModifier));
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_CREATE, {
+      userId,
+      businessId,
+      itemModifierGroupId,
+    });
+    return this.post(address, this.buildModifierRecord(modifier), one(ItemModifier));
   }
 
   updateModifier(userId: Id, businessId: Id, itemModifierGroupId: Id, modifier: ItemModifier) {
-    const key = userId
-      ? 'USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_UPDATE'
-      : 'BUSINESS_ITEM_MODIFIERS_GROUPS_MODIFIERS_UPDATE';
-    const values = { userId, businessId, itemModifierGroupId, itemModifierId: modifier.id };
-    return this.call(key, values, { method: 'PUT', body: this.buildModifierRecord(modifier) }, one(ItemModifier));
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_UPDATE, {
+      userId,
+      businessId,
+      itemModifierGroupId,
+      itemModifierId: modifier.id,
+    });
+    return this.put(address, this.buildModifierRecord(modifier), one(ItemModifier));
   }
 
   deleteModifier(userId: Id, businessId: Id, itemModifierGroupId: Id, itemModifierId: Id) {
-    const key = userId
-      ? 'USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_DELETE'
-      : 'BUSINESS_ITEM_MODIFIERS_GROUPS_MODIFIERS_DELETE';
-    const values = { userId, businessId, itemModifierGroupId, itemModifierId };
-    return this.call(key, values, { method: 'DELETE' }, simple);
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_DELETE, {
+      userId,
+      businessId,
+      itemModifierGroupId,
+      itemModifierId,
+    });
+    return this.delete(address, simple);
   }
 
   reorderItemsModifiers(userId: Id, businessId: Id, itemModifiers: ReorderEntry[]) {
-    const key = userId
-      ? 'USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_REORDER'
-      : 'BUSINESS_ITEM_MODIFIERS_GROUPS_MODIFIERS_REORDER';
-    return this.call(key, { userId, businessId }, { method: 'PUT', body: { itemModifiers } }, nothing);
+    const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_MODIFIERS_REORDER, { userId, businessId });
+    return this.put(address, { itemModifiers }, nothing);
   }
 
   /** A modifier without a recipe takes nothing from stock. */

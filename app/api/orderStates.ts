@@ -10,9 +10,13 @@ import { Transaction } from '@/models/payments/Transaction';
 import type { Location } from '@/models/places/Location';
 import { applicationKey } from './accounts';
 import { ApiCore, type Id } from './core/ApiCore';
+import { type Address, at, atOwner } from './core/address';
 import { list, listOrNone, nothing, one } from './core/answers';
 import type { Upload } from './core/forms';
+import { form } from './core/forms';
 import { hydrated } from './orderRecord';
+import { url as orderListsUrl } from './urls/orderLists';
+import { url } from './urls/orderStates';
 
 export type OrderDecision = 'approved' | 'decline';
 
@@ -23,15 +27,6 @@ export interface WallQuery {
   from: number;
   limit: number;
 }
-
-type ServiceCommand =
-  | 'ORDER_SERVICE_RESET'
-  | 'ORDER_SERVICE_SCHEDULED'
-  | 'ORDER_SERVICE_STARTED'
-  | 'ORDER_SERVICE_WAITING'
-  | 'ORDER_SERVICE_ONTHEWAY'
-  | 'ORDER_SERVICE_COMPLETED'
-  | 'ORDER_SERVICE_CANCELED';
 
 const given = (fields: Json) => Object.fromEntries(Object.entries(fields).filter(([, value]) => value));
 
@@ -47,36 +42,36 @@ const uploadForm = (file: Upload, { type, access, note }: ServiceResourceDraft) 
 
 /** Reads orders and appointments, and moves them through their states. */
 export class OrderStatesApi extends ApiCore {
-  private commandService(key: ServiceCommand, userId: Id, serviceId: Id, location: Location | null) {
-    return this.call(key, { userId, serviceId }, { method: 'PUT', body: { ...location } }, nothing);
+  private commandService(command: Address, location: Location | null) {
+    return this.put(command, { ...location }, nothing);
   }
 
   resetOrderServiceToScheduled(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_RESET', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_RESET, { userId, serviceId }), location);
   }
   updateOrderServiceScheduled(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_SCHEDULED', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_SCHEDULED, { userId, serviceId }), location);
   }
   updateOrderServiceStarted(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_STARTED', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_STARTED, { userId, serviceId }), location);
   }
   /** The customer has arrived. */
   updateOrderServiceWaiting(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_WAITING', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_WAITING, { userId, serviceId }), location);
   }
   updateOrderServiceOnTheWay(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_ONTHEWAY', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_ONTHEWAY, { userId, serviceId }), location);
   }
   updateOrderServiceCompleted(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_COMPLETED', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_COMPLETED, { userId, serviceId }), location);
   }
   updateOrderServiceCanceled(userId: Id, serviceId: Id, location: Location | null) {
-    return this.commandService('ORDER_SERVICE_CANCELED', userId, serviceId, location);
+    return this.commandService(at(url.ORDER_SERVICE_CANCELED, { userId, serviceId }), location);
   }
 
   rescheduleOrderService(userId: Id, serviceId: Id, professionalUserId: Id, reservationDate: Date) {
     const body = { professionalUserId, reservationDate };
-    return this.call('ORDER_SERVICE_RESCHEDULE', { userId, serviceId }, { method: 'PUT', body }, nothing);
+    return this.put(at(url.ORDER_SERVICE_RESCHEDULE, { userId, serviceId }), body, nothing);
   }
 
   updateOrderCanceled(
@@ -87,12 +82,12 @@ export class OrderStatesApi extends ApiCore {
     uberEatsDenyReasonType?: UberEatsDenyReasonType | null,
   ) {
     const body = given({ cancellationReasonType, cancellationReasonComment, uberEatsDenyReasonType });
-    return this.call('ORDER_CANCELED', { userId, orderId }, { method: 'PUT', body }, nothing);
+    return this.put(at(url.ORDER_CANCELED, { userId, orderId }), body, nothing);
   }
 
   /** Closes an order whose payments were made for keeps. */
   updateOrderCanceledProtected(userId: Id, orderId: Id) {
-    return this.call('ORDER_CANCELED_PROTECTED', { userId, orderId }, { method: 'PUT', body: {} }, nothing);
+    return this.put(at(url.ORDER_CANCELED_PROTECTED, { userId, orderId }), {}, nothing);
   }
 
   updateOrderStateWithDecision(
@@ -113,32 +108,29 @@ export class OrderStatesApi extends ApiCore {
       readyForPickupTime,
       pickupInstructions,
     });
-    return this.call(
-      businessId ? 'ORDER_BUSINESS_STATE' : 'ORDER_USER_STATE',
-      { userId, businessId, orderId },
-      { method: 'PUT', query: `decision=${decision}`, body },
-      nothing,
-    );
+    const address = atOwner(url.ORDER_BUSINESS_STATE, { userId, businessId, orderId });
+    return this.put(address, body, nothing, { query: `decision=${decision}` });
   }
 
   // Orders -------------------------------------------------------------------------------------------------------------
 
   retrieveOrder(userId: Id, orderId: Id) {
-    return this.call('ORDER_RETRIEVE', { userId: userId || 'me', orderId }, { query: hydrated }, one(Order));
+    return this.get(at(url.ORDER_RETRIEVE, { userId: userId || 'me', orderId }), one(Order), { query: hydrated });
   }
 
   retrieveOrderTransactions(userId: Id, orderId: Id) {
-    const values = { userId: userId || 'me', orderId };
-    return this.call('ORDER_TRANSACTIONS', values, {}, tolerantList(Transaction, 'transactions'));
+    const address = at(url.ORDER_TRANSACTIONS, { userId: userId || 'me', orderId });
+    return this.get(address, tolerantList(Transaction, 'transactions'));
   }
 
   retrieveOrderRelatedDiscounts(userId: Id, orderId: Id) {
-    const values = { userId: userId || 'me', orderId };
-    return this.call('ORDER_RELATED_DISCOUNTS', values, {}, tolerantList(OrderDiscount, 'relatedDiscounts'));
+    const address = at(url.ORDER_RELATED_DISCOUNTS, { userId: userId || 'me', orderId });
+    return this.get(address, tolerantList(OrderDiscount, 'relatedDiscounts'));
   }
 
   retrieveOrderOwnership(userId: Id, orderId: Id) {
-    return this.call('ORDER_OWNERSHIP', { userId: userId || 'me', orderId }, {}, ({ business, user }) => ({
+    const address = at(url.ORDER_OWNERSHIP, { userId: userId || 'me', orderId });
+    return this.get(address, ({ business, user }) => ({
       business: business ? one(Business)(business) : null,
       user: user ? one(User)(user) : null,
     }));
@@ -146,74 +138,65 @@ export class OrderStatesApi extends ApiCore {
 
   /** The order behind a shared link; nobody needs to be signed in. */
   retrieveOrderFromQuickLook(orderCode: string) {
-    const values = { orderCode, key: applicationKey() };
-    return this.call('ORDER_QUICK_LOOK', values, { query: hydrated, anonymous: true }, one(Order));
+    const address = at(url.ORDER_QUICK_LOOK, { orderCode, key: applicationKey() });
+    return this.get(address, one(Order), { query: hydrated, anonymous: true });
   }
 
   // Appointments and their photos --------------------------------------------------------------------------------------
 
   retrieveService(userId: Id, serviceId: Id) {
-    return this.call('ORDER_SERVICE_RETRIEVE', { userId: userId || 'me', serviceId }, {}, one(Service));
+    return this.get(at(url.ORDER_SERVICE_RETRIEVE, { userId: userId || 'me', serviceId }), one(Service));
   }
 
   retrieveServiceResources(userId: Id, serviceId: Id) {
-    return this.call('ORDER_SERVICE_RESOURCES', { userId, serviceId }, {}, listOrNone(ServiceResource, 'resources'));
+    return this.get(at(url.ORDER_SERVICE_RESOURCES, { userId, serviceId }), listOrNone(ServiceResource, 'resources'));
   }
 
   /** Photos of the customer's earlier appointments. */
   retrieveServiceResourceHistory(userId: Id, serviceId: Id, limit = 10) {
-    const values = { userId, serviceId };
     const read = listOrNone(ServiceResource, 'resources');
-    return this.call('ORDER_SERVICE_RESOURCE_HISTORY', values, { query: { limit } }, read);
+    return this.get(at(url.ORDER_SERVICE_RESOURCE_HISTORY, { userId, serviceId }), read, { query: { limit } });
   }
 
   createServiceResource(userId: Id, serviceId: Id, file: Upload, details: ServiceResourceDraft) {
-    const call = { method: 'POST', form: uploadForm(file, details) } as const;
-    return this.call('ORDER_SERVICE_RESOURCES', { userId, serviceId }, call, one(ServiceResource));
+    const address = at(url.ORDER_SERVICE_RESOURCES, { userId, serviceId });
+    return this.post(address, form(uploadForm(file, details)), one(ServiceResource));
   }
 
   updateServiceResource(userId: Id, serviceId: Id, serviceResourceId: Id, fields: Partial<ServiceResourceDraft>) {
-    const values = { userId, serviceId, serviceResourceId };
-    return this.call('ORDER_SERVICE_RESOURCE', values, { method: 'PUT', body: fields }, one(ServiceResource));
+    const address = at(url.ORDER_SERVICE_RESOURCE, { userId, serviceId, serviceResourceId });
+    return this.put(address, fields, one(ServiceResource));
   }
 
   retrieveServiceResourceWall(userId: Id, businessId: Id, { type, access, order, from, limit }: WallQuery) {
-    return this.call(
-      businessId ? 'SERVICE_RESOURCE_WALL_BUSINESS' : 'SERVICE_RESOURCE_WALL_USER',
-      { userId, businessId, type: type ?? '', access: access ?? '', order, from, limit },
-      {},
-      answer => ({
-        resources: listOrNone(ServiceResource, 'resources')(answer),
-        nextFrom: answer.nextFrom == null ? null : Number(answer.nextFrom),
-      }),
-    );
+    const address = atOwner(url.SERVICE_RESOURCE_WALL_BUSINESS, {
+      userId,
+      businessId,
+      type: type ?? '',
+      access: access ?? '',
+      order,
+      from,
+      limit,
+    });
+    return this.get(address, answer => ({
+      resources: listOrNone(ServiceResource, 'resources')(answer),
+      nextFrom: answer.nextFrom == null ? null : Number(answer.nextFrom),
+    }));
   }
 
   createServiceResourceWall(userId: Id, businessId: Id, file: Upload, details: ServiceResourceDraft) {
-    return this.call(
-      businessId ? 'SERVICE_RESOURCE_WALL_BUSINESS_WRITE' : 'SERVICE_RESOURCE_WALL_USER_WRITE',
-      { userId, businessId },
-      { method: 'POST', form: uploadForm(file, details) },
-      one(ServiceResource),
-    );
+    const address = atOwner(url.SERVICE_RESOURCE_WALL_BUSINESS_WRITE, { userId, businessId });
+    return this.post(address, form(uploadForm(file, details)), one(ServiceResource));
   }
 
   updateServiceResourceWall(userId: Id, businessId: Id, serviceResourceId: Id, fields: Partial<ServiceResourceDraft>) {
-    return this.call(
-      businessId ? 'SERVICE_RESOURCE_WALL_BUSINESS_ITEM' : 'SERVICE_RESOURCE_WALL_USER_ITEM',
-      { userId, businessId, serviceResourceId },
-      { method: 'PUT', body: fields },
-      one(ServiceResource),
-    );
+    const address = atOwner(url.SERVICE_RESOURCE_WALL_BUSINESS_ITEM, { userId, businessId, serviceResourceId });
+    return this.put(address, fields, one(ServiceResource));
   }
 
   deleteServiceResourceWall(userId: Id, businessId: Id, serviceResourceId: Id) {
-    return this.call(
-      businessId ? 'SERVICE_RESOURCE_WALL_BUSINESS_ITEM' : 'SERVICE_RESOURCE_WALL_USER_ITEM',
-      { userId, businessId, serviceResourceId },
-      { method: 'DELETE' },
-      nothing,
-    );
+    const address = atOwner(url.SERVICE_RESOURCE_WALL_BUSINESS_ITEM, { userId, businessId, serviceResourceId });
+    return this.delete(address, nothing);
   }
 
   // Lists --------------------------------------------------------------------------------------------------------------
@@ -231,9 +214,9 @@ export class OrderStatesApi extends ApiCore {
     orderDirection?: string | null,
   ) {
     const ofBusiness = focusProfessionalId
-      ? 'ORDER_BUSINESS_USER_SERVICES_PROFESSIONAL_RETRIEVE'
-      : 'ORDER_BUSINESS_USER_SERVICES_RETRIEVE';
-    const values = {
+      ? url.ORDER_BUSINESS_USER_SERVICES_PROFESSIONAL_RETRIEVE
+      : url.ORDER_BUSINESS_USER_SERVICES_RETRIEVE;
+    const address = at(businessId ? ofBusiness : url.ORDER_SERVICES_RETRIEVE, {
       userId: userId || 'me',
       businessId,
       startReservedAt: startReservedAt.toISOString(),
@@ -242,26 +225,27 @@ export class OrderStatesApi extends ApiCore {
       limit,
       allBusiness,
       focusProfessionalId,
-    };
+    });
     const query = buildQueryString({
       revenueCenterId: revenueCenterId || null,
       orderDirection: orderDirection === 'asc' || orderDirection === 'desc' ? orderDirection : null,
     });
-    return this.call(businessId ? ofBusiness : 'ORDER_SERVICES_RETRIEVE', values, { query }, list(Service, 'services'));
+    return this.get(address, list(Service, 'services'), { query });
   }
 
   /** What the professional does next, soonest first. */
   retrieveUserProfessionalNextServices(userId: Id) {
-    return this.call('ORDER_SERVICES_RETRIEVE_NEXT', { userId: userId || 'me' }, {}, list(Service, 'services'));
+    const address = at(orderListsUrl.ORDER_SERVICES_RETRIEVE_NEXT, { userId: userId || 'me' });
+    return this.get(address, list(Service, 'services'));
   }
 
   advancedSearchUserServices(userId: Id, query: object) {
-    const values = { userId, query: buildQueryString(query) };
-    return this.call('SERVICE_USER_ADVANCED_SEARCH', values, {}, list(Service, 'services'));
+    const address = at(url.SERVICE_USER_ADVANCED_SEARCH, { userId, query: buildQueryString(query) });
+    return this.get(address, list(Service, 'services'));
   }
 
   advancedSearchBusinessServices(businessId: Id, query: object) {
-    const values = { businessId, query: buildQueryString(query) };
-    return this.call('SERVICE_BUSINESS_ADVANCED_SEARCH', values, {}, list(Service, 'services'));
+    const address = at(url.SERVICE_BUSINESS_ADVANCED_SEARCH, { businessId, query: buildQueryString(query) });
+    return this.get(address, list(Service, 'services'));
   }
 }

@@ -12,8 +12,10 @@ import type { CashDiscountState } from '@/models/prices/CashDiscountSetting';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApiCore, type Id } from './core/ApiCore';
+import { at, atOwner } from './core/address';
 import { listOrNone, nothing, one, simple } from './core/answers';
 import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
+import { url } from './urls/orders';
 
 /** What a sale took in cash: the amount that counts, and what the customer handed over. */
 export interface LiteCash {
@@ -88,7 +90,7 @@ export class OrdersApi extends ApiCore {
       ...(Number(calendarEventId) > 0 ? { calendarEventId } : {}),
     };
     return this.saveOrder(order, orderStatus, skipLastMinuteBuffer, { requestTaxReceipt }, body =>
-      this.call('ORDER_CREATE', { userId }, { method: 'POST', query, body }, one(Order)),
+      this.post(at(url.ORDER_CREATE, { userId }), body, one(Order), { query }),
     );
   }
 
@@ -100,7 +102,7 @@ export class OrdersApi extends ApiCore {
     skipLastMinuteBuffer = false,
   ): Promise<Order> {
     return this.saveOrder(order, orderStatus, skipLastMinuteBuffer, { keepEntitiesIds: true }, body =>
-      this.call('ORDER_UPDATE', { userId, orderId }, { method: 'PUT', query: hydrated, body }, one(Order)),
+      this.put(at(url.ORDER_UPDATE, { userId, orderId }), body, one(Order), { query: hydrated }),
     );
   }
 
@@ -135,22 +137,22 @@ export class OrdersApi extends ApiCore {
     taxConfigurationOverride: TaxConfigurationOverride | null = null,
   ) {
     const body = { ...buildOrderPayload(order), cashDiscountState, taxConfigurationOverride };
-    return this.call('ORDER_UPDATE_AT_CHECKOUT', { userId, orderId }, { method: 'PUT', body }, one(Order));
+    return this.put(at(url.ORDER_UPDATE_AT_CHECKOUT, { userId, orderId }), body, one(Order));
   }
 
   editOrderCustomerAtCheckout(userId: Id, orderId: Id, requestUserId: Id, requestCustomerId: Id) {
     const body = { requestUserId, requestCustomerId };
-    return this.call('ORDER_CHECKOUT_CUSTOMER', { userId, orderId }, { method: 'PUT', body }, one(Order));
+    return this.put(at(url.ORDER_CHECKOUT_CUSTOMER, { userId, orderId }), body, one(Order));
   }
 
   updateOrderProducts(userId: Id, orderId: Id, products: readonly OrderProduct[] | null) {
     const body = { products: (products ?? []).map(({ itemId, quantity }) => ({ itemId, quantity })) };
-    return this.call('ORDER_PRODUCTS_UPDATE', { userId, orderId }, { method: 'POST', body }, one(Order));
+    return this.post(at(url.ORDER_PRODUCTS_UPDATE, { userId, orderId }), body, one(Order));
   }
 
   updateOrderPaymentMethod(userId: Id, orderId: Id, paymentAcceptType: PaymentAcceptType, paymentMethodId: Id) {
     const body = { paymentAcceptType, paymentMethodId };
-    return this.call('ORDER_PAYMENT_METHOD_UPDATE', { userId, orderId }, { method: 'POST', body }, one(Order));
+    return this.post(at(url.ORDER_PAYMENT_METHOD_UPDATE, { userId, orderId }), body, one(Order));
   }
 
   /** A finished sale with its payment, in one call that can be repeated under the same id. */
@@ -183,21 +185,21 @@ export class OrdersApi extends ApiCore {
       payment: amount > 0 ? payment : null,
       cash,
     };
-    return this.call('ORDER_LITE_CHECKOUT', { userId }, { method: 'POST', query: hydrated, body }, one(Order));
+    return this.post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), { query: hydrated });
   }
 
   /** Opens a completed order for editing. */
   updateOrderInProgress(userId: Id, orderId: Id) {
-    return this.call('ORDER_IN_PROGRESS', { userId, orderId }, { method: 'PUT', body: {} }, nothing);
+    return this.put(at(url.ORDER_IN_PROGRESS, { userId, orderId }), {}, nothing);
   }
 
   updateOrderComplete(userId: Id, orderId: Id) {
-    return this.call('ORDER_COMPLETE', { userId, orderId }, { method: 'PUT', body: {} }, nothing);
+    return this.put(at(url.ORDER_COMPLETE, { userId, orderId }), {}, nothing);
   }
 
   assignOrderRevenueCenter(userId: Id, orderId: Id, revenueCenterId: Id) {
     const body = { revenueCenterId };
-    return this.call('ORDER_REVENUE_CENTER', { userId, orderId }, { method: 'PUT', body }, nothing);
+    return this.put(at(url.ORDER_REVENUE_CENTER, { userId, orderId }), body, nothing);
   }
 
   // Totals -------------------------------------------------------------------------------------------------------------
@@ -207,51 +209,46 @@ export class OrdersApi extends ApiCore {
   }
 
   retrieveOrderTotals(userId: Id, order: Order) {
-    return this.call('ORDER_TOTALS', { userId }, { method: 'POST', body: buildOrderPayload(order) }, readOrderTotals);
+    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals);
   }
 
   retrieveOrderCashDiscountTotals(userId: Id, orderId: Id) {
-    return this.call('ORDER_CASH_DISCOUNT_TOTALS', { userId, orderId }, {}, readOrderTotals);
+    return this.get(at(url.ORDER_CASH_DISCOUNT_TOTALS, { userId, orderId }), readOrderTotals);
   }
 
   previewBillCashDiscountTotals(userId: Id, orderId: Id, billId: Id) {
-    return this.call('ORDER_BILL_PREVIEW_CASH_DISCOUNT_TOTALS', { userId, orderId, billId }, {}, readOrderTotals);
+    return this.get(at(url.ORDER_BILL_PREVIEW_CASH_DISCOUNT_TOTALS, { userId, orderId, billId }), readOrderTotals);
   }
 
   // Splits, bills and merges -------------------------------------------------------------------------------------------
 
   splitOrder(userId: Id, split: OrderSplit) {
-    return this.call('ORDER_SPLIT', { userId }, { method: 'POST', body: split }, answer => {
+    const address = at(url.ORDER_SPLIT, { userId });
+    return this.post(address, split, answer => {
       const { originalOrder, newOrders } = answer?.data ?? answer;
       return { originalOrder: one(Order)(originalOrder), newOrders: (newOrders ?? []).map(one(Order)) as Order[] };
     });
   }
 
   splitOrderPayment(userId: Id, split: OrderSplit) {
-    return this.call('ORDER_SPLIT_PAYMENT', { userId }, { method: 'POST', body: split }, readBills);
+    return this.post(at(url.ORDER_SPLIT_PAYMENT, { userId }), split, readBills);
   }
 
   splitOrderPaymentAmount(userId: Id, split: OrderAmountSplit) {
-    return this.call('ORDER_SPLIT_PAYMENT_AMOUNT', { userId }, { method: 'POST', body: split }, readBills);
+    return this.post(at(url.ORDER_SPLIT_PAYMENT_AMOUNT, { userId }), split, readBills);
   }
 
   retrieveOrderPaymentBills(userId: Id, orderId: Id): Promise<OrderPaymentBill[]> {
-    return this.call('ORDER_BILLS', { userId, orderId }, {}, ({ bills }) =>
-      Array.isArray(bills) ? bills.map(one(OrderPaymentBill)) : [],
-    );
+    const address = at(url.ORDER_BILLS, { userId, orderId });
+    return this.get(address, ({ bills }) => (Array.isArray(bills) ? bills.map(one(OrderPaymentBill)) : []));
   }
 
   deleteOrderPaymentBills(userId: Id, orderId: Id) {
-    return this.call('ORDER_BILLS_DELETE', { userId, orderId }, { method: 'DELETE' }, simple);
+    return this.delete(at(url.ORDER_BILLS_DELETE, { userId, orderId }), simple);
   }
 
   mergeOrders(userId: Id, businessId: Id, orderId: Id, orderIds: readonly Id[]) {
-    return this.call(
-      userId ? 'ORDER_MERGE_USERS' : 'ORDER_MERGE_BUSINESS',
-      { userId, businessId, orderId },
-      { method: 'POST', body: { orderIds } },
-      one(Order),
-    );
+    return this.post(atOwner(url.ORDER_MERGE_USERS, { userId, businessId, orderId }), { orderIds }, one(Order));
   }
 
   /** Moves lines of one order into another: products with the units that go, and whole appointments. */
@@ -263,24 +260,19 @@ export class OrdersApi extends ApiCore {
     products: readonly { id: number; quantity: number }[],
     services: readonly { id: number }[],
   ) {
-    return this.call(
-      userId ? 'ORDER_SEND_PRODUCTS_USERS' : 'ORDER_SEND_PRODUCTS_BUSINESS',
-      { userId, businessId, orderId },
-      { method: 'POST', body: { targetOrderId, products, services } },
-      one(Order),
-    );
+    const address = atOwner(url.ORDER_SEND_PRODUCTS_USERS, { userId, businessId, orderId });
+    return this.post(address, { targetOrderId, products, services }, one(Order));
   }
 
   // Appointments and the customer's home -------------------------------------------------------------------------------
 
   createAdditionalService(userId: Id, serviceId: Id, itemId: Id, quantity: number) {
-    const call = { method: 'POST', body: { itemId, quantity } } as const;
-    return this.call('ORDER_SERVICE_ADDITIONAL_CREATE', { userId, serviceId }, call, one(Service));
+    const address = at(url.ORDER_SERVICE_ADDITIONAL_CREATE, { userId, serviceId });
+    return this.post(address, { itemId, quantity }, one(Service));
   }
 
   deleteAdditionalService(userId: Id, serviceId: Id, serviceItemId: Id) {
-    const values = { userId, serviceId, serviceItemId };
-    return this.call('ORDER_SERVICE_ADDITIONAL_DELETE', values, { method: 'DELETE' }, one(Service));
+    return this.delete(at(url.ORDER_SERVICE_ADDITIONAL_DELETE, { userId, serviceId, serviceItemId }), one(Service));
   }
 
   /** When a professional is free, and what is booked already. */
@@ -300,29 +292,29 @@ export class OrdersApi extends ApiCore {
       ...(Number(skipCalendarEventId) > 0 ? { skipCalendarEventId } : {}),
       ...(businessId ? { businessId } : {}),
     };
-    return this.call('ORDER_AVAILABILITIES', {}, { method: 'POST', body }, answer => ({
+    const address = at(url.ORDER_AVAILABILITIES, {});
+    return this.post(address, body, answer => ({
       availabilities: readRanges(answer.availabilities),
       reservations: readRanges(answer.reservations),
     }));
   }
 
   retrieveUserCustomerlHome(userId: Id, latitude: number | null, longitude: number | null): Promise<CustomerHome> {
-    const values = { userId: userId || 'me', latitude: latitude ?? '', longitude: longitude ?? '' };
-    return this.call(
-      'USER_HOME_CUSTOMER',
-      values,
-      {},
-      ({ quickpicks, categories, orders, subscriptionSubscribers }) => ({
-        quickpicks: {
-          users: quickpicks.users.map(one(User)),
-          businesses: quickpicks.businesses.map(one(Business)),
-        },
-        categories: (categories.map(one(BusinessCategory)) as BusinessCategory[]).sort((a, b) =>
-          (a.getName() ?? '').localeCompare(b.getName() ?? ''),
-        ),
-        orders: (orders ?? []).map(one(Order)),
-        subscriptionSubscribers: (subscriptionSubscribers ?? []).map(one(SubscriptionSubscriber)),
-      }),
-    );
+    const address = at(url.USER_HOME_CUSTOMER, {
+      userId: userId || 'me',
+      latitude: latitude ?? '',
+      longitude: longitude ?? '',
+    });
+    return this.get(address, ({ quickpicks, categories, orders, subscriptionSubscribers }) => ({
+      quickpicks: {
+        users: quickpicks.users.map(one(User)),
+        businesses: quickpicks.businesses.map(one(Business)),
+      },
+      categories: (categories.map(one(BusinessCategory)) as BusinessCategory[]).sort((a, b) =>
+        (a.getName() ?? '').localeCompare(b.getName() ?? ''),
+      ),
+      orders: (orders ?? []).map(one(Order)),
+      subscriptionSubscribers: (subscriptionSubscribers ?? []).map(one(SubscriptionSubscriber)),
+    }));
   }
 }

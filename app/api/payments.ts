@@ -6,11 +6,12 @@ import type { EbtAccountType, TransactionTenderType } from '@/models/payments/Tr
 import { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import { TipSetting } from '@/models/prices/TipSetting';
 import { ApiCore, type Id } from './core/ApiCore';
+import { type Address, at, atOwner } from './core/address';
 import { nothing, one } from './core/answers';
 import { asOneAttempt } from './core/attempts';
 import { hydrated } from './orderRecord';
 import { type TipInput, tipEntries } from './tips';
-import type { UrlKey } from './urls';
+import { url } from './urls/payments';
 
 /** One part of a payment as the checkout holds it. */
 export interface TenderInput {
@@ -43,11 +44,8 @@ const paymentTail = (paymentBillId: Id, paymentRequestId: string | null | undefi
 
 /** Reports what a point of sale has collected; each report answers with the order as the server now holds it. */
 export class PaymentsApi extends ApiCore {
-  private reportPayment(key: UrlKey, userId: Id, orderId: Id, report: Json, terminalId?: Id) {
-    const values = { userId, orderId, terminalId };
-    return asOneAttempt(`${key} ${orderId}`, report, body =>
-      this.call(key, values, { method: 'POST', query: hydrated, body }, one(Order)),
-    );
+  private reportPayment(address: Address, report: Json) {
+    return asOneAttempt(address.url, report, body => this.post(address, body, one(Order), { query: hydrated }));
   }
 
   cashPaymentReceived(
@@ -61,7 +59,7 @@ export class PaymentsApi extends ApiCore {
     paymentBillId?: Id,
     paymentRequestId?: string | null,
   ) {
-    return this.reportPayment('ORDER_SERVICE_CASH_PAYMENT_RECEIVE', userId, orderId, {
+    return this.reportPayment(at(url.ORDER_SERVICE_CASH_PAYMENT_RECEIVE, { userId, orderId }), {
       cashDiscount,
       skippedTotal,
       change,
@@ -81,7 +79,7 @@ export class PaymentsApi extends ApiCore {
     paymentBillId?: Id,
     paymentRequestId?: string | null,
   ) {
-    return this.reportPayment('ORDER_SERVICE_LOYALTY_CREDIT_PAYMENT_RECEIVE', userId, orderId, {
+    return this.reportPayment(at(url.ORDER_SERVICE_LOYALTY_CREDIT_PAYMENT_RECEIVE, { userId, orderId }), {
       cashDiscount,
       skippedTotal,
       amount,
@@ -101,7 +99,7 @@ export class PaymentsApi extends ApiCore {
     paymentBillId?: Id,
     paymentRequestId?: string | null,
   ) {
-    return this.reportPayment('ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE', userId, orderId, {
+    return this.reportPayment(at(url.ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE, { userId, orderId }), {
       cashDiscount,
       skippedTotal,
       amount,
@@ -123,7 +121,7 @@ export class PaymentsApi extends ApiCore {
     signatureBase64: string | null = null,
     paymentRequestId?: string | null,
   ) {
-    return this.reportPayment('ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE', userId, orderId, {
+    return this.reportPayment(at(url.ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE, { userId, orderId }), {
       cashDiscount,
       skippedTotal,
       amount,
@@ -161,7 +159,7 @@ export class PaymentsApi extends ApiCore {
       tips: tipEntries(tips),
       ...paymentTail(paymentBillId, paymentRequestId),
     };
-    return this.reportPayment('ORDER_SERVICE_CARD_PAYMENT_RECEIVE', userId, orderId, body, terminalId);
+    return this.reportPayment(at(url.ORDER_SERVICE_CARD_PAYMENT_RECEIVE, { userId, orderId, terminalId }), body);
   }
 
   /** Charges a stored payment method, or the card that a reader has just read. */
@@ -175,7 +173,7 @@ export class PaymentsApi extends ApiCore {
     arqc?: string | null,
     paymentMethodId?: number | null,
   ) {
-    return this.reportPayment('ORDER_PAYMENT_CAPTURE', userId, orderId, {
+    return this.reportPayment(at(url.ORDER_PAYMENT_CAPTURE, { userId, orderId }), {
       cashDiscount: cashDiscount ?? false,
       skippedTotal,
       tips: tipEntries(tips),
@@ -187,56 +185,40 @@ export class PaymentsApi extends ApiCore {
 
   /** A card sale found in the terminal's history after an interruption. */
   recoverHistorySale(userId: Id, orderId: Id, terminalId: Id, amount: number, payload: unknown) {
-    const values = { userId, orderId, terminalId };
-    const call = { method: 'POST', body: { amount, payload } } as const;
-    return this.call('ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY', values, call, one(Transaction));
+    const address = at(url.ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY, { userId, orderId, terminalId });
+    return this.post(address, { amount, payload }, one(Transaction));
   }
 
   applyRecoveredHistoryPayment(userId: Id, businessId: Id, transactionId: Id) {
-    return this.call(
-      userId ? 'PAYMENTS_USER_TRANSACTION_APPLY_RECOVERED' : 'PAYMENTS_BUSINESS_TRANSACTION_APPLY_RECOVERED',
-      { userId, businessId, transactionId },
-      { method: 'POST', body: {} },
-      one(Transaction),
-    );
+    const address = atOwner(url.PAYMENTS_USER_TRANSACTION_APPLY_RECOVERED, { userId, businessId, transactionId });
+    return this.post(address, {}, one(Transaction));
   }
 
   addServiceTip(userId: Id, serviceId: Id, amount: number) {
-    return this.call('ORDER_SERVICE_TIP', { userId, serviceId }, { method: 'PUT', body: { amount } }, nothing);
+    return this.put(at(url.ORDER_SERVICE_TIP, { userId, serviceId }), { amount }, nothing);
   }
 
   // Settings: written for the user, read for the business, when both are given --------------------------------------
 
   retrieveOrderCosts(userId: Id, businessId: Id) {
-    const key = businessId ? 'ORDER_COSTS_BUSINESS' : 'ORDER_COSTS_USER';
-    return this.call(key, { userId, businessId }, {}, one(CostTier));
+    return this.get(atOwner(url.ORDER_COSTS_BUSINESS, { userId, businessId }), one(CostTier));
   }
 
   updateCashDiscountSettings(userId: Id, businessId: Id, rate: number, processingRate: number | null) {
-    return this.call(
-      userId ? 'ORDER_CASH_DISCOUNT_USER' : 'ORDER_CASH_DISCOUNT_BUSINESS',
-      { userId, businessId },
-      { method: 'POST', body: { rate, processingRate } },
-      one(CashDiscountSetting),
-    );
+    const address = atOwner(url.ORDER_CASH_DISCOUNT_USER, { userId, businessId });
+    return this.post(address, { rate, processingRate }, one(CashDiscountSetting));
   }
 
   retrieveCashDiscountSetting(userId: Id, businessId: Id) {
-    const key = businessId ? 'ORDER_CASH_DISCOUNT_BUSINESS' : 'ORDER_CASH_DISCOUNT_USER';
-    return this.call(key, { userId, businessId }, {}, one(CashDiscountSetting));
+    return this.get(atOwner(url.ORDER_CASH_DISCOUNT_BUSINESS, { userId, businessId }), one(CashDiscountSetting));
   }
 
   updateTipSettings(userId: Id, businessId: Id, rate1: number, rate2: number, rate3: number, rate4: number) {
-    return this.call(
-      userId ? 'ORDER_TIP_SETTING_USER' : 'ORDER_TIP_SETTING_BUSINESS',
-      { userId, businessId },
-      { method: 'POST', body: { rate1, rate2, rate3, rate4 } },
-      one(TipSetting),
-    );
+    const address = atOwner(url.ORDER_TIP_SETTING_USER, { userId, businessId });
+    return this.post(address, { rate1, rate2, rate3, rate4 }, one(TipSetting));
   }
 
   retrieveTipSetting(userId: Id, businessId: Id) {
-    const key = businessId ? 'ORDER_TIP_SETTING_BUSINESS' : 'ORDER_TIP_SETTING_USER';
-    return this.call(key, { userId, businessId }, {}, one(TipSetting));
+    return this.get(atOwner(url.ORDER_TIP_SETTING_BUSINESS, { userId, businessId }), one(TipSetting));
   }
 }

@@ -20,8 +20,8 @@ const client = ConnectionManager.getInstance(
   TransactionsApi,
 );
 let answer: unknown;
-/** What the operation sends, as its key, its values for the address and the call itself. */
-const call = jest.spyOn(client, 'call').mockImplementation(async (_key, _values, _call, read) => {
+/** What the operation sends: its address and the call itself. */
+const call = jest.spyOn(client, 'call').mockImplementation(async (_address, _call, read) => {
   if (answer instanceof Error) throw answer;
   return read(answer);
 });
@@ -29,8 +29,8 @@ beforeEach(() => {
   answer = {};
   call.mockClear();
 });
-const body = () => call.mock.lastCall![2].body as Record<string, unknown>;
-const key = () => call.mock.lastCall![0];
+const body = () => call.mock.lastCall![1].body as Record<string, unknown>;
+const path = () => new URL(call.mock.lastCall![0].url).pathname;
 
 describe('a payment report', () => {
   it('names the bill, the request and who gets the tips', async () => {
@@ -83,7 +83,7 @@ test('an order keeps the status that it was saved with, and gets its own back wh
   const order = new Order().deserialize({ orderStatus: 'requested', loyaltyCreditApplyAmount: '12.5' });
   await client.createOrder(1, order, 'completed', false, false, 0);
   expect([order.orderStatus, body().orderStatus, body().loyaltyCreditAmount]).toEqual(['completed', 'completed', 12.5]);
-  expect(call.mock.lastCall![2].query).toEqual({ hydrate: 'full' });
+  expect(call.mock.lastCall![1].query).toEqual({ hydrate: 'full' });
   answer = new Error('No connection');
   await expect(client.editOrder(1, 2, order)).rejects.toThrow();
   expect(order.orderStatus).toBe('completed');
@@ -124,19 +124,19 @@ it.each([
 });
 
 it.each([
-  ['reads the business’s tips', () => client.retrieveTipSetting(1, 2), 'ORDER_TIP_SETTING_BUSINESS'],
-  ['writes the user’s tips', () => client.updateTipSettings(1, 2, 0, 0, 0, 0), 'ORDER_TIP_SETTING_USER'],
+  ['reads the business’s tips', () => client.retrieveTipSetting(1, 2), '/v1/businesses/2/tip-settings'],
+  ['writes the user’s tips', () => client.updateTipSettings(1, 2, 0, 0, 0, 0), '/v1/users/1/tip-settings'],
   [
     'counts a business 0 as set',
     () => client.retrieveCashReconciliation(1, 0, {}),
-    'BUSINESS_CASH_RECONCILIATION_RETRIEVE',
+    '/v1/businesses/0/cash-reconciliations',
   ],
-  ['counts a user 0 as set', () => client.retrieveEntityBatches(0, 2), 'TERMINALS_USERS_BATCHES_ALL'],
-  ['takes a user 0 for none', () => client.retrieveTerminals(0, 2), 'TERMINALS_BUSINESS_RETRIEVE'],
+  ['counts a user 0 as set', () => client.retrieveEntityBatches(0, 2), '/v1/users/0/batches'],
+  ['takes a user 0 for none', () => client.retrieveTerminals(0, 2), '/v1/businesses/2/terminals'],
 ])('%s', async (_, ask, expected) => {
   answer = { terminals: [], cashReconciliations: [] };
   await ask();
-  expect(key()).toBe(expected);
+  expect(path()).toBe(expected);
 });
 
 test('a terminal without an open batch is no failure', async () => {
@@ -161,9 +161,9 @@ describe('the link to the bound customer display', () => {
     expect(request.mock.lastCall![0]).toMatchObject({ displayId: 5, requestType: 'print', requestPayload: 'payload' });
     expect(call).not.toHaveBeenCalled();
     await client.printCustomerDisplay(1, 6, 'payload');
-    expect(key()).toBe('CUSTOMER_DISPLAY_PRINT');
+    expect(path()).toBe('/v1/businesses/1/customer-displays/6/print');
     await client.closeCustomerDisplayBatch(1, 5, { forceRemote: true });
-    expect(key()).toBe('CUSTOMER_DISPLAY_BATCH_CLOSE');
+    expect(path()).toBe('/v1/businesses/1/customer-displays/5/batch-close');
     expect(request).toHaveBeenCalledTimes(1);
   });
 
@@ -178,7 +178,7 @@ describe('the link to the bound customer display', () => {
   it('ends with the payment as the server has it', async () => {
     answer = { id: 9, amount: 4 };
     expect(await client.processCustomerDisplayRemote(1, 5, 9, 'refund', [], 4)).toMatchObject({ id: 9, amount: 4 });
-    expect(key()).toBe('PAYMENTS_BUSINESS_TRANSACTION');
+    expect(path()).toBe('/v1/businesses/1/transactions/9');
   });
 
   it('sends nobody to the next display when only the answer was lost', async () => {

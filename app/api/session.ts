@@ -4,15 +4,17 @@ import { Session } from '@/models/accounts/Session';
 import { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
 import { ApiCore, type Id } from './core/ApiCore';
+import { at } from './core/address';
 import { one } from './core/answers';
 import { buildException } from './core/failures';
+import { url } from './urls/session';
 
 /** Opens the API session and reads who it belongs to. */
 export class SessionApi extends ApiCore {
   /** Trades the ID token of the identity service for an API session; answers whose it is. */
   establishSession(idToken: string) {
     const body = { token: idToken, language: getLanguage() };
-    return this.call('AUTHORIZE', {}, { method: 'POST', body, anonymous: true }, one(Session)).then(session =>
+    return this.post(at(url.AUTHORIZE, {}), body, one(Session), { anonymous: true }).then(session =>
       this.begin(session),
     );
   }
@@ -22,8 +24,7 @@ export class SessionApi extends ApiCore {
   }
 
   async loginWithSerial(serialNumber: string): Promise<User> {
-    const call = { method: 'POST', body: { serialNumber }, anonymous: true } as const;
-    const answer = await this.call('SERIAL_LOGIN', {}, call, body => body ?? {});
+    const answer = await this.post(at(url.SERIAL_LOGIN, {}), { serialNumber }, body => body ?? {}, { anonymous: true });
     if (answer.firebaseToken) await backend.auth.signInWithCustomToken(answer.firebaseToken);
     const userId = await this.begin(new Session().deserialize(answer));
     try {
@@ -34,11 +35,11 @@ export class SessionApi extends ApiCore {
   }
 
   retrieveUserExtended(userId?: Id, businessId?: Id) {
-    return this.call('USER_EXTENDED', { userId: userId || 'me' }, { query: scoped(businessId) }, one(User));
+    return this.get(at(url.USER_EXTENDED, { userId: userId || 'me' }), one(User), { query: scoped(businessId) });
   }
 
   retrieveUserSummary(userId?: Id, businessId?: Id) {
-    return this.call('USER_SUMMARY', { userId: userId || 'me' }, { query: scoped(businessId) }, one(User));
+    return this.get(at(url.USER_SUMMARY, { userId: userId || 'me' }), one(User), { query: scoped(businessId) });
   }
 
   private async begin(session: Session) {

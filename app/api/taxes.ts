@@ -2,7 +2,9 @@ import { Tag } from '@/models/catalog/Tag';
 import { TaxSetting } from '@/models/prices/TaxSetting';
 import { ActionResponse, type SimpleActionResponse } from '@/models/SimpleActionResponse';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { at, atOwner } from './core/address';
 import { list, one, simple } from './core/answers';
+import { url } from './urls/taxes';
 
 const taxRecord = (tax: TaxSetting) => ({
   name: tax.name,
@@ -44,90 +46,76 @@ const readSupport = (body: unknown) => isSupported(simple(body));
 /** Taxes and fees, whether a business issues tax receipts, and the tags that route its tickets. */
 export class TaxesApi extends ApiCore {
   retrieveTaxes(userId: Id, businessId: Id) {
-    const key = userId ? 'TAXES_USERS_RETRIEVE' : 'TAXES_BUSINESS_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, list(TaxSetting, 'taxes'));
+    return this.get(atOwner(url.TAXES_USERS_RETRIEVE, { userId, businessId }), list(TaxSetting, 'taxes'));
   }
 
   retrieveTax(userId: Id, businessId: Id, taxId: Id) {
-    const key = userId ? 'TAXES_USERS_GET' : 'TAXES_BUSINESS_GET';
-    return this.call(key, { userId, businessId, taxId }, {}, one(TaxSetting));
+    return this.get(atOwner(url.TAXES_USERS_GET, { userId, businessId, taxId }), one(TaxSetting));
   }
 
   createTax(userId: Id, businessId: Id, tax: TaxSetting) {
-    const key = userId ? 'TAXES_USERS_CREATE' : 'TAXES_BUSINESS_CREATE';
-    return this.call(key, { userId, businessId }, { method: 'POST', body: taxRecord(tax) }, one(TaxSetting));
+    return this.post(atOwner(url.TAXES_USERS_CREATE, { userId, businessId }), taxRecord(tax), one(TaxSetting));
   }
 
   updateTax(userId: Id, businessId: Id, tax: TaxSetting) {
-    const key = userId ? 'TAXES_USERS_UPDATE' : 'TAXES_BUSINESS_UPDATE';
-    const call = { method: 'PUT', body: taxRecord(tax) } as const;
-    return this.call(key, { userId, businessId, taxId: tax.id }, call, one(TaxSetting));
+    const address = atOwner(url.TAXES_USERS_UPDATE, { userId, businessId, taxId: tax.id });
+    return this.put(address, taxRecord(tax), one(TaxSetting));
   }
 
   /** Links the tax to every item of the catalog. */
   applyTaxToAll(userId: Id, businessId: Id, taxId: Id) {
-    const key = userId ? 'TAXES_USERS_APPLY' : 'TAXES_BUSINESS_APPLY';
-    return this.call(key, { userId, businessId, taxId }, { method: 'POST', body: {} }, simple);
+    return this.post(atOwner(url.TAXES_USERS_APPLY, { userId, businessId, taxId }), {}, simple);
   }
 
   deleteTax(userId: Id, businessId: Id, taxId: Id) {
-    const key = userId ? 'TAXES_USERS_DELETE' : 'TAXES_BUSINESS_DELETE';
-    return this.call(key, { userId, businessId, taxId }, { method: 'DELETE' }, simple);
+    return this.delete(atOwner(url.TAXES_USERS_DELETE, { userId, businessId, taxId }), simple);
   }
 
   retrieveTaxSupport(businessId: Id) {
-    return this.call('BUSINESS_TAX_RECEIPT_SUPPORT', { businessId }, {}, readSupport);
+    return this.get(at(url.BUSINESS_TAX_RECEIPT_SUPPORT, { businessId }), readSupport);
   }
 
   retrieveTaxSupportPublic(businessCode: Code) {
-    return this.call('BUSINESS_TAX_RECEIPT_SUPPORT_PUBLIC', { businessCode }, {}, readSupport);
+    return this.get(at(url.BUSINESS_TAX_RECEIPT_SUPPORT_PUBLIC, { businessCode }), readSupport);
   }
 
   // Tags ---------------------------------------------------------------------------------------------------------------
 
   retrieveTags(userId: Id, businessId: Id) {
-    const key = userId ? 'TAGS_USERS_RETRIEVE' : 'TAGS_BUSINESS_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, list(Tag, 'tags'));
+    return this.get(atOwner(url.TAGS_USERS_RETRIEVE, { userId, businessId }), list(Tag, 'tags'));
   }
 
   retrieveTag(userId: Id, businessId: Id, tagId: Id) {
-    return this.call(userId ? 'TAGS_USERS_GET' : 'TAGS_BUSINESS_GET', { userId, businessId, tagId }, {}, one(Tag));
+    return this.get(atOwner(url.TAGS_USERS_GET, { userId, businessId, tagId }), one(Tag));
   }
 
   retrieveTagsPublic(userCode: Code, businessCode: Code) {
-    const key = userCode ? 'TAGS_USERS_RETRIEVE_PUBLIC' : 'TAGS_BUSINESS_RETRIEVE_PUBLIC';
-    return this.call(key, { userCode, businessCode }, {}, list(Tag, 'tags'));
+    return this.get(atOwner(url.TAGS_USERS_RETRIEVE_PUBLIC, { userCode, businessCode }), list(Tag, 'tags'));
   }
 
   retrieveTagPublic(userCode: Code, businessCode: Code, tagId: Id) {
-    const key = userCode ? 'TAGS_USERS_GET_PUBLIC' : 'TAGS_BUSINESS_GET_PUBLIC';
-    return this.call(key, { userCode, businessCode, tagId }, {}, one(Tag));
+    return this.get(atOwner(url.TAGS_USERS_GET_PUBLIC, { userCode, businessCode, tagId }), one(Tag));
   }
 
   createTag(userId: Id, businessId: Id, tag: Tag) {
-    const key = userId ? 'TAGS_USERS_CREATE' : 'TAGS_BUSINESS_CREATE';
-    return this.call(key, { userId, businessId }, { method: 'POST', body: tagRecord(tag) }, one(Tag));
+    return this.post(atOwner(url.TAGS_USERS_CREATE, { userId, businessId }), tagRecord(tag), one(Tag));
   }
 
   updateTag(userId: Id, businessId: Id, tag: Tag) {
-    const key = userId ? 'TAGS_USERS_UPDATE' : 'TAGS_BUSINESS_UPDATE';
-    const call = { method: 'PUT', body: tagRecord(tag) } as const;
-    return this.call(key, { userId, businessId, tagId: tag.id }, call, one(Tag));
+    return this.put(atOwner(url.TAGS_USERS_UPDATE, { userId, businessId, tagId: tag.id }), tagRecord(tag), one(Tag));
   }
 
   deleteTag(userId: Id, businessId: Id, tagId: Id) {
-    const key = userId ? 'TAGS_USERS_DELETE' : 'TAGS_BUSINESS_DELETE';
-    return this.call(key, { userId, businessId, tagId }, { method: 'DELETE' }, simple);
+    return this.delete(atOwner(url.TAGS_USERS_DELETE, { userId, businessId, tagId }), simple);
   }
 
   /** The tagged items are exactly these afterwards. */
   createTagItemAssignationBatch(userId: Id, businessId: Id, tagId: Id, itemIds: number[]) {
-    const key = userId ? 'TAGS_USERS_BATCH_ASSIGN' : 'TAGS_BUSINESS_BATCH_ASSIGN';
-    return this.call(key, { userId, businessId, tagId }, { method: 'POST', body: { itemIds } }, simple);
+    return this.post(atOwner(url.TAGS_USERS_BATCH_ASSIGN, { userId, businessId, tagId }), { itemIds }, simple);
   }
 
   createTagSubscriptionAssignationBatch(userId: Id, businessId: Id, tagId: Id, subscriptionIds: number[]) {
-    const key = userId ? 'TAGS_USERS_BATCH_SUBSCRIPTIONS' : 'TAGS_BUSINESS_BATCH_SUBSCRIPTIONS';
-    return this.call(key, { userId, businessId, tagId }, { method: 'POST', body: { subscriptionIds } }, simple);
+    const address = atOwner(url.TAGS_USERS_BATCH_SUBSCRIPTIONS, { userId, businessId, tagId });
+    return this.post(address, { subscriptionIds }, simple);
   }
 }

@@ -8,8 +8,10 @@ import { Commission } from '@/models/team/Commission';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
+import { at } from './core/address';
 import { list, nothing, one } from './core/answers';
 import { phoneRecord } from './core/wire';
+import { url } from './urls/team';
 
 const members = list(BusinessUser, 'businessUsers');
 const people = list(User, 'users');
@@ -32,19 +34,19 @@ export class TeamApi extends ApiCore {
   // Members ------------------------------------------------------------------------------------------------------------
 
   retrieveBusinessUsers(businessId: Id) {
-    return this.call('BUSINESS_USERS_RETRIEVE', { businessId }, {}, members);
+    return this.get(at(url.BUSINESS_USERS_RETRIEVE, { businessId }), members);
   }
 
   retrieveBusinessUsersExtended(businessId: Id) {
-    return this.call('BUSINESS_USERS_EXTENDED_RETRIEVE', { businessId }, {}, members);
+    return this.get(at(url.BUSINESS_USERS_EXTENDED_RETRIEVE, { businessId }), members);
   }
 
   retrieveBusinessUsersTips(businessId: Id) {
-    return this.call('BUSINESS_USERS_TIPS_RETRIEVE', { businessId }, {}, members);
+    return this.get(at(url.BUSINESS_USERS_TIPS_RETRIEVE, { businessId }), members);
   }
 
   retrieveBusinessUsersCommissions(businessId: Id) {
-    return this.call('BUSINESS_USERS_COMMISSION_RETRIEVE', { businessId }, {}, members);
+    return this.get(at(url.BUSINESS_USERS_COMMISSION_RETRIEVE, { businessId }), members);
   }
 
   async createUserInBusiness(
@@ -58,28 +60,25 @@ export class TeamApi extends ApiCore {
     customRoleId: number | null = null,
   ) {
     const body = { firstName, lastName, email, role, provider, customRoleId, phoneNumber: phoneRecord(phoneNumber) };
-    return this.call('BUSINESS_USERS_CREATE', { businessId }, { method: 'POST', body }, nothing);
+    return this.post(at(url.BUSINESS_USERS_CREATE, { businessId }), body, nothing);
   }
 
   /** The signed-in person asks to join. */
   businessUserRequest(businessId: Id) {
-    return this.call('BUSINESS_USERS_REQUEST', {}, { method: 'POST', body: { businessId } }, one(BusinessUser));
+    return this.post(at(url.BUSINESS_USERS_REQUEST, {}), { businessId }, one(BusinessUser));
   }
 
   businessUserInvitationRequest(businessId: Id, userId: Id) {
-    const call = { method: 'POST', body: { userId } } as const;
-    return this.call('BUSINESS_USERS_INVITE_REQUEST', { businessId }, call, one(BusinessUser));
+    return this.post(at(url.BUSINESS_USERS_INVITE_REQUEST, { businessId }), { userId }, one(BusinessUser));
   }
 
   businessUserInvitationRequestPublic(businessCode: Code, userId: Id) {
-    const call = { method: 'POST', body: { userId } } as const;
-    return this.call('BUSINESS_USERS_INVITE_REQUEST_PUBLIC', { businessCode }, call, one(BusinessUser));
+    return this.post(at(url.BUSINESS_USERS_INVITE_REQUEST_PUBLIC, { businessCode }), { userId }, one(BusinessUser));
   }
 
   /** The signed-in person answers an invitation. */
   businessUserInviteDecision(businessId: Id, status: BusinessUserStatus) {
-    const call = { method: 'POST', body: { businessId, status } } as const;
-    return this.call('BUSINESS_USERS_INVITE_DECISION', {}, call, one(BusinessUser));
+    return this.post(at(url.BUSINESS_USERS_INVITE_DECISION, {}), { businessId, status }, one(BusinessUser));
   }
 
   /** The business answers a request to join. */
@@ -93,24 +92,24 @@ export class TeamApi extends ApiCore {
     status: BusinessUserStatus | null,
   ) {
     const body = { userId, role, provider, depositDuty, businessPercent, status };
-    return this.call('BUSINESS_USERS_DECISION', { businessId }, { method: 'POST', body }, one(BusinessUser));
+    return this.post(at(url.BUSINESS_USERS_DECISION, { businessId }), body, one(BusinessUser));
   }
 
   businessUserDetails(businessUserId: Id) {
-    return this.call('BUSINESS_USER_DETAIL', { businessUserId }, {}, one(BusinessUser));
+    return this.get(at(url.BUSINESS_USER_DETAIL, { businessUserId }), one(BusinessUser));
   }
 
   businessUserAdmin(businessId: Id) {
-    return this.call('BUSINESS_USERS_ADMIN_RETRIEVE', { businessId }, {}, one(BusinessUser));
+    return this.get(at(url.BUSINESS_USERS_ADMIN_RETRIEVE, { businessId }), one(BusinessUser));
   }
 
   retrieveCurrentBusinessUser(userId: Id, businessId: Id) {
-    return this.call('BUSINESS_USERS_MEMBER', { userId, businessId }, {}, one(BusinessUser));
+    return this.get(at(url.BUSINESS_USERS_MEMBER, { userId, businessId }), one(BusinessUser));
   }
 
   businessUserUpdatePercentage(userId: Id, businessId: Id, businessPercent: number) {
-    const call = { method: 'PUT', body: { userId, businessPercent } } as const;
-    return this.call('BUSINESS_USERS_UPDATE_PERCENTAGE', { businessId }, call, one(BusinessUser));
+    const address = at(url.BUSINESS_USERS_UPDATE_PERCENTAGE, { businessId });
+    return this.put(address, { userId, businessPercent }, one(BusinessUser));
   }
 
   businessUserUpdate(
@@ -129,97 +128,92 @@ export class TeamApi extends ApiCore {
   ) {
     const terms = { role, provider, depositDuty, businessPercent, status, customRoleId, seller, tip, commission };
     const body = { userId, ...terms, shiftId };
-    return this.call('BUSINESS_USERS_UPDATE', { businessId }, { method: 'PUT', body }, one(BusinessUser));
+    return this.put(at(url.BUSINESS_USERS_UPDATE, { businessId }), body, one(BusinessUser));
   }
 
   businessUserDelete(businessId: Id, userId: Id) {
-    return this.call('BUSINESS_USERS_DELETE', { businessId }, { method: 'DELETE', body: { userId } }, nothing);
+    return this.delete(at(url.BUSINESS_USERS_DELETE, { businessId }), nothing, { body: { userId } });
   }
 
   businessUserDeleteMembership(businessId: Id, userId: Id) {
-    return this.call('BUSINESS_USERS_DELETE_MEMBERSHIP', { businessId, userId }, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.BUSINESS_USERS_DELETE_MEMBERSHIP, { businessId, userId }), nothing);
   }
 
   // Professionals and other people -------------------------------------------------------------------------------------
 
   retrieveProfessionalsAvailableUsers(businessId: Id) {
-    const call = { share: `professionalsAvailable:${businessId}` };
-    return this.call('BUSINESS_PROFESSIONALS_AVAILABLE', { businessId }, call, people);
+    const address = at(url.BUSINESS_PROFESSIONALS_AVAILABLE, { businessId });
+    return this.get(address, people, { share: `professionalsAvailable:${businessId}` });
   }
 
   retrieveProfessionalsAvailableUsersPublic(businessCode: Code) {
-    const call = { share: `professionalsAvailablePublic:${businessCode}` };
-    return this.call('BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC', { businessCode }, call, people);
+    const address = at(url.BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC, { businessCode });
+    return this.get(address, people, { share: `professionalsAvailablePublic:${businessCode}` });
   }
 
   /** Those who perform all of the items. */
   retrieveProfessionalsAvailableUsersItems(businessId: Id, itemIds: number[]) {
-    const values = { businessId, itemIds: itemIds.join() };
-    return this.call('BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS', values, {}, people);
+    return this.get(at(url.BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS, { businessId, itemIds: itemIds.join() }), people);
   }
 
   retrieveProfessionalsAvailableUsersItemsPublic(businessCode: Code, itemIds: number[]) {
-    const call = { query: `itemIds=${itemIds.join()}` };
-    return this.call('BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC', { businessCode }, call, people);
+    const address = at(url.BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC, { businessCode });
+    return this.get(address, people, { query: `itemIds=${itemIds.join()}` });
   }
 
   retrieveServiceUserChat(userId: Id, serviceId: Id) {
-    return this.call('ORDER_SERVICE_USERS_CHAT', { userId, serviceId }, {}, people);
+    return this.get(at(url.ORDER_SERVICE_USERS_CHAT, { userId, serviceId }), people);
   }
 
   retrieveUsers(userId: Id, filter: object) {
-    return this.call('USER_RETRIEVE', { userId, query: buildQueryString(filter) }, {}, people);
+    return this.get(at(url.USER_RETRIEVE, { userId, query: buildQueryString(filter) }), people);
   }
 
   // Roles and commissions ----------------------------------------------------------------------------------------------
 
   retrieveBusinessRoles(businessId: Id) {
-    return this.call('BUSINESS_ROLE_RETRIEVE', { businessId }, {}, list(BusinessRole, 'roles'));
+    return this.get(at(url.BUSINESS_ROLE_RETRIEVE, { businessId }), list(BusinessRole, 'roles'));
   }
 
   createBusinessRole(businessId: Id, role: BusinessRole) {
-    const call = { method: 'POST', body: roleRecord(role) } as const;
-    return this.call('BUSINESS_ROLE_CREATE', { businessId }, call, one(BusinessRole));
+    return this.post(at(url.BUSINESS_ROLE_CREATE, { businessId }), roleRecord(role), one(BusinessRole));
   }
 
   updateBusinessRole(businessId: Id, businessRoleId: Id, role: BusinessRole) {
-    const call = { method: 'PUT', body: roleRecord(role) } as const;
-    return this.call('BUSINESS_ROLE_UPDATE', { businessId, businessRoleId }, call, one(BusinessRole));
+    return this.put(at(url.BUSINESS_ROLE_UPDATE, { businessId, businessRoleId }), roleRecord(role), one(BusinessRole));
   }
 
   deleteBusinessRole(businessId: Id, businessRoleId: Id) {
-    return this.call('BUSINESS_ROLE_DELETE', { businessId, businessRoleId }, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.BUSINESS_ROLE_DELETE, { businessId, businessRoleId }), nothing);
   }
 
   retrieveBusinessCommissions(businessId: Id, businessUserId: Id) {
     const read = list(Commission, 'commissions');
-    return this.call('BUSINESS_COMMISSION_RETRIEVE', { businessId, businessUserId }, {}, read);
+    return this.get(at(url.BUSINESS_COMMISSION_RETRIEVE, { businessId, businessUserId }), read);
   }
 
   createBusinessCommission(businessId: Id, businessUserId: Id, commission: Commission) {
-    const call = { method: 'POST', body: commissionRecord(commission) } as const;
-    return this.call('BUSINESS_COMMISSION_CREATE', { businessId, businessUserId }, call, one(Commission));
+    const address = at(url.BUSINESS_COMMISSION_CREATE, { businessId, businessUserId });
+    return this.post(address, commissionRecord(commission), one(Commission));
   }
 
   updateBusinessCommission(businessId: Id, businessUserId: Id, commission: Commission) {
-    const values = { businessId, businessUserId, commissionId: commission.id };
-    const call = { method: 'PUT', body: commissionRecord(commission) } as const;
-    return this.call('BUSINESS_COMMISSION_UPDATE', values, call, one(Commission));
+    const address = at(url.BUSINESS_COMMISSION_UPDATE, { businessId, businessUserId, commissionId: commission.id });
+    return this.put(address, commissionRecord(commission), one(Commission));
   }
 
   deleteBusinessCommission(businessId: Id, businessUserId: Id, commissionId: Id) {
-    const values = { businessId, businessUserId, commissionId };
-    return this.call('BUSINESS_COMMISSION_DELETE', values, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.BUSINESS_COMMISSION_DELETE, { businessId, businessUserId, commissionId }), nothing);
   }
 
   // Shifts -------------------------------------------------------------------------------------------------------------
 
   retrieveBusinessShifts(businessId: Id) {
-    return this.call('SHIFT_BUSINESS_RETRIEVE', { businessId }, {}, list(Shift, 'shifts'));
+    return this.get(at(url.SHIFT_BUSINESS_RETRIEVE, { businessId }), list(Shift, 'shifts'));
   }
 
   retrieveBusinessShift(businessId: Id, shiftId: Id) {
-    return this.call('SHIFT_BUSINESS_GET', { businessId, shiftId }, {}, one(Shift));
+    return this.get(at(url.SHIFT_BUSINESS_GET, { businessId, shiftId }), one(Shift));
   }
 
   buildShiftPayload(shift: Shift) {
@@ -244,31 +238,29 @@ export class TeamApi extends ApiCore {
   }
 
   createBusinessShift(businessId: Id, shift: Shift) {
-    const call = { method: 'POST', body: this.buildShiftPayload(shift) } as const;
-    return this.call('SHIFT_BUSINESS_CREATE', { businessId }, call, one(Shift));
+    return this.post(at(url.SHIFT_BUSINESS_CREATE, { businessId }), this.buildShiftPayload(shift), one(Shift));
   }
 
   updateBusinessShift(businessId: Id, shiftId: Id, shift: Shift) {
-    const call = { method: 'PUT', body: this.buildShiftPayload(shift) } as const;
-    return this.call('SHIFT_BUSINESS_UPDATE', { businessId, shiftId }, call, one(Shift));
+    return this.put(at(url.SHIFT_BUSINESS_UPDATE, { businessId, shiftId }), this.buildShiftPayload(shift), one(Shift));
   }
 
   deleteBusinessShift(businessId: Id, shiftId: Id) {
-    return this.call('SHIFT_BUSINESS_DELETE', { businessId, shiftId }, { method: 'DELETE' }, nothing);
+    return this.delete(at(url.SHIFT_BUSINESS_DELETE, { businessId, shiftId }), nothing);
   }
 
   retrieveBusinessShiftRecord(businessId: Id, userId: Id) {
-    return this.call('SHIFT_BUSINESS_RECORD', { businessId, userId }, {}, one(ShiftRecord));
+    return this.get(at(url.SHIFT_BUSINESS_RECORD, { businessId, userId }), one(ShiftRecord));
   }
 
   /** Clocks the member in, or out when she is in. */
   processShiftRecord(businessId: Id, userId: Id, scheduleEntry?: ShiftEntry | null) {
-    const call = { method: 'POST', body: scheduleEntry ? { scheduleEntry } : {} } as const;
-    return this.call('SHIFT_BUSINESS_RECORD', { businessId, userId }, call, nothing);
+    const address = at(url.SHIFT_BUSINESS_RECORD, { businessId, userId });
+    return this.post(address, scheduleEntry ? { scheduleEntry } : {}, nothing);
   }
 
   retrieveShiftRecords(businessId: Id, userId: Id, filter: object) {
-    const values = { businessId, userId, query: buildQueryString(filter) };
-    return this.call('SHIFT_RECORD_LIST_RETRIEVE', values, {}, list(ShiftRecord, 'shiftRecords'));
+    const address = at(url.SHIFT_RECORD_LIST_RETRIEVE, { businessId, userId, query: buildQueryString(filter) });
+    return this.get(address, list(ShiftRecord, 'shiftRecords'));
   }
 }

@@ -9,7 +9,10 @@ import { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { Transaction } from '@/models/payments/Transaction';
 import { ApiCore, type Id } from './core/ApiCore';
+import { at, atOwner } from './core/address';
 import { list, one, simple } from './core/answers';
+import { buildException } from './core/failures';
+import { url } from './urls/terminals';
 
 export interface BatchFilter {
   status?: BatchTransactionStatus;
@@ -37,62 +40,49 @@ const printerBody = ({ name, type, reference, size }: Printer) => ({ name, type,
 /** Card processing: merchants, terminals and their batches; and the printers that the server knows. */
 export class TerminalsApi extends ApiCore {
   retrieveMerchants(userId: Id, businessId: Id) {
-    const key = userId ? 'MERCHANTS_USERS_RETRIEVE' : 'MERCHANTS_BUSINESS_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, list(ProcessorMerchant, 'merchants'));
+    const address = atOwner(url.MERCHANTS_USERS_RETRIEVE, { userId, businessId });
+    return this.get(address, list(ProcessorMerchant, 'merchants'));
   }
 
   retrieveMerchant(userId: Id, businessId: Id, merchantId: Id) {
-    const key = userId ? 'MERCHANTS_USERS_GET' : 'MERCHANTS_BUSINESS_GET';
-    return this.call(key, { userId, businessId, merchantId }, {}, one(ProcessorMerchant));
+    return this.get(atOwner(url.MERCHANTS_USERS_GET, { userId, businessId, merchantId }), one(ProcessorMerchant));
   }
 
   retrieveTerminals(userId: Id, businessId: Id) {
-    const key = userId ? 'TERMINALS_USERS_RETRIEVE' : 'TERMINALS_BUSINESS_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, list(ProcessorTerminal, 'terminals'));
+    const address = atOwner(url.TERMINALS_USERS_RETRIEVE, { userId, businessId });
+    return this.get(address, list(ProcessorTerminal, 'terminals'));
   }
 
   retrieveTerminal(userId: Id, businessId: Id, terminalId: Id) {
-    const key = userId ? 'TERMINALS_USERS_GET' : 'TERMINALS_BUSINESS_GET';
-    return this.call(key, { userId, businessId, terminalId }, {}, one(ProcessorTerminal));
+    return this.get(atOwner(url.TERMINALS_USERS_GET, { userId, businessId, terminalId }), one(ProcessorTerminal));
   }
 
   /** Binds a terminal to the phone or tablet with this unique id. */
   updateTerminalReference(userId: Id, businessId: Id, terminalId: Id, reference: string | null) {
-    return this.call(
-      userId ? 'TERMINALS_USERS_UPDATE_REFERENCE' : 'TERMINALS_BUSINESS_UPDATE_REFERENCE',
-      { userId, businessId, terminalId },
-      { method: 'PUT', body: { reference } },
-      one(ProcessorTerminal),
-    );
+    const address = atOwner(url.TERMINALS_USERS_UPDATE_REFERENCE, { userId, businessId, terminalId });
+    return this.put(address, { reference }, one(ProcessorTerminal));
   }
 
   retrieveTerminalMastercardToken(userId: Id, businessId: Id, terminalId: Id): Promise<string> {
-    const key = userId ? 'TERMINALS_USERS_MASTERCARD_TOKEN' : 'TERMINALS_BUSINESS_MASTERCARD_TOKEN';
-    return this.call(key, { userId, businessId, terminalId }, {}, ({ token }) => token);
+    const address = atOwner(url.TERMINALS_USERS_MASTERCARD_TOKEN, { userId, businessId, terminalId });
+    return this.get(address, ({ token }) => token);
   }
 
   /** Which of these processor references the server has payments for. */
   retrieveTransactionsFromProvider(userId: Id, businessId: Id, terminalId: Id, providerReferences: readonly string[]) {
-    return this.call(
-      userId ? 'TERMINALS_USERS_TRANSACTIONS' : 'TERMINALS_BUSINESS_TRANSACTIONS',
-      { userId, businessId, terminalId },
-      { method: 'POST', body: { providerReferences } },
-      list(Transaction, 'transactions'),
-    );
+    const address = atOwner(url.TERMINALS_USERS_TRANSACTIONS, { userId, businessId, terminalId });
+    return this.post(address, { providerReferences }, list(Transaction, 'transactions'));
   }
 
   // Batches ------------------------------------------------------------------------------------------------------------
 
   retrieveEntityBatches(userId: Id, businessId: Id, filter: BatchFilter = {}) {
     const query = buildQueryString(filter);
-    return userId != null
-      ? this.call('TERMINALS_USERS_BATCHES_ALL', { userId, query }, {}, batches)
-      : this.call(
-          'TERMINALS_BUSINESS_BATCHES_ALL',
-          { businessId, userId: session().getUser()?.id, query },
-          {},
-          batches,
-        );
+    const address =
+      userId != null
+        ? at(url.TERMINALS_USERS_BATCHES_ALL, { userId, query })
+        : at(url.TERMINALS_BUSINESS_BATCHES_ALL, { businessId, userId: session().getUser()?.id, query });
+    return this.get(address, batches);
   }
 
   /** Newest first. */
@@ -109,25 +99,30 @@ export class TerminalsApi extends ApiCore {
   }
 
   retrieveTerminalBatches(userId: Id, businessId: Id, merchantId: Id, terminalId: Id, filter: BatchFilter = {}) {
-    const values = { userId, businessId, merchantId, terminalId, query: buildQueryString(filter) };
-    return this.call(userId ? 'TERMINALS_USERS_BATCHES' : 'TERMINALS_BUSINESS_BATCHES', values, {}, batches);
+    const address = atOwner(url.TERMINALS_USERS_BATCHES, {
+      userId,
+      businessId,
+      merchantId,
+      terminalId,
+      query: buildQueryString(filter),
+    });
+    return this.get(address, batches);
   }
 
   retrieveTerminalBatch(userId: Id, businessId: Id, merchantId: Id, terminalId: Id, batchId: Id) {
-    const key = userId ? 'TERMINALS_USERS_BATCH_GET' : 'TERMINALS_BUSINESS_BATCH_GET';
-    return this.call(key, { userId, businessId, merchantId, terminalId, batchId }, {}, batch);
+    const address = atOwner(url.TERMINALS_USERS_BATCH_GET, { userId, businessId, merchantId, terminalId, batchId });
+    return this.get(address, batch);
   }
 
   /** Null when the terminal has none open. */
   async retrieveCurrentOpenTerminalBatch(userId: Id, businessId: Id, merchantId: Id, terminalId: Id) {
-    const key = userId ? 'TERMINALS_USERS_BATCH_CURRENT' : 'TERMINALS_BUSINESS_BATCH_CURRENT';
-    const values = { userId, businessId, merchantId, terminalId };
     const read = (answer: any) => {
       const found = answer && 'batch' in answer ? answer.batch : answer;
       return found ? one(BatchTransaction)(found) : null;
     };
+    const address = atOwner(url.TERMINALS_USERS_BATCH_CURRENT, { userId, businessId, merchantId, terminalId });
     try {
-      return await this.call(key, values, {}, read);
+      return await this.get(address, read);
     } catch (failure) {
       if ((failure as { status?: number }).status === 404) return null;
       throw failure;
@@ -135,42 +130,35 @@ export class TerminalsApi extends ApiCore {
   }
 
   closeTerminalBatch(userId: Id, businessId: Id, merchantId: Id, terminalId: Id, batchId: Id) {
-    const key = userId ? 'TERMINALS_USERS_BATCH_CLOSE' : 'TERMINALS_BUSINESS_BATCH_CLOSE';
-    const values = { userId, businessId, merchantId, terminalId, batchId };
-    return this.call(key, values, { method: 'POST', body: {} }, batch);
+    const address = atOwner(url.TERMINALS_USERS_BATCH_CLOSE, { userId, businessId, merchantId, terminalId, batchId });
+    return this.post(address, {}, batch);
   }
 
   // Printers -----------------------------------------------------------------------------------------------------------
 
   retrievePrinters(userId: Id, businessId: Id) {
-    const key = userId ? 'PRINTERS_USERS_RETRIEVE' : 'PRINTERS_BUSINESS_RETRIEVE';
-    return this.call(key, { userId, businessId }, {}, list(Printer, 'printers'));
+    return this.get(atOwner(url.PRINTERS_USERS_RETRIEVE, { userId, businessId }), list(Printer, 'printers'));
   }
 
   retrievePrinter(userId: Id, businessId: Id, printerId: Id) {
-    const key = userId ? 'PRINTERS_USERS_GET' : 'PRINTERS_BUSINESS_GET';
-    return this.call(key, { userId, businessId, printerId }, {}, one(Printer));
+    return this.get(atOwner(url.PRINTERS_USERS_GET, { userId, businessId, printerId }), one(Printer));
   }
 
   createPrinter(userId: Id, businessId: Id, printer: Printer) {
-    const key = userId ? 'PRINTERS_USERS_CREATE' : 'PRINTERS_BUSINESS_CREATE';
-    return this.call(key, { userId, businessId }, { method: 'POST', body: printerBody(printer) }, one(Printer));
+    return this.post(atOwner(url.PRINTERS_USERS_CREATE, { userId, businessId }), printerBody(printer), one(Printer));
   }
 
   updatePrinter(userId: Id, businessId: Id, printer: Printer) {
-    const key = userId ? 'PRINTERS_USERS_UPDATE' : 'PRINTERS_BUSINESS_UPDATE';
-    const values = { userId, businessId, printerId: printer.id };
-    return this.call(key, values, { method: 'PUT', body: printerBody(printer) }, one(Printer));
+    const address = atOwner(url.PRINTERS_USERS_UPDATE, { userId, businessId, printerId: printer.id });
+    return this.put(address, printerBody(printer), one(Printer));
   }
 
   deletePrinter(userId: Id, businessId: Id, printerId: Id) {
-    const key = userId ? 'PRINTERS_USERS_DELETE' : 'PRINTERS_BUSINESS_DELETE';
-    return this.call(key, { userId, businessId, printerId }, { method: 'DELETE' }, simple);
+    return this.delete(atOwner(url.PRINTERS_USERS_DELETE, { userId, businessId, printerId }), simple);
   }
 
   requestPrinterPrint(userId: Id, businessId: Id, printerId: Id, payload: string) {
-    const key = userId ? 'PRINTERS_USERS_REQUEST' : 'PRINTERS_BUSINESS_REQUEST';
-    return this.call(key, { userId, businessId, printerId }, { method: 'POST', body: { payload } }, simple);
+    return this.post(atOwner(url.PRINTERS_USERS_REQUEST, { userId, businessId, printerId }), { payload }, simple);
   }
 
   // Card readers -------------------------------------------------------------------------------------------------------
@@ -184,13 +172,13 @@ export class TerminalsApi extends ApiCore {
     businessId: Id,
     terminalId: Id,
   ): Promise<Json> {
-    const url = `${DeveloperConstants.PAYMENTS_API_URL}/v1/payments/magensa/direct-sale`;
+    const service = `${DeveloperConstants.PAYMENTS_API_URL}/v1/payments/magensa/direct-sale`;
     const body = { arqc, amount, sourceUserId: businessId ? null : userId, sourceBusinessId: businessId, terminalId };
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${bearerToken}` };
     try {
-      return (await axios.post(url, body, { headers })).data;
+      return (await axios.post(service, body, { headers })).data;
     } catch (failure) {
-      throw this.buildException(failure);
+      throw buildException(failure);
     }
   }
 }

@@ -6,9 +6,11 @@ import type { TransactionTenderType } from '@/models/payments/TransactionTender'
 import { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
 import { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import { ApiCore, type Id } from './core/ApiCore';
+import { at, atOwner } from './core/address';
 import { list, listOrNone, nothing, one } from './core/answers';
 import { asOneAttempt } from './core/attempts';
 import { type TipInput, tipEntries } from './tips';
+import { url } from './urls/transactions';
 
 export interface OrderRefundItem {
   productId: number;
@@ -55,27 +57,20 @@ const tenderQuery = (startDate: Date, endDate: Date, tenderType?: TransactionTen
 /** Reads payments, and voids, refunds or adjusts them after the sale. */
 export class TransactionsApi extends ApiCore {
   retrieveTransaction(userId: Id, businessId: Id, transactionId: Id) {
-    const key = userId ? 'PAYMENTS_USER_TRANSACTION' : 'PAYMENTS_BUSINESS_TRANSACTION';
-    return this.call(key, { userId, businessId, transactionId }, {}, one(Transaction));
+    return this.get(atOwner(url.PAYMENTS_USER_TRANSACTION, { userId, businessId, transactionId }), one(Transaction));
   }
 
   retrieveTransactionTransfers(userId: Id, businessId: Id, transactionId: Id) {
-    return this.call(
-      userId ? 'PAYMENTS_USER_TRANSACTION_TRANSFERS' : 'PAYMENTS_BUSINESS_TRANSACTION_TRANSFERS',
-      { userId, businessId, transactionId },
-      {},
-      answer => listOrNone(TransactionTransfer, answer?.transfers ? 'transfers' : 'transactionTransfers')(answer),
+    const address = atOwner(url.PAYMENTS_USER_TRANSACTION_TRANSFERS, { userId, businessId, transactionId });
+    return this.get(address, answer =>
+      listOrNone(TransactionTransfer, answer?.transfers ? 'transfers' : 'transactionTransfers')(answer),
     );
   }
 
   /** What was done last to a payment: its void or refund. */
   retrieveLatestTransactionByOriginalTransactionId(userId: Id, businessId: Id, transactionId: Id) {
-    return this.call(
-      userId ? 'PAYMENTS_USER_TRANSACTION_ORIGINAL_LATEST' : 'PAYMENTS_BUSINESS_TRANSACTION_ORIGINAL_LATEST',
-      { userId, businessId, transactionId },
-      {},
-      one(Transaction),
-    );
+    const address = atOwner(url.PAYMENTS_USER_TRANSACTION_ORIGINAL_LATEST, { userId, businessId, transactionId });
+    return this.get(address, one(Transaction));
   }
 
   voidTransaction(
@@ -85,12 +80,8 @@ export class TransactionsApi extends ApiCore {
     payload: unknown,
     providerAccessToken?: string | null,
   ) {
-    return this.call(
-      userId ? 'PAYMENTS_USER_TRANSACTION_VOID' : 'PAYMENTS_BUSINESS_TRANSACTION_VOID',
-      { userId, businessId, transactionId },
-      { method: 'POST', body: { payload, ...providerToken(providerAccessToken) } },
-      nothing,
-    );
+    const address = atOwner(url.PAYMENTS_USER_TRANSACTION_VOID, { userId, businessId, transactionId });
+    return this.post(address, { payload, ...providerToken(providerAccessToken) }, nothing);
   }
 
   refundTransaction(
@@ -108,10 +99,8 @@ export class TransactionsApi extends ApiCore {
       ...(orderRefundId == null ? {} : { orderRefundId }),
       ...providerToken(providerAccessToken),
     };
-    const key = userId ? 'PAYMENTS_USER_TRANSACTION_REFUND' : 'PAYMENTS_BUSINESS_TRANSACTION_REFUND';
-    return asOneAttempt(`${key} ${transactionId}`, refund, body =>
-      this.call(key, { userId, businessId, transactionId }, { method: 'POST', body }, nothing),
-    );
+    const address = atOwner(url.PAYMENTS_USER_TRANSACTION_REFUND, { userId, businessId, transactionId });
+    return asOneAttempt(address.url, refund, body => this.post(address, body, nothing));
   }
 
   /** `amount` is the whole tip from now on, not what is added to it. */
@@ -123,12 +112,8 @@ export class TransactionsApi extends ApiCore {
     amount: number,
     payload: unknown,
   ) {
-    return this.call(
-      userId ? 'PAYMENTS_USER_TRANSACTION_TIP' : 'PAYMENTS_BUSINESS_TRANSACTION_TIP',
-      { userId, businessId, transactionId },
-      { method: 'POST', body: { amount, payload, tips: tipEntries(tips) } },
-      nothing,
-    );
+    const address = atOwner(url.PAYMENTS_USER_TRANSACTION_TIP, { userId, businessId, transactionId });
+    return this.post(address, { amount, payload, tips: tipEntries(tips) }, nothing);
   }
 
   // Refunds by item ----------------------------------------------------------------------------------------------------
@@ -140,12 +125,8 @@ export class TransactionsApi extends ApiCore {
     items: readonly OrderRefundItem[],
     serviceItems: readonly ServiceItemRefund[] = [],
   ): Promise<OrderRefundCalculation> {
-    return this.call(
-      userId ? 'ORDER_REFUND_USER_CALCULATE' : 'ORDER_REFUND_BUSINESS_CALCULATE',
-      { userId, businessId, orderId },
-      { method: 'POST', body: { items, serviceItems } },
-      body => body,
-    );
+    const address = atOwner(url.ORDER_REFUND_USER_CALCULATE, { userId, businessId, orderId });
+    return this.post(address, { items, serviceItems }, body => body);
   }
 
   createOrderRefund(
@@ -156,9 +137,9 @@ export class TransactionsApi extends ApiCore {
     serviceItems: readonly ServiceItemRefund[] = [],
     notes: string | null = null,
   ) {
-    const key = userId ? 'ORDER_REFUND_USER_CREATE' : 'ORDER_REFUND_BUSINESS_CREATE';
-    return asOneAttempt(`${key} ${orderId}`, { items, serviceItems, notes }, body =>
-      this.call(key, { userId, businessId, orderId }, { method: 'POST', body }, one(OrderRefund)),
+    const address = atOwner(url.ORDER_REFUND_USER_CREATE, { userId, businessId, orderId });
+    return asOneAttempt(address.url, { items, serviceItems, notes }, body =>
+      this.post(address, body, one(OrderRefund)),
     );
   }
 
@@ -170,46 +151,31 @@ export class TransactionsApi extends ApiCore {
     customerId: number | null = null,
     revenueCenterId: number | null = null,
   ) {
-    const key = userId ? 'UNREFERENCED_REFUND_USER_CREATE' : 'UNREFERENCED_REFUND_BUSINESS_CREATE';
-    return asOneAttempt(key, { items, customerId, revenueCenterId }, body =>
-      this.call(key, { userId, businessId }, { method: 'POST', body }, one(OrderRefund)),
-    );
+    const address = atOwner(url.UNREFERENCED_REFUND_USER_CREATE, { userId, businessId });
+    const refund = { items, customerId, revenueCenterId };
+    return asOneAttempt(address.url, refund, body => this.post(address, body, one(OrderRefund)));
   }
 
   retrieveOwnerOrderRefunds(userId: Id, businessId: Id, from = 0, limit = 20) {
-    return this.call(
-      userId ? 'ORDER_REFUND_USER_LIST' : 'ORDER_REFUND_BUSINESS_LIST',
-      { userId, businessId, query: buildQueryString({ from, limit }) },
-      {},
-      listOrNone(OrderRefund, 'refunds'),
-    );
+    const address = atOwner(url.ORDER_REFUND_USER_LIST, {
+      userId,
+      businessId,
+      query: buildQueryString({ from, limit }),
+    });
+    return this.get(address, listOrNone(OrderRefund, 'refunds'));
   }
 
   refundOrderRefundCard(userId: Id, businessId: Id, orderRefundId: Id, payload: unknown) {
-    return this.call(
-      userId ? 'ORDER_REFUND_USER_CARD' : 'ORDER_REFUND_BUSINESS_CARD',
-      { userId, businessId, orderRefundId },
-      { method: 'POST', body: { payload } },
-      one(OrderRefund),
-    );
+    const address = atOwner(url.ORDER_REFUND_USER_CARD, { userId, businessId, orderRefundId });
+    return this.post(address, { payload }, one(OrderRefund));
   }
 
   refundOrderRefundCash(userId: Id, businessId: Id, orderRefundId: Id) {
-    return this.call(
-      userId ? 'ORDER_REFUND_USER_CASH' : 'ORDER_REFUND_BUSINESS_CASH',
-      { userId, businessId, orderRefundId },
-      { method: 'POST', body: {} },
-      one(OrderRefund),
-    );
+    return this.post(atOwner(url.ORDER_REFUND_USER_CASH, { userId, businessId, orderRefundId }), {}, one(OrderRefund));
   }
 
   cancelOrderRefund(userId: Id, businessId: Id, orderRefundId: Id) {
-    return this.call(
-      userId ? 'ORDER_REFUND_USER_CANCEL' : 'ORDER_REFUND_BUSINESS_CANCEL',
-      { userId, businessId, orderRefundId },
-      { method: 'DELETE' },
-      nothing,
-    );
+    return this.delete(atOwner(url.ORDER_REFUND_USER_CANCEL, { userId, businessId, orderRefundId }), nothing);
   }
 
   // Lists and reports --------------------------------------------------------------------------------------------------
@@ -224,7 +190,7 @@ export class TransactionsApi extends ApiCore {
     orderDirection = 'asc',
     subscriptionSubscriberId?: Id,
   ) {
-    const values = {
+    const address = at(url.PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE, {
       userId,
       ...period(startDate, endDate),
       from,
@@ -232,8 +198,8 @@ export class TransactionsApi extends ApiCore {
       subscriptionSubscriberId: subscriptionSubscriberId ?? '',
       orderField,
       orderDirection,
-    };
-    return this.call('PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE', values, {}, list(Transaction, 'transactions'));
+    });
+    return this.get(address, list(Transaction, 'transactions'));
   }
 
   retrieveProfessionalTransactions(
@@ -248,7 +214,7 @@ export class TransactionsApi extends ApiCore {
     subscriptionSubscriberId?: Id,
     batchId?: Id,
   ) {
-    const values = {
+    const address = at(url.PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE, {
       userId,
       ...period(startDate, endDate),
       from,
@@ -258,8 +224,8 @@ export class TransactionsApi extends ApiCore {
       orderField,
       orderDirection,
       batchId: batchId ?? '',
-    };
-    return this.call('PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE', values, {}, list(Transaction, 'transactions'));
+    });
+    return this.get(address, list(Transaction, 'transactions'));
   }
 
   retrieveBusinessTransactions(
@@ -276,7 +242,11 @@ export class TransactionsApi extends ApiCore {
     revenueCenterId?: Id,
     professionalUserId?: Id,
   ) {
-    const values = {
+    const query = buildQueryString({
+      revenueCenterId: revenueCenterId || null,
+      professionalUserId: professionalUserId || null,
+    });
+    const address = at(url.PAYMENT_BUSINESS_TRANSACTIONS_RETRIEVE, {
       businessId,
       ...period(startDate, endDate),
       from,
@@ -286,12 +256,8 @@ export class TransactionsApi extends ApiCore {
       orderField,
       orderDirection,
       batchId: batchId ?? '',
-    };
-    const query = buildQueryString({
-      revenueCenterId: revenueCenterId || null,
-      professionalUserId: professionalUserId || null,
     });
-    return this.call('PAYMENT_BUSINESS_TRANSACTIONS_RETRIEVE', values, { query }, list(Transaction, 'transactions'));
+    return this.get(address, list(Transaction, 'transactions'), { query });
   }
 
   retrieveUserTransactionTenderSummary(
@@ -301,7 +267,8 @@ export class TransactionsApi extends ApiCore {
     tenderType?: TransactionTenderType | null,
   ) {
     const query = tenderQuery(startDate, endDate, tenderType);
-    return this.call('PAYMENT_USER_TRANSACTIONS_TENDER_SUMMARY', { userId }, { query }, one(TransactionTenderSummary));
+    const address = at(url.PAYMENT_USER_TRANSACTIONS_TENDER_SUMMARY, { userId });
+    return this.get(address, one(TransactionTenderSummary), { query });
   }
 
   retrieveBusinessTransactionTenderSummary(
@@ -312,16 +279,19 @@ export class TransactionsApi extends ApiCore {
   ) {
     const query = tenderQuery(startDate, endDate, tenderType);
     const read = one(TransactionTenderSummary);
-    return this.call('PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY', { businessId }, { query }, read);
+    return this.get(at(url.PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY, { businessId }), read, { query });
   }
 
   advancedSearchUserTransactions(userId: Id, filters: Json) {
-    const values = { userId, query: buildQueryString(filters) };
-    return this.call('PAYMENT_USER_TRANSACTIONS_ADVANCED_SEARCH', values, {}, list(Transaction, 'transactions'));
+    const address = at(url.PAYMENT_USER_TRANSACTIONS_ADVANCED_SEARCH, { userId, query: buildQueryString(filters) });
+    return this.get(address, list(Transaction, 'transactions'));
   }
 
   advancedSearchBusinessTransactions(businessId: Id, filters: Json) {
-    const values = { businessId, query: buildQueryString(filters) };
-    return this.call('PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH', values, {}, list(Transaction, 'transactions'));
+    const address = at(url.PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH, {
+      businessId,
+      query: buildQueryString(filters),
+    });
+    return this.get(address, list(Transaction, 'transactions'));
   }
 }

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import type { UrlKey } from '@/api/urls';
+import type { UrlKey } from '@/api/urls/ConnectionUrl';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
 import { type Call, type Caller, forbidden, membership, missing, type Rules } from '../rest/call';

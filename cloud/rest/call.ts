@@ -1,4 +1,4 @@
-import type { UrlKey } from '@/api/urls';
+import type { UrlKey } from '@/api/urls/ConnectionUrl';
 import { hasPermission } from '@/foundation/permissions';
 import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Files } from '../files';

@@ -1,4 +1,4 @@
-import type { UrlKey } from '@/api/urls';
+import type { UrlKey } from '@/api/urls/ConnectionUrl';
 import { addressed, type Files } from '../files';
 import { type Answer, type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';

@@ -1,4 +1,4 @@
-import { ConnectionUrl, type UrlKey } from '@/api/urls';
+import { ConnectionUrl, type UrlKey } from '@/api/urls/ConnectionUrl';
 
 interface Route {
   pattern: RegExp;

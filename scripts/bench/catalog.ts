@@ -1,5 +1,5 @@
 import { list } from '@/api/core/answers';
-import { ConnectionUrl, type UrlKey } from '@/api/urls';
+import { ConnectionUrl, type UrlKey } from '@/api/urls/ConnectionUrl';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { startCloud } from '../../cloud/startCloud';
 

@@ -1,5 +1,5 @@
 import { type Browser, chromium } from 'playwright-core';
-import { ConnectionUrl, type UrlKey } from '@/api/urls';
+import { ConnectionUrl, type UrlKey } from '@/api/urls/ConnectionUrl';
 import { startCloud } from '../../cloud/startCloud';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildWeb } from '../../scripts/web.mjs';

@@ -8,7 +8,10 @@ import { CatalogApi } from '../catalog';
 import { DiscountsApi } from '../discounts';
 import { TaxesApi } from '../taxes';
 import { TerminalsApi } from '../terminals';
-import { buildUrl, describeUrl } from './address';
+import { url as accountsUrl } from '../urls/accounts';
+import { url as discountsUrl } from '../urls/discounts';
+import { url as sessionUrl } from '../urls/session';
+import { at, atOwner } from './address';
 import { buildException } from './failures';
 
 type Sent = InternalAxiosRequestConfig & { path: string };
@@ -152,13 +155,12 @@ test('a burst of settings sends one copy, without what must stay on the device',
 });
 
 test('what opens doors is written safely into addresses, and not into logs', () => {
-  const values = { businessId: 3, code: 'A&B/ü', type: 'order', subscriptionId: null };
-  expect(buildUrl('ITEM_BUSINESS_COUPON_CODE_GET', values)).toMatch(
-    /\/v1\/businesses\/3\/coupons\/code\?code=A%26B%2F%C3%BC&type=order&subscriptionId=null$/,
-  );
-  expect(describeUrl('ITEM_BUSINESS_COUPON_CODE_GET', values)).toMatch(/code\?code=\*{4}&type=order/);
-  expect(describeUrl('SYSTEM_TERMINAL_USAGE', { key: 'application-key' })).toMatch(/key=\*{4}$/);
-  expect(buildUrl('USER_SUMMARY', { userId: ':userId' })).toMatch(/users\/%3AuserId\/profile/);
+  const values = { userId: null, businessId: 3, code: 'A&B/ü', type: 'order', subscriptionId: null };
+  const coupon = atOwner(discountsUrl.ITEM_USER_COUPON_CODE_GET, values);
+  expect(coupon.url).toMatch(/\/v1\/businesses\/3\/coupons\/code\?code=A%26B%2F%C3%BC&type=order&subscriptionId=null$/);
+  expect(coupon.shown).toMatch(/code\?code=\*{4}&type=order/);
+  expect(at(accountsUrl.SYSTEM_TERMINAL_USAGE, { key: 'application-key' }).shown).toMatch(/key=\*{4}$/);
+  expect(at(sessionUrl.USER_SUMMARY, { userId: ':userId' }).url).toMatch(/users\/%3AuserId\/profile/);
 });
 
 test.each([

@@ -5,13 +5,13 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { session as appSession } from '@/foundation/session';
 import { Session } from '@/models/accounts/Session';
 import { device } from '@/platform/device';
-import type { UrlKey } from '../urls';
+import { url } from '../urls/session';
 import { ApiSession } from './ApiSession';
-import { buildUrl, describeUrl, joinQuery, type UrlValues } from './address';
+import { type Address, at, joinQuery } from './address';
 import { ConnectionError } from './ConnectionError';
 import { coalesceByKey } from './coalesce';
 import { buildException, failureBody } from './failures';
-import { type FormFields, toForm } from './forms';
+import { Form } from './forms';
 import { createTransport } from './transport';
 
 type Headers = Record<string, string>;
@@ -24,8 +24,8 @@ export interface Call {
   method?: Method;
   /** Query text, or its values. */
   query?: string | Record<string, unknown>;
+  /** A record that travels as JSON, or a `form`. */
   body?: unknown;
-  form?: FormFields;
   timeout?: number;
   /** Calls that share this word while one is in flight get one answer. */
   share?: string;
@@ -34,28 +34,41 @@ export interface Call {
   /** `read` gets the answer as it came, not parsed. */
   asText?: boolean;
 }
+type Details = Omit<Call, 'method' | 'body'>;
+type Read<T> = (body: any) => T | Promise<T>;
 
 /** The ground that every endpoint family stands on: addresses, headers, the session and the one form of failure. */
 export class ApiCore {
-  readonly buildUrl = buildUrl;
-  readonly buildException = buildException;
   readonly session = new ApiSession(refreshToken => this.refreshToken(refreshToken));
   readonly http: AxiosInstance = createTransport(this.session, signIn => this.markSessionLost(signIn));
 
+  protected get<T>(address: Address, read: Read<T>, details?: Details) {
+    return this.call(address, { ...details, method: 'GET' }, read);
+  }
+  protected post<T>(address: Address, body: unknown, read: Read<T>, details?: Details) {
+    return this.call(address, { ...details, method: 'POST', body }, read);
+  }
+  protected put<T>(address: Address, body: unknown, read: Read<T>, details?: Details) {
+    return this.call(address, { ...details, method: 'PUT', body }, read);
+  }
+  protected delete<T>(address: Address, read: Read<T>, details?: Omit<Call, 'method'>) {
+    return this.call(address, { ...details, method: 'DELETE' }, read);
+  }
+
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
-  async call<T>(key: UrlKey, values: UrlValues, call: Call, read: (body: any) => T | Promise<T>): Promise<T> {
+  async call<T>({ url, shown }: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
     const send = async () => {
-      const { method = 'GET', query, body, form, timeout, anonymous, asText } = call;
+      const { method = 'GET', query, body, timeout, anonymous, asText } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
-      if (form) headers['Content-Type'] = 'multipart/form-data';
-      const data = form ? await toForm(form) : body;
+      if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
+      const data = body instanceof Form ? await body.write() : body;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
       if (!anonymous && signIn !== this.session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
       const answer = await this.http.request({
         method,
-        url: typeof query === 'string' ? joinQuery(buildUrl(key, values), query) : buildUrl(key, values),
-        shownUrl: describeUrl(key, values),
+        url: typeof query === 'string' ? joinQuery(url, query) : url,
+        shownUrl: shown,
         params: typeof query === 'object' ? query : undefined,
         headers,
         data,
@@ -112,7 +125,7 @@ export class ApiCore {
     const signIn = this.session.signIns;
     try {
       const headers = this.buildSimpleHeader();
-      const { data } = await this.http.post(buildUrl('TOKEN_REFRESH'), { token: refreshToken }, { headers });
+      const { data } = await this.http.post(at(url.TOKEN_REFRESH, {}).url, { token: refreshToken }, { headers });
       if (!data) {
         opsLog(LogAction.NETWORK, 'no_session_data_returned');
         throw new Error(ConnectionError.API_SESSION_REFRESH);

@@ -1,25 +1,64 @@
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { ConnectionUrl, type UrlKey } from '../urls';
 
-type UrlValue = string | number | boolean | null | undefined;
-export type UrlValues = Record<string, UrlValue>;
+/** Where a call goes, and how logs may show it. */
+export interface Address {
+  url: string;
+  shown: string;
+}
+
+type Value = string | number | boolean | null | undefined;
+type Word<Text extends string> = Text extends
+  | `${infer Name}/${string}`
+  | `${infer Name}?${string}`
+  | `${infer Name}&${string}`
+  ? Word<Name>
+  : Text;
+/** The names that stand behind colons in a template. */
+type Placeholder<Template extends string> = Template extends `${string}:${infer Rest}`
+  ? Word<Rest> | Placeholder<Rest>
+  : never;
+type Values<Name extends string> = Record<Name, Value>;
+
+/** What stands in a template for its account: by id, or for everybody by its public code. */
+type ById = 'users/:userId' | 'businesses/:businessId';
+type ByCode = 'public/users/:userCode' | 'public/businesses/:businessCode';
+type Account<Template extends string> = Template extends `v1/${ByCode}/${string}`
+  ? 'userCode' | 'businessCode'
+  : 'userId' | 'businessId';
 
 /** Placeholders whose values open doors or carry money; no log shows them. */
 const SECRET = new Set(['key', 'code', 'orderCode', 'cardNumber', 'platformCardCode']);
 const SECRET_QUERY = /([?&](?:key|code|orderCode|cardNumber|platformCardCode)=)[^&]*/g;
 
-/** All placeholders are filled in one pass, so an inserted value is never searched again. */
-const fill = (key: UrlKey, values: UrlValues, write: (name: string, value: UrlValue) => string) =>
-  `${DeveloperConstants.HOST_DOMAIN}/${ConnectionUrl[key]}`.replace(/:([A-Za-z]\w*)/g, (placeholder, name) =>
-    Object.hasOwn(values, name) && values[name] !== undefined ? write(name, values[name]) : placeholder,
-  );
+/** The address of a template with its values, which the compiler asks for by name. */
+export function at<Template extends string>(template: Template, values: Values<Placeholder<Template>>): Address {
+  // All placeholders are filled in one pass, so an inserted value is never searched again.
+  const fill = (write: (name: string, value: Value) => string) =>
+    `${DeveloperConstants.HOST_DOMAIN}/${template}`.replace(/:([A-Za-z]\w*)/g, (placeholder, name) => {
+      const value = (values as Record<string, Value>)[name];
+      return value === undefined ? placeholder : write(name, value);
+    });
+  return {
+    url: fill((name, value) => (name === 'query' ? String(value) : encodeURIComponent(String(value)))),
+    shown: fill((name, value) => (SECRET.has(name) ? '****' : String(value))).replace(SECRET_QUERY, '$1****'),
+  };
+}
 
-export const buildUrl = (key: UrlKey, values: UrlValues = {}) =>
-  fill(key, values, (name, value) => (name === 'query' ? String(value) : encodeURIComponent(String(value))));
+const ACCOUNT = /(users|businesses)\/:(user|business)(Id|Code)/;
 
-/** The same address as logs may show it. */
-export const describeUrl = (key: UrlKey, values: UrlValues = {}) =>
-  fill(key, values, (name, value) => (SECRET.has(name) ? '****' : String(value))).replace(SECRET_QUERY, '$1****');
+/**
+ * The address of something that users and businesses have alike: below the account that the template names if its id is
+ * given, else below the other kind's.
+ */
+export function atOwner<Template extends `v1/${ById | ByCode}/${string}`>(
+  template: Template,
+  values: Values<Placeholder<Template> | Account<Template>>,
+): Address {
+  const [, , kind, name] = ACCOUNT.exec(template)!;
+  const given = (values as Record<string, Value>)[`${kind}${name}`];
+  const other = kind === 'user' ? `businesses/:business${name}` : `users/:user${name}`;
+  return at(given ? template : template.replace(ACCOUNT, other), values);
+}
 
 /** Adds a query to an address that may have one already. */
 export const joinQuery = (url: string, query: string) =>

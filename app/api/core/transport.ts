@@ -2,7 +2,7 @@ import axios, { type AxiosAdapter, AxiosError, type AxiosInstance, type Internal
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { ConnectionUrl, type UrlKey } from '../urls';
+import { url } from '../urls/session';
 import type { ApiSession } from './ApiSession';
 import { ConnectionError } from './ConnectionError';
 import { coalesceByKey } from './coalesce';
@@ -22,18 +22,18 @@ const TIMEOUT_MS = 30_000;
 const DEDUPLICATION_WINDOW_MS = 1_000;
 
 /** These open a new session, so they go out even when the old one is lost. */
-const BOOTSTRAP: UrlKey[] = [
-  'TOKEN_REFRESH',
-  'AUTHORIZE',
-  'IMPERSONATE',
-  'IMPERSONATE_EXTERNAL',
-  'EXTERNAL_TOKEN_CREATE',
-  'EXTERNAL_LOGIN',
-  'ACCESS_PIN',
-  'OPERATION_PIN_LOGIN',
+const BOOTSTRAP = [
+  url.TOKEN_REFRESH,
+  url.AUTHORIZE,
+  url.IMPERSONATE,
+  url.IMPERSONATE_EXTERNAL,
+  url.EXTERNAL_TOKEN_CREATE,
+  url.EXTERNAL_LOGIN,
+  url.ACCESS_PIN,
+  url.OPERATION_PIN_LOGIN,
 ];
-const isAuthBootstrapUrl = (url = '') => BOOTSTRAP.some(key => url.includes(ConnectionUrl[key]));
-const isRefresh = (url = '') => url.includes(ConnectionUrl.TOKEN_REFRESH);
+const isAuthBootstrapUrl = (address = '') => BOOTSTRAP.some(template => address.includes(template));
+const isRefresh = (address = '') => address.includes(url.TOKEN_REFRESH);
 
 /** What makes two requests the same, for the log: method and address without secrets. */
 const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: InternalAxiosRequestConfig) =>

@@ -1,0 +1,52 @@
+import { url as accounts } from './accounts';
+import { url as assistance } from './assistance';
+import { url as business } from './business';
+import { url as catalog } from './catalog';
+import { url as catalogMenus } from './catalogMenus';
+import { url as deviceProfile } from './deviceProfile';
+import { url as discounts } from './discounts';
+import { url as displays } from './displays';
+import { url as entityOptions } from './entityOptions';
+import { url as fiscal } from './fiscal';
+import { url as inventory } from './inventory';
+import { url as modifiers } from './modifiers';
+import { url as orderLists } from './orderLists';
+import { url as orderStates } from './orderStates';
+import { url as orders } from './orders';
+import { url as payments } from './payments';
+import { url as session } from './session';
+import { url as tables } from './tables';
+import { url as taxes } from './taxes';
+import { url as team } from './team';
+import { url as tenders } from './tenders';
+import { url as terminals } from './terminals';
+import { url as transactions } from './transactions';
+
+/** Every address of the server, for those who answer there: the local cloud and the tests. Clients need a family's only. */
+export const ConnectionUrl = {
+  ...accounts,
+  ...assistance,
+  ...business,
+  ...catalog,
+  ...catalogMenus,
+  ...deviceProfile,
+  ...discounts,
+  ...displays,
+  ...entityOptions,
+  ...fiscal,
+  ...inventory,
+  ...modifiers,
+  ...orderLists,
+  ...orderStates,
+  ...orders,
+  ...payments,
+  ...session,
+  ...tables,
+  ...taxes,
+  ...team,
+  ...tenders,
+  ...terminals,
+  ...transactions,
+};
+
+export type UrlKey = keyof typeof ConnectionUrl;

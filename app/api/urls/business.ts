@@ -1,0 +1,3 @@
+export const url = {
+  BUSINESS_TAX_DETAIL: 'v1/businesses/:businessId/tax-detail',
+} as const;

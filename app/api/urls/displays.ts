@@ -1,0 +1,25 @@
+export const url = {
+  CUSTOMER_DISPLAY_BATCH_CLOSE: 'v1/businesses/:businessId/customer-displays/:displayId/batch-close',
+  CUSTOMER_DISPLAY_CREATE: 'v1/businesses/:businessId/customer-displays',
+  PAYMENT_DEVICE_CREATE: 'v1/businesses/:businessId/payment-devices',
+  PROXY_DEVICE_CREATE: 'v1/businesses/:businessId/proxy-devices',
+  CUSTOMER_DISPLAY_DELETE: 'v1/businesses/:businessId/customer-displays/:displayId',
+  PAYMENT_DEVICE_DELETE: 'v1/businesses/:businessId/payment-devices/:deviceId',
+  PROXY_DEVICE_DELETE: 'v1/businesses/:businessId/proxy-devices/:proxyDeviceId',
+  CUSTOMER_DISPLAY_PRINT: 'v1/businesses/:businessId/customer-displays/:displayId/print',
+  PAYMENT_DEVICE_PRINT: 'v1/businesses/:businessId/payment-devices/:deviceId/print',
+  PROXY_DEVICE_PRINT: 'v1/businesses/:businessId/proxy-devices/:proxyDeviceId/print',
+  CUSTOMER_DISPLAY_TRANSACTION:
+    'v1/businesses/:businessId/customer-displays/:displayId/transaction?transactionId=:transactionId&transactionType=:transactionType',
+  PAYMENT_DEVICE_PROCESS: 'v1/businesses/:businessId/payment-devices/:deviceId/process?orderId=:orderId',
+  PAYMENT_DEVICE_TRANSACTION:
+    'v1/businesses/:businessId/payment-devices/:deviceId/transaction?transactionId=:transactionId&transactionType=:transactionType',
+  CUSTOMER_DISPLAY_RELOAD_ADS: 'v1/businesses/:businessId/customer-displays/:displayId/reload-ads',
+  CUSTOMER_DISPLAY_RETRIEVE_SINGLE: 'v1/businesses/:businessId/customer-displays/:displayId',
+  CUSTOMER_DISPLAY_RETRIEVE: 'v1/businesses/:businessId/customer-displays',
+  PAYMENT_DEVICE_RETRIEVE: 'v1/businesses/:businessId/payment-devices',
+  PROXY_DEVICE_RETRIEVE: 'v1/businesses/:businessId/proxy-devices',
+  CUSTOMER_DISPLAY_UPDATE: 'v1/businesses/:businessId/customer-displays/:displayId',
+  PAYMENT_DEVICE_UPDATE: 'v1/businesses/:businessId/payment-devices/:deviceId',
+  PROXY_DEVICE_UPDATE: 'v1/businesses/:businessId/proxy-devices/:proxyDeviceId',
+} as const;

@@ -1,0 +1,21 @@
+export const url = {
+  BUSINESS_REVENUE_CENTER_ARCHIVE: 'v1/businesses/:businessId/revenue-centers/:revenueCenterId/archive',
+  BUSINESS_REVENUE_CENTERS: 'v1/businesses/:businessId/revenue-centers',
+  ORDER_SEQUENCE_USER_RESET: 'v1/users/:userId/order-sequence/reset',
+  ORDER_SEQUENCE_BUSINESS_RESET: 'v1/businesses/:businessId/order-sequence/reset',
+  ENTITY_META_USER_RETRIEVE: 'v1/users/:userId/entity-meta',
+  ENTITY_META_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/entity-meta',
+  ENTITY_OPTION_USER_RETRIEVE: 'v1/users/:userId/entity-options',
+  ENTITY_OPTION_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/entity-options',
+  ORDER_SEQUENCE_USER_RETRIEVE: 'v1/users/:userId/order-sequence',
+  ORDER_SEQUENCE_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/order-sequence',
+  BUSINESS_REVENUE_CENTER_STATS:
+    'v1/businesses/:businessId/revenue-centers/:revenueCenterId/stats?segment=:segment&dateFrom=:dateFrom&dateTo=:dateTo',
+  ENTITY_META_USER_UPDATE: 'v1/users/:userId/entity-meta',
+  ENTITY_META_BUSINESS_UPDATE: 'v1/businesses/:businessId/entity-meta',
+  ENTITY_OPTION_USER_UPDATE: 'v1/users/:userId/entity-options',
+  ENTITY_OPTION_BUSINESS_UPDATE: 'v1/businesses/:businessId/entity-options',
+  ORDER_SEQUENCE_USER_UPDATE: 'v1/users/:userId/order-sequence',
+  ORDER_SEQUENCE_BUSINESS_UPDATE: 'v1/businesses/:businessId/order-sequence',
+  BUSINESS_REVENUE_CENTER: 'v1/businesses/:businessId/revenue-centers/:revenueCenterId',
+} as const;
