@@ -1,7 +1,7 @@
 import { Item } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { Additions } from './Additions';
-import { removeUnit, unitOf } from './lines';
+import { unitOf } from './lines';
 import { PickerLines } from './PickerLines';
 import type { PickerProps } from './PickerProps';
 
@@ -55,7 +55,7 @@ it('makes waiting changes again on the lines that the order has meanwhile', () =
   const { sent, lines, additions } = open();
   lines.follow([unitOf(cake), unitOf(tea)]);
   additions.add(tea);
-  lines.change(current => removeUnit(current, 2));
+  additions.takeBack(cake);
   // The cake was given a price in the cart, and another was added there.
   lines.follow([Object.assign(unitOf(cake), { price: 1 }), unitOf(cake), unitOf(tea)]);
   jest.advanceTimersByTime(180);

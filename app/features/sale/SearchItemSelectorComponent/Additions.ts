@@ -1,7 +1,7 @@
 import { error } from '@/foundation/logs/errors';
 import type { Item } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
-import { addUnit, discountedLines, type Lines, unitOf } from './lines';
+import { addUnit, discountedLines, type Lines, removeUnit, unitOf } from './lines';
 import type { PickerLines } from './PickerLines';
 import type { PickerProps } from './PickerProps';
 
@@ -28,6 +28,11 @@ export class Additions {
     const answer = this.caller().onItemAdded?.(line, lines) ?? true;
     if (typeof answer === 'boolean') this.take(answer, unit, lines);
     else this.await(answer, unit, lines);
+  }
+
+  /** The reverse of the last addition. */
+  takeBack(item: Item) {
+    this.lines.change(current => removeUnit(current, item, this.apart));
   }
 
   private get apart() {

@@ -24,7 +24,7 @@ import { GAP_STYLE } from './catalogRows';
 import { loadOffer, type Offer } from './catalogSource';
 import { findByCode } from './codes';
 import { type CellHost, CellHostContext } from './DeferredItemProfessionalRow';
-import { linesOf, removeUnit } from './lines';
+import { linesOf } from './lines';
 import { customLineAt, getLiteCustomLineSignature, LITE_CUSTOM_AMOUNT_ITEM_ID } from './liteEntries';
 import { NextAppointment } from './NextAppointment';
 import { categoriesOf } from './PickerCatalog';
@@ -218,7 +218,8 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   handleOnPressRemoveItem = (item: Item) => {
     const typed = customLineAt(this.lines.current, item.id);
-    this.lines.change(lines => (typed ? lines.filter(line => line !== typed) : removeUnit(lines, item.id)));
+    if (typed) this.lines.change(lines => lines.filter(line => line !== typed));
+    else this.additions.takeBack(item);
   };
 
   handleOnPressConfirm = () => {

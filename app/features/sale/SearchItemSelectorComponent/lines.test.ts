@@ -37,14 +37,18 @@ it('keeps lines apart that were typed by hand, discounted or carry choices of th
   expect(quantities(addUnit(order.products, line(), discountedLines(order)).lines)).toEqual([1, 2]);
 });
 
-it('adds a unit to the line it equals, and takes one from the first of its item', () => {
+it('adds a unit to the line it equals, and takes the last one back', () => {
   const warm = line({ notes: 'warm' });
   const added = addUnit([warm, line({ quantity: 2 })], line());
   expect(quantities(added.lines)).toEqual([1, 3]);
   expect(added.line).toBe(added.lines[1]);
-  expect(quantities(removeUnit(added.lines, 5))).toEqual([3]);
-  expect(quantities(removeUnit(added.lines, 404))).toEqual([1, 3]);
+  expect(quantities(removeUnit(added.lines, muffin))).toEqual([1, 2]);
+  expect(removeUnit([warm], muffin)).toEqual([]);
+  expect(removeUnit([warm], latte)).toEqual([warm]);
   expect(warm.quantity).toBe(1);
+
+  const [withOats, decaf] = [line({ notes: 'oat milk' }, latte), line({ notes: 'decaf' }, latte)];
+  expect(removeUnit([withOats, decaf, warm], latte)).toEqual([withOats, warm]);
 });
 
 it('shows appointments as units of their item, by the name of the first', () => {

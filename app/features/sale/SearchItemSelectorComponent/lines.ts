@@ -110,9 +110,12 @@ export function addUnit(lines: Lines, unit: OrderProduct, apart = NONE): { line:
   return { line, lines: replaceAt(lines, place, line) };
 }
 
-/** Takes one unit off the first line of the item. */
-export function removeUnit(lines: Lines, itemId: number | null): OrderProduct[] {
-  const place = lines.findIndex(line => line.itemId !== null && Number(line.itemId) === Number(itemId));
+/** Takes back the unit that was added last: off the line that the next one would join, else off the item's last line. */
+export function removeUnit(lines: Lines, item: Item, apart = NONE): OrderProduct[] {
+  const kind = kindOf(unitOf(item), apart);
+  const joined = kind === null ? -1 : lines.findIndex(line => kindOf(line, apart) === kind);
+  const last = lines.findLastIndex(({ itemId }) => itemId !== null && Number(itemId) === Number(item.id));
+  const place = joined < 0 ? last : joined;
   if (place < 0) return [...lines];
   const line = withMore(lines[place], -1);
   return toAmount(line.quantity) > 0 ? replaceAt(lines, place, line) : lines.filter((_, at) => at !== place);
