@@ -55,6 +55,9 @@ export function openDraft(product: OrderProduct | null, service: Service | null)
   };
 }
 
+/** Names the line within the order. */
+export const referenceOf = ({ product, service }: LineDraft) => product?.orderReference ?? service?.reference ?? '';
+
 /** Not a number when the text is none. */
 export const readQuantity = ({ quantity }: LineDraft) => Number(quantity.trim().replace(',', '.'));
 

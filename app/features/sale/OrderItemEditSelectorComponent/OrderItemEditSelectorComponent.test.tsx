@@ -82,10 +82,13 @@ it('lets no line go without what it requires, even while the modifiers cannot be
 
 it('reads modifiers again at the next opening after it failed, and then no more', async () => {
   retrieve.mockClear();
-  const { editor, present } = await open();
+  const { editor, present, press } = await open();
   retrieve.mockResolvedValue([new ItemModifierGroup().deserialize({ ...size, name: 'Cup' })]);
-  await present();
-  await present();
+  for (let opening = 0; opening < 2; opening++) {
+    await press('modifier-10');
+    await press('line-continue');
+    await present();
+  }
   expect(retrieve).toHaveBeenCalledTimes(2);
   expect(editor.hasAutoPopupModifiers(latte)).toBe(true);
 });
@@ -100,4 +103,21 @@ it('asks about a line that was pulled away half done: it goes on as it was, or i
   await press('dialog-negative');
   expect(order.getOrder()!.products).toEqual([]);
   expect(onComplete.mock.calls).toEqual([[null, null]]);
+});
+
+it('asks about each of two lattes that were scanned in a row, unless one has gone meanwhile', async () => {
+  const { editor, press, queryByTestId } = await open();
+  const scan = (orderReference: string) => {
+    const latteNow = Object.assign(new OrderProduct().loadFromItem(latte), { orderReference });
+    order.setProductsUnassigned([...order.products, latteNow]);
+    act(() => editor.present(order.getProductByReference(orderReference), null));
+  };
+  for (const reference of ['b', 'c']) scan(reference);
+  order.deleteProduct('b');
+  await press('modifier-11');
+  await press('line-continue');
+  await press('modifier-10');
+  await press('line-continue');
+  expect(order.products.map(line => line.modifiersDetails?.map(({ name }) => name))).toEqual([['Large'], ['Small']]);
+  expect(queryByTestId('line-continue')).toBeNull();
 });

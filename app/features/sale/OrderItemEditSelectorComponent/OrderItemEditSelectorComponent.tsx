@@ -32,6 +32,7 @@ import {
   type LineDraft,
   openDraft,
   readQuantity,
+  referenceOf,
   totalOfDraft,
 } from './LineDraft';
 import { hasOwnDiscount } from './lineDiscounts';
@@ -73,13 +74,19 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   /** The sheet closes because of what was pressed in it, and not because it was pulled away. */
   private closedByAction = false;
   private silentUntil = 0;
+  /** The line that has its turn, and those that were added meanwhile, by their references. */
+  private current: string | null = null;
+  private waiting: string[] = [];
 
   // For the caller -----------------------------------------------------------------------------------------------------
 
-  /** One of the two is null. */
+  /** One of the two is null. While another line is edited, this one waits for its turn. */
   present(product: OrderProduct | null, service: Service | null) {
     const draft = openDraft(product, service);
-    if (draft) this.open(draft);
+    if (!draft) return;
+    const reference = referenceOf(draft);
+    if (!this.current) this.open(draft);
+    else if (reference !== this.current || this.closedByAction) this.waiting.push(reference);
   }
 
   /** Whether this item asks for its modifiers as soon as it is added. */
@@ -100,6 +107,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
 
   private open(draft: LineDraft) {
     const isCurrent = this.turn('opening');
+    this.current = referenceOf(draft);
     this.closedByAction = false;
     this.silentUntil = 0;
     this.setState({ draft, warehouses: [] });
@@ -161,8 +169,20 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     const { draft } = this.state;
     if (draft && !this.closedByAction && this.hasUnfilledRequiredModifiers())
       this.askForRequired(() => this.open(draft));
-    else this.setState({ draft: null, warehouses: [] });
+    else this.end();
   };
+
+  /** Whoever scans two items in a row is asked about both, one after the other. */
+  private end() {
+    this.current = null;
+    this.setState({ draft: null, warehouses: [] });
+    const order = OrderManager.getInstance();
+    while (this.waiting.length) {
+      const reference = this.waiting.shift()!;
+      const next = openDraft(order.getProductByReference(reference), order.getServiceByReference(reference));
+      if (next) return this.open(next);
+    }
+  }
 
   /** A line without what it requires cannot be prepared: it is finished or it goes. */
   private askForRequired(goOn: () => void) {
@@ -252,7 +272,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     if (service) OrderManager.getInstance().deleteService(service.reference);
     this.props.onComplete(null, null);
     if (this.sheet.current?.isOpen) this.close();
-    else this.setState({ draft: null });
+    else this.end();
   };
 
   // What is drawn ------------------------------------------------------------------------------------------------------
