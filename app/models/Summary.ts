@@ -14,6 +14,9 @@ const over = (first: unknown, received: unknown): unknown => {
   return merged;
 };
 
+export const zeros = <Name extends string>(...names: Name[]) =>
+  Object.fromEntries(names.map(name => [name, 0])) as Record<Name, number>;
+
 /** Figures that start at zero: what the server leaves out, or sends as null, keeps its first value. */
 export abstract class Summary extends Model {
   override deserialize(source?: object | null): this {

@@ -2,10 +2,7 @@ import { User } from '../accounts/User';
 import { toAmount } from '../amounts';
 import type { Json } from '../Model';
 import { Transaction } from '../payments/Transaction';
-import { Summary } from '../Summary';
-
-const zeros = <Name extends string>(...names: Name[]) =>
-  Object.fromEntries(names.map(name => [name, 0])) as Record<Name, number>;
+import { Summary, zeros } from '../Summary';
 
 /** What the invoices or expenses of a period come to. */
 interface DocumentSummary {

@@ -22,3 +22,4 @@ abstract class Sequence extends Model {
 export class OrderSequence extends Sequence {}
 export class InvoiceSequence extends Sequence {}
 export class ExpenseSequence extends Sequence {}
+export class QuotationSequence extends Sequence {}

@@ -61,6 +61,7 @@ export class TransactionTender extends Model {
   processorTerminalTransaction: ProcessorTerminalTransaction | null = null;
   processorTerminalTransactionId: number | null = null;
   ebtAccountType: EbtAccountType | null = null;
+  customTypeId: number | null = null;
   customTypeName: string | null = null;
   platformCardId: number | null = null;
   platformCardDetail: { balance?: number | null; points?: number | null } | null = null;
