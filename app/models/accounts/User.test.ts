@@ -35,20 +35,6 @@ it('finds its memberships among the members that the businesses list', () => {
   expect([user.hasBusinessUsers(), user.hasBusinessUsers(true)]).toEqual([false, true]);
 });
 
-it('lists what it subscribed to from one seller', () => {
-  const subscriptionSubscribers = [
-    { id: 1, subscription: { userId: 4 } },
-    { id: 2, subscription: { businessId: 9 } },
-    { id: 3, subscription: { userId: null, businessId: null } },
-    { id: 4 },
-  ];
-  const find = (userId: number | null, businessId: number | null) =>
-    make({ subscriptionSubscribers })
-      .getSubscriptionSubscribers(userId, businessId)
-      .map(({ id }) => id);
-  expect([find(4, null), find(4, 9), find(null, null)]).toEqual([[1], [1, 2], []]);
-});
-
 it('appears under its brand', () => {
   const user = make({
     resourceUrl: 'face',

@@ -4,10 +4,9 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { user } from '@/foundation/texts/user';
 import { Business } from '../business/Business';
 import { BusinessCategory } from '../business/BusinessCategory';
-import { Model, type OneOf, twinOf } from '../Model';
+import { type Json, Model, type OneOf, twinOf } from '../Model';
 import { PaymentCollector, type PaymentCollectorMode, type PaymentCollectorType } from '../payments/PaymentCollector';
 import { PaymentMethod } from '../payments/PaymentMethod';
-import { SubscriptionSubscriber } from '../subscriptions/SubscriptionSubscriber';
 import { BusinessUser, BusinessUserStatus } from '../team/BusinessUser';
 import { ApplicationMode } from './ApplicationMode';
 import { EntityMeta } from './EntityMeta';
@@ -66,7 +65,6 @@ export class User extends Model {
     userBrand: () => UserBrand,
     businessUsers: () => BusinessUser,
     userGeocodes: () => UserGeocode,
-    subscriptionSubscribers: () => SubscriptionSubscriber,
     entityMeta: () => EntityMeta,
     entityOption: () => EntityOption,
   };
@@ -95,7 +93,8 @@ export class User extends Model {
   /** The person's own memberships, in every status. */
   businessUsers: BusinessUser[] | null = null;
   userGeocodes: UserGeocode[] | null = null;
-  subscriptionSubscribers: SubscriptionSubscriber[] | null = null;
+  /** As they came: `getSubscriptionSubscribers` reads them. */
+  subscriptionSubscribers: Json[] | null = null;
   /** Flags and options for the person acting alone. */
   entityMeta: EntityMeta | null = null;
   entityOption: EntityOption | null = null;
@@ -209,15 +208,6 @@ export class User extends Model {
   /** Whether the person works in a business; invitations and requests count only when asked for. */
   hasBusinessUsers(includePending = false) {
     return includePending ? !!this.businessUsers?.length : this.getFirstBusinessUser() !== null;
-  }
-
-  /** The plans, bought by the person, of that professional or that business. */
-  getSubscriptionSubscribers(userId: number | null, businessId: number | null) {
-    return (this.subscriptionSubscribers ?? []).filter(
-      ({ subscription }) =>
-        subscription &&
-        ((userId && subscription.userId === userId) || (businessId && subscription.businessId === businessId)),
-    );
   }
 
   // Payment ------------------------------------------------------------------------------------------------------------

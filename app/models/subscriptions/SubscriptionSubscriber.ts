@@ -1,17 +1,23 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { formatAmount } from '@/foundation/format/money';
 import { User } from '../accounts/User';
+import { toAmount } from '../amounts';
 import { Customer } from '../customers/Customer';
+import { UserVehicle } from '../customers/UserVehicle';
 import { Model, type OneOf, twinOf } from '../Model';
 import { PaymentMethod } from '../payments/PaymentMethod';
 import type { Currency } from '../places/Currency';
 import { Subscription } from './Subscription';
 
+/** In the order in which lists count them. */
 export const SubscriptionSubscriberStatus = {
-  PROCESSING: 'processing', // assumed
   ACTIVE: 'active', // assumed
-  CANCELED: 'canceled', // assumed
-  MARKED_CANCELLATION: 'marked-cancellation', // assumed
-  PAYMENT_FAILED: 'payment-failed', // assumed
   PENDING_PAYMENT: 'pending-payment', // assumed
+  PROCESSING: 'processing', // assumed
+  PAYMENT_FAILED: 'payment-failed', // assumed
+  /** It ends with its period. */
+  MARKED_CANCELLATION: 'marked-cancellation', // assumed
+  CANCELED: 'canceled', // assumed
 } as const;
 export type SubscriptionSubscriberStatus = OneOf<typeof SubscriptionSubscriberStatus>;
 
@@ -22,10 +28,12 @@ export class SubscriptionSubscriber extends Model {
     user: () => User,
     requestCustomer: () => Customer,
     paymentMethod: () => PaymentMethod,
+    details: () => SubscriptionSubscriberDetail,
   };
   static override dates = ['startAt', 'endAt', 'nextPaymentAt'];
 
   id: number | null = null;
+  /** The last part of its public link. */
   code: string | null = null;
   status: SubscriptionSubscriberStatus | null = null;
   subscription: Subscription | null = null;
@@ -33,14 +41,74 @@ export class SubscriptionSubscriber extends Model {
   user: User | null = null;
   requestCustomerId: number | null = null;
   requestCustomer: Customer | null = null;
+  paymentMethodId: number | null = null;
   paymentMethod: PaymentMethod | null = null;
+  /** For one period, where it is not the plan's price. */
+  amount: number | null = null; // assumed
   currency: Currency | null = null;
   startAt: Date | null = null;
   endAt: Date | null = null;
   nextPaymentAt: Date | null = null;
+  details: SubscriptionSubscriberDetail[] | null = null;
+  /** Uses in this period, and today. */
+  usedPeriod: number | null = null;
+  usedToday: number | null = null;
+
+  /** What a period costs this member. */
+  getPrice() {
+    return toAmount(this.amount ?? this.subscription?.price);
+  }
+
+  getAmount() {
+    return formatAmount(this.currency ?? this.subscription?.currency, this.getPrice());
+  }
+
+  hasPaymentMethod() {
+    return this.paymentMethod !== null;
+  }
+
+  getVehicles() {
+    if (this.subscription?.vehicleRequired !== true) return [];
+    return (this.details ?? []).flatMap(({ userVehicle }) => (userVehicle?.id ? [userVehicle] : []));
+  }
+
+  generateQuickLookLink() {
+    return `${DeveloperConstants.TANDREL_SHOP}/memberships/${encodeURIComponent(this.code ?? '')}`; // assumed
+  }
 
   getSerialized() {
     return new SubscriptionSubscriberSerialized(JSON.stringify(this));
   }
 }
 export class SubscriptionSubscriberSerialized extends twinOf(() => SubscriptionSubscriber) {}
+
+/** One member of a membership: a person or a vehicle. */
+export class SubscriptionSubscriberDetail extends Model {
+  static override nested = { userVehicle: () => UserVehicle, user: () => User };
+  static override dates = ['createdAt'];
+  id: number | null = null;
+  subscriptionSubscriberId: number | null = null;
+  userId: number | null = null;
+  vehicleId: number | null = null;
+  userVehicle: UserVehicle | null = null;
+  user: User | null = null;
+  /** Who serves the member, and on which terminal. */
+  assignedUserId: number | null = null;
+  assignedBusinessId: number | null = null;
+  terminalId: number | null = null;
+  createdAt: Date | null = null;
+}
+
+/**
+ * The memberships that somebody holds with a professional or a business. A user keeps them as they came, since signing
+ * in needs no plans.
+ */
+export const getSubscriptionSubscribers = (user: User, professionalId: number | null, businessId: number | null) =>
+  (user.subscriptionSubscribers ?? [])
+    .filter(
+      ({ subscription }) =>
+        subscription &&
+        ((professionalId && subscription.userId === professionalId) ||
+          (businessId && subscription.businessId === businessId)),
+    )
+    .map(membership => new SubscriptionSubscriber().deserialize(membership));

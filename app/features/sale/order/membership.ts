@@ -1,5 +1,4 @@
 import { newUuid } from '@/foundation/uuid';
-import { toAmount } from '@/models/amounts';
 import { ItemType } from '@/models/catalog/Item';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import {
@@ -18,7 +17,7 @@ const buildRenewal = (membership: SubscriptionSubscriber) => {
     orderReference: newUuid(),
     name: plan?.name,
     quantity: 1,
-    price: toAmount(membership.undeclared('amount') ?? plan?.price), // assumed
+    price: membership.getPrice(),
     currency: membership.currency ?? plan?.currency,
   });
 };
