@@ -110,10 +110,12 @@ export class Documents {
   commit(writes: Write[], read: Record<string, number> = {}, check: (change: Change) => void = () => {}) {
     if (!Array.isArray(writes) || writes.some(one => !['set', 'update', 'delete'].includes(one?.kind)))
       throw invalid('These are not writes');
+    // One moment for all: who comes back to a chat through a message must not be a millisecond late for it.
+    const now = new Date();
     this.store.transaction(() => {
       for (const [path, version] of Object.entries(read))
         if (this.get(path).version !== version) throw new Refusal(409, 'documents/aborted', 'A document has changed');
-      for (const write of writes) this.#write(write, check);
+      for (const write of writes) this.#write(write, now, check);
     })();
     const paths = writes.map(({ path }) => path);
     for (const tell of this.#watchers) tell(paths);
@@ -137,7 +139,7 @@ export class Documents {
     return { id: path.slice(path.lastIndexOf('/') + 1), path, data: decode(data) };
   }
 
-  #write(write: Write, check: (change: Change) => void) {
+  #write(write: Write, now: Date, check: (change: Change) => void) {
     const { path } = write;
     const before = this.get(path).document.data;
     if (write.kind === 'delete') {
@@ -155,7 +157,7 @@ export class Documents {
             before!,
           );
     // Quotes inside a text are escaped, so this finds only the mark itself.
-    const text = encode(data).replaceAll('{"$serverTime":true}', encode(new Date()));
+    const text = encode(data).replaceAll('{"$serverTime":true}', encode(now));
     if (text.length > MAX_DOCUMENT_LENGTH) throw invalid('The document is too large');
     check({ path, before, after: decode(text) });
     this.store.prepare('UPDATE document_version SET last = last + 1').run();

@@ -82,7 +82,7 @@ export interface DocumentTransaction {
 
 export interface HostedDocuments {
   newId(): string;
-  /** Stands in written data for the server's clock at the moment of the write. */
+  /** Stands in written data for the server's clock at the moment of the write; what is written together has one time. */
   serverTime(): unknown;
   get(path: string): Promise<HostedDocument>;
   find(query: Query): Promise<HostedDocument[]>;
