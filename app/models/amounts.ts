@@ -7,6 +7,6 @@ export const sumOf = <T>(list: readonly T[] | null | undefined, amountOf: (entry
 
 /** A number or the text of one; anything else gives null. */
 export const toFiniteNumber = (value: unknown): number | null => {
-  const number = value === null ? Number.NaN : Number(value);
+  const number = value === null || value === '' ? Number.NaN : Number(value);
   return Number.isFinite(number) ? number : null;
 };
