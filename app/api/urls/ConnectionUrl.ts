@@ -3,6 +3,7 @@ import { url as assistance } from './assistance';
 import { url as business } from './business';
 import { url as catalog } from './catalog';
 import { url as catalogMenus } from './catalogMenus';
+import { url as chats } from './chats';
 import { url as deviceProfile } from './deviceProfile';
 import { url as discounts } from './discounts';
 import { url as displays } from './displays';
@@ -29,6 +30,7 @@ export const ConnectionUrl = {
   ...business,
   ...catalog,
   ...catalogMenus,
+  ...chats,
   ...deviceProfile,
   ...discounts,
   ...displays,
