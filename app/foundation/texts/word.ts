@@ -65,4 +65,5 @@ export const word = {
     ca: 'Descompte per efectiu',
   },
   word_surcharge: { es: 'Recargo', en: 'Surcharge', zh: '附加费', ca: 'Recàrrec' },
+  word_undefined: { es: 'Desconocido', en: 'Unknown', zh: '未知', ca: 'Desconegut' },
 } satisfies Texts;

@@ -1,0 +1,13 @@
+import type { Texts } from './Texts';
+
+/** Apart from `shift`, of which every header needs two texts. */
+export const shiftRecords = {
+  shift_status_none: { es: 'Sin empezar', en: 'Not started', zh: '未开始', ca: 'Sense començar' },
+  shift_status_open: { es: 'En curso', en: 'In progress', zh: '进行中', ca: 'En curs' },
+  shift_status_closed: { es: 'Terminado', en: 'Ended', zh: '已结束', ca: 'Acabat' },
+  shift_status_absent: { es: 'Ausente', en: 'Absent', zh: '缺勤', ca: 'Absent' },
+  shift_result_absent: { es: 'No vino', en: 'Did not come', zh: '缺勤', ca: 'No ha vingut' },
+  shift_result_extraordinary: { es: 'Turno extra', en: 'Extra shift', zh: '额外班次', ca: 'Torn extra' },
+  shift_result_missing_time: { es: 'Faltan horas', en: 'Hours missing', zh: '工时不足', ca: 'Falten hores' },
+  shift_result_normal: { es: 'Turno completo', en: 'Full shift', zh: '正常出勤', ca: 'Torn complet' },
+} satisfies Texts;
