@@ -22,12 +22,8 @@ import { Service, ServiceStatus } from './Service';
 jest.mock('@/foundation/DeveloperConstants', () => ({ DeveloperConstants: {} }));
 
 const make = (fields: object) => new Order().deserialize({ currency: Currency.USD, ...fields });
-const payment = (id: number, fields: object = {}) => ({
-  id,
-  type: TransactionType.SALE,
-  status: TransactionStatus.COMPLETED,
-  ...fields,
-});
+const sale = { type: TransactionType.SALE, status: TransactionStatus.COMPLETED };
+const payment = (id: number, fields: object = {}) => ({ id, ...sale, ...fields });
 
 it('reads figures and metadata in whatever form they come', () => {
   const order = make({ snapPaidAmount: '4.50', snapTaxExempted: 'x', metadata: '{"a":1}' });
@@ -219,6 +215,23 @@ describe('the receipt', () => {
     expect(order.getTaxDetailsSplittedForPrint(transaction)).toEqual([{ name: 'Tax', amount: '$5.00' }]);
     const [unknown] = paid({}).getPurchaseTransactions();
     expect(order.getTotalsForPrintSplitted(unknown)).toEqual(order.getTotalsForPrint());
+  });
+
+  it('adds up on the receipt of each part, to the cent', () => {
+    const taxDetails = [
+      { name: 'City', rate: 0.02, amount: 0.19 },
+      { name: 'State', rate: 0.05, amount: 0.47 },
+    ];
+    const figures = { subtotal: 10.01, discount: 0.68, cashDiscountTotal: 0.31, tax: 0.66, taxDetails, total: 9.99 };
+    const cents = (text: string) => Math.round(Number(text.replace('$', '')) * 100);
+    for (let part = 1; part < 999; part += 7) {
+      const [payment] = make({ ...figures, transactions: [{ ...sale, amount: part / 100 }] }).getPurchaseTransactions();
+      const order = make(figures);
+      const { subtotal, discount, cashDiscount, total } = order.getTotalsForPrintSplitted(payment);
+      const taxes = order.getTaxDetailsSplittedForPrint(payment).map(({ amount }) => cents(amount));
+      const lines = cents(subtotal) - cents(discount) - cents(cashDiscount) + taxes[0] + taxes[1];
+      expect([part, lines]).toEqual([part, cents(total)]);
+    }
   });
 
   it('prints amounts, not NaN, for an order that is all tip', () => {

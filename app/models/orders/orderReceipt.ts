@@ -1,6 +1,6 @@
-import { formatAmount, getFormattedPercentFloat } from '@/foundation/format/money';
+import { formatAmount, getFormattedPercentFloat, roundToTwoDecimals } from '@/foundation/format/money';
 import { texts } from '@/foundation/texts/Localization';
-import { toAmount } from '../amounts';
+import { sumOf, toAmount } from '../amounts';
 import type { Transaction } from '../payments/Transaction';
 import type { Order } from './Order';
 import type { ModifierDetail, OrderLine } from './OrderLine';
@@ -116,13 +116,13 @@ const shareOf = (order: Order, payment: Transaction) => {
 };
 const isPartOf = (order: Order, payment?: Transaction) => toAmount(order.total) > 0 && toAmount(payment?.amount) !== 0;
 
-export const getTaxDetailsForPrint = (order: Order, payment?: Transaction) => {
+const getTaxShares = (order: Order, payment?: Transaction) => {
   const share = payment && isPartOf(order, payment) ? shareOf(order, payment) : 1;
-  return getTaxDetailLines(order).map(({ name, amount }) => ({
-    name,
-    amount: formatAmount(order.currency, amount * share),
-  }));
+  return getTaxDetailLines(order).map(({ name, amount }) => ({ name, amount: roundToTwoDecimals(amount * share) }));
 };
+
+export const getTaxDetailsForPrint = (order: Order, payment?: Transaction) =>
+  getTaxShares(order, payment).map(({ name, amount }) => ({ name, amount: formatAmount(order.currency, amount) }));
 
 export const getTotalsForPrint = (order: Order, payment?: Transaction): ReceiptTotals => {
   const format = (amount: unknown) => formatAmount(order.currency, toAmount(amount));
@@ -139,13 +139,19 @@ export const getTotalsForPrint = (order: Order, payment?: Transaction): ReceiptT
       cashTotal: format(order.cashTotal),
       surcharge: formatAboveZero(order.surcharge),
     };
-  const share = shareOf(order, payment);
+  const part = (amount: unknown) => roundToTwoDecimals(toAmount(amount) * shareOf(order, payment));
+  const tax = sumOf(getTaxShares(order, payment), ({ amount }) => amount);
+  const tip = payment.getTipsAmount();
+  const [ownDiscount, cashDiscount] = [part(discount), part(order.cashDiscountTotal)];
   return {
-    subtotal: format(toAmount(order.subtotal) * share),
-    discount: format(discount * share),
-    cashDiscount: format(toAmount(order.cashDiscountTotal) * share),
-    tax: format(toAmount(order.tax) * share),
-    tip: format(payment.getTipsAmount()),
+    // What the rounded figures leave, so that the lines add up to what was paid.
+    subtotal: format(
+      sumOf([payment.amount, ownDiscount, cashDiscount, -tax, -tip, -toAmount(payment.surcharge)], amount => amount),
+    ),
+    discount: format(ownDiscount),
+    cashDiscount: format(cashDiscount),
+    tax: format(tax),
+    tip: format(tip),
     total: format(payment.amount),
     surcharge: formatAboveZero(payment.surcharge),
   };

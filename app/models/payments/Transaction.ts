@@ -169,6 +169,12 @@ export class Transaction extends Model {
     );
   }
 
+  /** It returns what another one has taken. */
+  isMoneyBack() {
+    const { REFUND, PARTIAL_REFUND, VOID } = TransactionType;
+    return isOneOf(this.type, [REFUND, PARTIAL_REFUND, VOID]);
+  }
+
   /** No money moved in the end. */
   isUndone() {
     const { DECLINED, VOIDED, REVERSED } = TransactionState;

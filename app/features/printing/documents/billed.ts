@@ -13,7 +13,8 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
 import { bold, columnLine, INDENT, rule, titleOf } from './blocks';
-import { buildOwnDocument } from './ownDocument';
+import { frameDocument } from './frame';
+import { taxIdLabel } from './header';
 
 const texts = textsOf(printer, tax);
 
@@ -59,7 +60,7 @@ interface Particulars {
 }
 
 function buildBilled(document: BilledDocument, width: PrinterSize, describe: () => Particulars): Promise<Bytes[]> {
-  return buildOwnDocument(width, emulate => {
+  return frameDocument(width, emulate => {
     const { title, until, discount, rest = [] } = describe();
     const money = (amount: unknown) => formatAmount(document.currency, toAmount(amount));
     const quantityOf = (line: BilledLine) => line.quantity ?? 1;
@@ -71,7 +72,7 @@ function buildBilled(document: BilledDocument, width: PrinterSize, describe: () 
       ...columnLine(texts.word_date, getFormattedDate(document.createdAt), width),
       ...(until[1] ? columnLine(until[0], getFormattedDate(until[1]), width) : []),
       ...columnLine(texts.word_customer, customer?.getFullName() || texts.word_general, width),
-      ...(customer?.taxId ? columnLine(texts.tax_receipt_do_tax_id, customer.taxId, width) : []),
+      ...(customer?.taxId ? columnLine(taxIdLabel(), customer.taxId, width) : []),
       ...rule(width),
       ...(document.items ?? []).flatMap(line => [
         ...columnLine(

@@ -6,16 +6,12 @@ import { transaction } from '@/foundation/texts/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Order } from '@/models/orders/Order';
-import { type Transaction, TransactionType } from '@/models/payments/Transaction';
+import type { Transaction } from '@/models/payments/Transaction';
 import { type TransactionTender, TransactionTenderType } from '@/models/payments/TransactionTender';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { inPrintLanguage } from '../escpos/paperText';
-import { printPreferences } from '../preferences';
-import { bold, closing, columnLine, opening, rule, titleOf } from './blocks';
-import { buildPrintUser } from './footer';
-import { buildHeaderInformation } from './header';
+import { bold, columnLine, rule, titleOf } from './blocks';
+import { frameDocument } from './frame';
 import { buildOrderLine } from './orderLines';
 import {
   buildCardProcessingFieldBuffers,
@@ -59,15 +55,12 @@ export const buildOrderRefundTransactionTenders = (transaction: Transaction, wid
     ),
   );
 
-export const isMoneyBack = ({ type }: Transaction) =>
-  type === TransactionType.REFUND || type === TransactionType.PARTIAL_REFUND || type === TransactionType.VOID;
-
 /** The total in the type of a total, and who gave how much of it. */
 export const buildPaidTotal = (transaction: Transaction, width: number): Bytes[] => [
   TEXT_SIZE.DOUBLE_HEIGHT,
   ...bold(...columnLine(texts.word_total.toUpperCase(), formatAmount(transaction.currency, transaction.amount), width)),
   TEXT_SIZE.NORMAL,
-  ...(isMoneyBack(transaction)
+  ...(transaction.isMoneyBack()
     ? buildOrderRefundTransactionTenders(transaction, width)
     : buildPaymentMethodTransactionDetail(transaction, width)),
 ];
@@ -82,44 +75,35 @@ export const buildCardSection = (transaction: Transaction, width: number): Bytes
 
 /** The share of the order that this payment pays. */
 function buildShare(order: Order, transaction: Transaction, width: number): Bytes[] {
-  const { subtotal, discount, tip, surcharge } = order.getTotalsForPrintSplitted(transaction);
+  const { subtotal, discount, cashDiscount, tip, surcharge } = order.getTotalsForPrintSplitted(transaction);
   const hasDiscount = toAmount(order.discount) > toAmount(order.cashDiscountTotal);
   const line = (label: string, amount: string | null, isShown = amount !== null) =>
     isShown ? columnLine(label, amount, width) : [];
   return [
     ...line(texts.word_subtotal, subtotal),
     ...line(texts.word_discount, `-${discount}`, hasDiscount),
+    ...line(texts.word_cash_discount, `-${cashDiscount}`, toAmount(order.cashDiscountTotal) > 0),
     ...order.getTaxDetailsSplittedForPrint(transaction).flatMap(({ name, amount }) => line(name, amount)),
     ...line(texts.word_tip, tip, transaction.getTipsAmount() > 0),
     ...line(texts.word_surcharge, surcharge),
   ];
 }
 
-export async function buildPrintTransaction(
-  order: Order,
-  transaction: Transaction,
-  width: PrinterSize,
-): Promise<Bytes[]> {
-  const emulate = await printPreferences.emulateCenter();
-  const header = await buildHeaderInformation(order.userId, order.businessId, width, order.getOwnerName());
-  const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
-  return inPrintLanguage(() => {
+export const buildPrintTransaction = (order: Order, transaction: Transaction, width: PrinterSize): Promise<Bytes[]> => {
+  const write = (emulate: boolean) => {
     const { date, operation, transactionCount, transactionPosition } = buildTransactionReceipt(order, transaction);
     const place = transactionPosition && transactionCount > 1 ? `${transactionPosition}/${transactionCount}` : '';
     return [
-      ...opening,
-      ...header,
       ...titleOf([operation, place].filter(Boolean).join(' '), width, emulate),
       ...rule(width),
       ...buildOrderLine(order, width),
       ...columnLine(texts.word_date, formatPrintDate(date), width),
       ...columnLine(texts.word_transaction, transaction.id ? `#${transaction.id}` : '', width),
       ...rule(width),
-      ...(isMoneyBack(transaction) ? [] : buildShare(order, transaction, width)),
+      ...(transaction.isMoneyBack() ? [] : buildShare(order, transaction, width)),
       ...buildPaidTotal(transaction, width),
       ...buildCardSection(transaction, width),
-      ...buildPrintUser(name, width, emulate),
-      ...closing(5),
     ];
-  });
-}
+  };
+  return frameDocument(width, write, { head: order });
+};

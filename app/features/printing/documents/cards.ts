@@ -7,23 +7,17 @@ import { transaction } from '@/foundation/texts/transaction';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { inPrintLanguage } from '../escpos/paperText';
 import { drawText, drawTextExtended } from '../escpos/text';
 import { printPreferences } from '../preferences';
-import { bold, centred, closing, feed, opening, rule } from './blocks';
-import { buildPrintUser } from './footer';
-import { buildHeaderInformation } from './header';
+import { bold, centred, feed, rule } from './blocks';
+import { frameDocument } from './frame';
 import { buildReceiptQr, drawQr } from './receiptQr';
 
 const texts = textsOf(customer, printer, transaction);
 
 const { ALIGN, LINE_FEED } = PrinterCommand;
-
-const readPreferences = () => Promise.all([printPreferences.emulateCenter(), printPreferences.qrAsImage()]);
-const userName = () => ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
 
 /** What a new member takes along: the code opens her card on any phone. */
 export async function buildLoyaltyCardSlip(
@@ -32,18 +26,17 @@ export async function buildLoyaltyCardSlip(
   cardNumber: string | null | undefined,
   width: PrinterSize,
 ): Promise<Bytes[]> {
-  const [emulate, raster] = await readPreferences();
+  const raster = await printPreferences.qrAsImage();
   const caption = formatPlatformCardNumber(cardNumber).trim();
-  return inPrintLanguage(() => [
-    ...opening,
+  const write = (emulate: boolean) => [
     ALIGN.CENTER,
     ...bold(drawText(texts.customer_loyalty_card)),
     LINE_FEED,
     drawText(title),
     LINE_FEED,
     ...buildReceiptQr(link, caption, width, emulate, raster, true, 2),
-    ...closing(2),
-  ]);
+  ];
+  return frameDocument(width, write, { head: null, hasFoot: false, feeds: 2 });
 }
 
 /** For the counter or the door: the code opens the page where customers book. */
@@ -53,24 +46,20 @@ export async function buildPrintWebPresenceQr(
   link: string,
   width: PrinterSize,
 ): Promise<Bytes[]> {
-  const [emulate, raster] = await readPreferences();
-  const align = emulate ? ALIGN.LEFT : ALIGN.CENTER;
-  return inPrintLanguage(() => [
-    ...opening,
+  const raster = await printPreferences.qrAsImage();
+  const write = (emulate: boolean) => [
     ...bold(...centred(title, width, emulate)),
     LINE_FEED,
     ...(subtitle?.trim() ? [...centred(subtitle, width, emulate), LINE_FEED] : []),
     LINE_FEED,
-    align,
+    emulate ? ALIGN.LEFT : ALIGN.CENTER, // for the link and the code
     ...drawTextExtended(link, width, emulate ? 'center' : 'left'),
     ...feed(2),
-    align,
     ...[drawQr(link, width, emulate, raster, { moduleDots: 10 })].filter(code => code.length),
     LINE_FEED,
     ALIGN.LEFT,
-    ...buildPrintUser(userName(), width, emulate),
-    ...closing(4),
-  ]);
+  ];
+  return frameDocument(width, write, { head: null, feeds: 4 });
 }
 
 export function buildPrintPlatformCards(
@@ -100,14 +89,7 @@ export async function buildPrintOrderPlatformCards(
   cards: readonly PlatformCard[],
   width: PrinterSize,
 ): Promise<Bytes[]> {
-  const [emulate, raster] = await readPreferences();
-  const header = await buildHeaderInformation(order.userId, order.businessId, width, order.getOwnerName());
-  return inPrintLanguage(() => [
-    ...opening,
-    ...header,
-    ...buildPrintPlatformCards(cards, width, emulate, raster, order),
-    LINE_FEED,
-    ...buildPrintUser(userName(), width, emulate),
-    ...closing(5),
-  ]);
+  const raster = await printPreferences.qrAsImage();
+  const write = (emulate: boolean) => [...buildPrintPlatformCards(cards, width, emulate, raster, order), LINE_FEED];
+  return frameDocument(width, write, { head: order });
 }

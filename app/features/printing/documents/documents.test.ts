@@ -4,6 +4,7 @@ import { Transaction } from '@/models/payments/Transaction';
 import { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
 import { buildCategorizedItemsFromOrder } from '../kitchen/comparison';
 import { getDetails } from '../kitchen/details';
+import { buildPrintInvoice } from './billed';
 import { buildPrintTransaction } from './cardReceipt';
 import { buildPrintOrderKitchen, buildPrintOrderTasks } from './kitchenTicket';
 import { buildPrintOrder } from './receipt';
@@ -214,6 +215,39 @@ test('a kitchen ticket, and what the kitchen hears of later changes', async () =
       '',
       '<cut>',
     ),
+  );
+});
+
+test('a changed ticket breaks long choices between their words', async () => {
+  await openCafe();
+  const extras = (...names: string[]) => names.map(name => ({ name, quantity: 1 }));
+  const withExtras = (...names: string[]) => order({ products: [{ ...latte, modifiersDetails: extras(...names) }] });
+  const changed = withExtras('Oat milk from the farm', 'Strawberries');
+  const known = getDetails(withExtras('Semi-skimmed lactose-free milk'));
+  const { tasks, comparison } = buildCategorizedItemsFromOrder(changed, getDetails(changed), known);
+  expect(write(await buildPrintOrderTasks(changed, tasks, 32, comparison))).toContain(
+    lines(
+      '<b><wide>   1 Oat milk',
+      '     from the',
+      '     farm',
+      '<b><tall>   1 Strawberries',
+      '</b><normal>  REMOVE  1 Semi-skimmed',
+      '            lactose-free milk',
+    ),
+  );
+});
+
+test('suggested totals hold everything that is due, and a Spanish invoice names the NIF', async () => {
+  const { application } = await openCafe();
+  jest.spyOn(application, 'isSaleTip').mockReturnValue(true);
+  expect(write(await buildPrintOrder(order({ notes: 'Birthday' }), 48))).toMatch(
+    /Leo Park\nBirthday\n-+\n.*15%: \(Tip 3\.00 Total 24\.60\)/s,
+  );
+  await openCafe({ country: 'es' });
+  const invoice = { id: 5, createdAt: new Date(2026, 6, 3), currency: 'eur', requestCustomer: { taxId: '12345678Z' } };
+  const customer = new Order().deserialize(invoice).requestCustomer;
+  expect(write(await buildPrintInvoice({ ...invoice, currency: 'eur', requestCustomer: customer }, 32))).toMatch(
+    /\nNIF +12345678Z\n/,
   );
 });
 

@@ -71,10 +71,13 @@ const sequenceLines = (sequence: string | null | undefined, receipt: EcfReceipt 
 
 const isSpainBusiness = () => ApplicationManager.getInstance().getCountry()?.isoCode2?.toLowerCase() === 'es';
 
+/** What the country of the business calls the number of a taxpayer. */
+export const taxIdLabel = () => (isSpainBusiness() ? 'NIF' : texts.tax_receipt_do_tax_id);
+
 /** With it a Spanish customer can deduct the tax. */
 const pushCustomerNifLine = (block: Bytes[], order: Order, width: number) => {
   const taxId = order.requestCustomer?.taxId?.trim();
-  if (taxId && isSpainBusiness()) block.push(...columnLine('NIF', taxId, width));
+  if (taxId && isSpainBusiness()) block.push(...columnLine(taxIdLabel(), taxId, width));
 };
 
 export function buildCustomerInformation(order: Order, width: number, receipt: EcfReceipt | null): Bytes[] {
@@ -85,7 +88,7 @@ export function buildCustomerInformation(order: Order, width: number, receipt: E
       ALIGN.LEFT,
       ...rule(width),
       ...columnLine(texts.word_customer, customer.getFullName(), width),
-      ...columnLine(texts.tax_receipt_do_tax_id, customer.taxId, width),
+      ...columnLine(taxIdLabel(), customer.taxId, width),
       ...columnLine(texts.tax_receipt_do_tax_type, receipt?.typeName || typeOf(customer.taxReceiptType), width),
       ...sequenceLines(receipt?.encf || order.sentTaxReceiptNumber(), receipt, width),
     ];

@@ -4,19 +4,21 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printer';
 import { workstation } from '@/foundation/texts/workstation';
+import type { Tag } from '@/models/catalog/Tag';
 import type { PrinterSize } from '@/models/devices/Printer';
-import type { Order } from '@/models/orders/Order';
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { inPrintLanguage } from '../escpos/paperText';
-import type { OrderComparison } from '../kitchen/comparison';
-import { printPreferences } from '../preferences';
-import { closing, columnLine, headline, opening, rule, textLine, titleOf } from './blocks';
-import { buildPrintUser } from './footer';
-import { buildCustomerInformation, buildHeaderInformation } from './header';
+import { drawHangingText } from '../escpos/text';
+import { buildCategorizedItemsFromOrder, isNews, type OrderComparison } from '../kitchen/comparison';
+import { getDetails } from '../kitchen/details';
+import type { AnyPrinter } from '../printers';
+import { bold, columnLine, headline, rule, textLine, titleOf } from './blocks';
+import { frameDocument } from './frame';
+import { buildCustomerInformation } from './header';
 import { buildOrderDetailsKitchen, buildOrderLine } from './orderLines';
 import { buildOrderTaskDetails } from './taskLines';
 
@@ -38,25 +40,39 @@ export function buildTableSessionHeader(session: RestaurantTableSession | null, 
 const buildTitle = (order: Order, width: PrinterSize, emulate: boolean) =>
   titleOf(`${texts.word_order}: ${formatOrderDisplayLabel(order)}`, width, emulate);
 
+/** Large, and marked when the kitchen has not read it before: it may name an allergy. */
+function buildOrderNotes({ notes }: Order, width: number, before: string | null | undefined): Bytes[] {
+  const now = notes?.trim() || null;
+  const isNews = before !== undefined && before !== now;
+  const write = (text: string) => bold(...drawHangingText('', text, width));
+  if (!now && !isNews) return [];
+  return [
+    ...rule(width),
+    TEXT_SIZE.DOUBLE_HEIGHT,
+    ...(isNews && now ? write(before ? texts.printer_ticket_changed : texts.printer_ticket_new) : []),
+    ...write(now ?? `${texts.workstation_task_removed} ${before}`),
+    TEXT_SIZE.NORMAL,
+  ];
+}
+
 /** What to make, with the number to call in the largest type. */
-export async function buildPrintOrderKitchen(
+export const buildPrintOrderKitchen = (
   order: Order,
   width: PrinterSize,
   session: RestaurantTableSession | null = null,
-): Promise<Bytes[]> {
-  const emulate = await printPreferences.emulateCenter();
-  return inPrintLanguage(() => [
-    ...opening,
+): Promise<Bytes[]> => {
+  const write = (emulate: boolean) => [
     ...buildTitle(order, width, emulate),
     ...(order.sequence
       ? columnLine(texts.workstation_status_order_id, `#${order.id}`, width)
       : columnLine(texts.word_reference, order.reference, width)),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildTableSessionHeader(session, width),
+    ...buildOrderNotes(order, width, undefined),
     ...buildOrderDetailsKitchen(order, width),
-    ...closing(4),
-  ]);
-}
+  ];
+  return frameDocument(width, write, { head: null, hasFoot: false, feeds: 4 });
+};
 
 interface TicketParts {
   session?: RestaurantTableSession | null;
@@ -64,6 +80,8 @@ interface TicketParts {
   hasReceiptHeader?: boolean;
   hasOrderInformation?: boolean;
   isCanceled?: boolean;
+  /** The order's note as the kitchen knows it; left out on a first ticket. */
+  notesBefore?: string | null;
 }
 
 /** A ticket that names the order in full, or tells what has changed since the last one. */
@@ -72,28 +90,53 @@ export async function buildPrintOrderTasks(
   tasks: readonly OrderWorkstationTask[],
   width: PrinterSize,
   comparison: OrderComparison | null,
-  { session = null, hasReceiptHeader = true, hasOrderInformation = true, isCanceled = false }: TicketParts = {},
+  { session = null, hasReceiptHeader = true, hasOrderInformation = true, isCanceled, notesBefore }: TicketParts = {},
 ): Promise<Bytes[]> {
   opsLog(LogAction.PRINTER, 'printermanager_buildprintordertasks_ordercomparison', comparison);
-  const emulate = await printPreferences.emulateCenter();
-  const header = hasReceiptHeader
-    ? await buildHeaderInformation(order.userId, order.businessId, width, order.getOwnerName())
-    : null;
-  const name = ApplicationManager.getInstance().getUser()?.getFullName() ?? '';
-  return inPrintLanguage(() => [
-    ...opening,
-    ...(header ?? buildTitle(order, width, emulate)),
+  const write = (emulate: boolean, userName: string) => [
+    ...(hasReceiptHeader ? [] : buildTitle(order, width, emulate)),
     ...(isCanceled ? [...headline(texts.printer_ticket_canceled, width, emulate), TEXT_SIZE.NORMAL, LINE_FEED] : []),
     ...rule(width),
     TEXT_SIZE.NORMAL,
     ALIGN.LEFT,
     ...buildOrderLine(order, width),
-    ...(hasOrderInformation ? columnLine(texts.word_employee, name, width) : []),
+    ...(hasOrderInformation ? columnLine(texts.word_employee, userName, width) : []),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildTableSessionHeader(session, width),
     ...(hasOrderInformation ? buildCustomerInformation(order, width, null) : []),
+    ...buildOrderNotes(order, width, notesBefore),
     ...buildOrderTaskDetails(tasks, width, comparison),
-    ...buildPrintUser(name, width, emulate),
-    ...closing(5),
-  ]);
+  ];
+  return frameDocument(width, write, { head: hasReceiptHeader ? order : null });
+}
+
+interface Share {
+  printer: AnyPrinter;
+  order: Order;
+  tags: readonly Tag[];
+}
+
+/** What one printer is told of its share of an order, in the form that the tags ask for. */
+export async function buildKitchenTicket(
+  { printer, order, tags }: Share,
+  last: KitchenTicket | null,
+  session: RestaurantTableSession | null,
+): Promise<Bytes[]> {
+  const width = printer.getPrinterSize();
+  const isCanceled = order.orderStatus === OrderStatus.CANCELED;
+  const hasReceiptHeader = tags.some(tag => tag.showReceiptHeaders);
+  const hasOrderInformation = tags.some(tag => tag.showReceiptOrderInformation);
+  const isPlain = !last && !hasReceiptHeader && !hasOrderInformation;
+  const { tasks, comparison } = buildCategorizedItemsFromOrder(
+    order,
+    isCanceled ? [] : getDetails(order),
+    last?.lines ?? null,
+  );
+  const hasOnlyNews = comparison !== null && tags.every(tag => tag.printOnlyChanges);
+  const shown = hasOnlyNews ? tasks.filter(task => isNews(task, comparison)) : tasks;
+  const parts = { session, hasReceiptHeader, hasOrderInformation, isCanceled, notesBefore: last?.notes };
+  const ticket = isPlain
+    ? await buildPrintOrderKitchen(order, width, session)
+    : await buildPrintOrderTasks(order, shown, width, comparison, parts);
+  return tags.some(tag => tag.printTwoCopies) ? [...ticket, ...ticket] : ticket;
 }

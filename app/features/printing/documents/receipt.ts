@@ -10,12 +10,17 @@ import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { inPrintLanguage } from '../escpos/paperText';
-import { drawCenteredLine, drawColumnText, drawLineWithPrefix, drawText, drawTextExtended } from '../escpos/text';
-import { printPreferences } from '../preferences';
-import { bold, centred, closing, columnLine, feed, opening, rule, textLine } from './blocks';
-import { buildPrintUser } from './footer';
-import { buildCustomerInformation, buildHeaderInformation, buildSubscriptionInformation } from './header';
+import {
+  drawCenteredLine,
+  drawColumnText,
+  drawHangingText,
+  drawLineWithPrefix,
+  drawText,
+  drawTextExtended,
+} from '../escpos/text';
+import { bold, centred, columnLine, feed, rule, textLine } from './blocks';
+import { frameDocument } from './frame';
+import { buildCustomerInformation, buildSubscriptionInformation } from './header';
 import { buildOrderDetails, buildOrderLine } from './orderLines';
 import {
   buildOrderCardProcessingSections,
@@ -40,6 +45,7 @@ const isPaid = (order: Order) => order.paymentStatus === OrderPaymentStatus.COMP
 
 const BLANK = '_'.repeat(18);
 
+/** A tip is a part of the goods; beside it stands what the guest then pays in all. */
 export function buildTipSuggestions(order: Order, kind: OrderReceiptKind, width: number, emulate: boolean): Bytes[] {
   const application = ApplicationManager.getInstance();
   const tax = application.isSaleTipIncludeTax() ? toAmount(order.tax) : 0;
@@ -48,7 +54,7 @@ export function buildTipSuggestions(order: Order, kind: OrderReceiptKind, width:
   const wrapped = (text: string) => drawTextExtended(text, width, emulate ? 'center' : 'left');
   const suggestions = application.generateTipValues().map(({ label, value }) => {
     const tip = truncateToTwoDecimals(base * value);
-    return `${label}: (${texts.word_tip} ${write(tip)}  ${texts.word_total} ${write(base + tip)})`;
+    return `${label}: (${texts.word_tip} ${write(tip)}  ${texts.word_total} ${write(toAmount(order.total) + tip)})`;
   });
   return [
     ...(emulate
@@ -122,24 +128,20 @@ export function buildRaffleTicketBuffers(order: Order, _width?: number): Bytes[]
   ];
 }
 
-export async function buildPrintOrder(
+export const buildPrintOrder = (
   order: Order,
   width: PrinterSize,
   kind: OrderReceiptKind = 'payment',
   { loyaltyPointsEarned }: ReceiptOptions = {},
-): Promise<Bytes[]> {
-  const emulate = await printPreferences.emulateCenter();
-  const header = await buildHeaderInformation(order.userId, order.businessId, width, order.getOwnerName());
-  const user = ApplicationManager.getInstance().getUser();
-  return inPrintLanguage(() => [
-    ...opening,
-    ...header,
+): Promise<Bytes[]> => {
+  const write = (emulate: boolean) => [
     ...(kind === 'standby' && isPaid(order) ? [...centred(texts.printer_copy, width, emulate), LINE_FEED] : []),
     ...rule(width),
     ...buildOrderLine(order, width),
     ...columnLine(texts.word_date, formatPrintDate(order.createdAt), width),
     ...buildCustomerInformation(order, width, null),
     ...buildSubscriptionInformation(order, width),
+    ...(order.notes?.trim() ? drawHangingText('', order.notes.trim(), width) : []),
     ...buildOrderDetails(order, width),
     ...buildTotals(order, width),
     ...buildOrderCardProcessingSections(order, width),
@@ -150,7 +152,6 @@ export async function buildPrintOrder(
     ...buildRaffleTicketBuffers(order),
     LINE_FEED,
     ...(isPaid(order) ? [...bold(...centred(texts.printer_thanks, width, emulate)), ...feed(2)] : []),
-    ...buildPrintUser(user?.getFullName() ?? '', width, emulate),
-    ...closing(5),
-  ]);
-}
+  ];
+  return frameDocument(width, write, { head: order });
+};

@@ -12,7 +12,7 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { bold, columnLine, rule, titleOf } from './blocks';
 import { buildCardSection, buildOrderRefundTransactionTenders, buildPaidTotal } from './cardReceipt';
-import { buildOwnDocument } from './ownDocument';
+import { frameDocument } from './frame';
 
 const texts = textsOf(order, transaction);
 
@@ -26,7 +26,7 @@ export function orderRefundStatusText({ status }: Pick<OrderRefund, 'status'>) {
 }
 
 export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): Promise<Bytes[]> =>
-  buildOwnDocument(width, emulate => {
+  frameDocument(width, emulate => {
     const money = (amount: unknown) => formatAmount(refund.currency, toAmount(amount));
     const lines = [...(refund.products ?? []), ...(refund.serviceItems ?? [])];
     const quantities = lines.map(line => formatPrintQuantity(line.getQuantity()));
@@ -64,7 +64,7 @@ export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): 
 
 /** Money given back without a sale. */
 export const buildPrintRefundTransaction = (transaction: Transaction, width: PrinterSize): Promise<Bytes[]> =>
-  buildOwnDocument(width, emulate => [
+  frameDocument(width, emulate => [
     ...titleOf(texts.transaction_refund, width, emulate),
     ...rule(width),
     ...columnLine(texts.word_transaction, `#${transaction.id}`, width),

@@ -16,7 +16,7 @@ import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawBatchThreeColumnLine } from '../escpos/text';
 import { bold, columnLine, rule, titleOf } from './blocks';
-import { buildOwnDocument } from './ownDocument';
+import { frameDocument } from './frame';
 import { dateTime } from './tenderReport';
 
 const texts = textsOf(batch, printer, transaction);
@@ -31,7 +31,7 @@ export const buildPrintBatch = (
   transactions: readonly Transaction[] | null | undefined,
   width: PrinterSize,
 ): Promise<Bytes[]> =>
-  buildOwnDocument(width, emulate => {
+  frameDocument(width, emulate => {
     const money = (amount: unknown) => formatAmount(batch.currency, toAmount(amount));
     const line = (label: string, value: string) => columnLine(label, value, width);
     const three = (label: string, count: unknown, amount: string) => [
@@ -72,7 +72,7 @@ export const buildPrintBatch = (
 
 /** What should be in the drawer, what is, and which coins and notes were counted. */
 export const buildPrintCashReconciliation = (count: CashReconciliation, width: PrinterSize): Promise<Bytes[]> =>
-  buildOwnDocument(width, emulate => {
+  frameDocument(width, emulate => {
     const money = (amount: unknown) => formatAmount(count.currency, toAmount(amount));
     const line = (label: string, value: string) => columnLine(label, value, width);
     return [
@@ -105,7 +105,7 @@ export const buildPrintProfessionalSummary = (
   professional: User | null | undefined,
   width: PrinterSize,
 ): Promise<Bytes[]> =>
-  buildOwnDocument(width, emulate => {
+  frameDocument(width, emulate => {
     const currency = transfers[0]?.currency ?? ApplicationManager.getInstance().getCurrency();
     const money = (amount: number) => formatAmount(currency, amount);
     const labels: Record<string, string> = {

@@ -5,7 +5,8 @@ import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey
 import type { OrderWorkstationTask, TaskModifier } from '@/models/workstations/OrderWorkstationTask';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
-import { drawHangingText, drawText } from '../escpos/text';
+import { toPaper } from '../escpos/paperText';
+import { drawHangingText } from '../escpos/text';
 import {
   getReplacedModifiers,
   hasModifierChangesFromComparison,
@@ -17,12 +18,9 @@ import { bold, INDENT, rule, textLine } from './blocks';
 
 const texts = textsOf(printer, workstation);
 
-const { ALIGN, BOLD, LINE_FEED, TEXT_SIZE } = PrinterCommand;
+const { ALIGN, BOLD, TEXT_SIZE } = PrinterCommand;
 
 type Modifiers = readonly { name?: string | null; quantity?: number | null }[];
-
-const written = ({ name, quantity }: Modifiers[number], width: number) =>
-  `${String(quantity ?? 1).padStart(width)} ${name ?? ''}`;
 
 /** The modifiers as they are now, then those to take away. With emphasis the text stays large: its caller ends that. */
 export function buildTaskModifiersFromComparison(
@@ -31,19 +29,31 @@ export function buildTaskModifiersFromComparison(
   quantityWidth: number,
   modifierWidth: number,
   emphasis = false,
+  width = Number.POSITIVE_INFINITY,
 ): Bytes[] {
   const space = ' '.repeat(quantityWidth);
+  const leadOf = ({ quantity }: Modifiers[number]) => `${String(quantity ?? 1).padStart(modifierWidth)} `;
+  const write = (lead: string, modifier: Modifiers[number], room: number) =>
+    drawHangingText(lead + leadOf(modifier), modifier.name, room);
+  const emphasize = (modifier: Modifiers[number]) => {
+    const lead = INDENT + space;
+    const room = Math.floor(width / 2);
+    const longestWord = Math.max(
+      ...toPaper(modifier.name)
+        .split(' ')
+        .map(({ length }) => length),
+    );
+    // A word that wide letters would break grows upwards.
+    return lead.length + leadOf(modifier).length + longestWord <= room
+      ? [BOLD.ENABLE, TEXT_SIZE.DOUBLE_WIDTH, ...write(lead, modifier, room)]
+      : [BOLD.ENABLE, TEXT_SIZE.DOUBLE_HEIGHT, ...write(lead, modifier, width)];
+  };
   return [
-    ...current.flatMap(modifier => [
-      ...(emphasis ? [BOLD.ENABLE, TEXT_SIZE.DOUBLE_WIDTH] : []),
-      drawText(INDENT + space + written(modifier, modifierWidth)),
-      LINE_FEED,
-    ]),
+    ...current.flatMap(modifier => (emphasis ? emphasize(modifier) : write(INDENT + space, modifier, width))),
     ...getReplacedModifiers(current, previous).flatMap(modifier => [
       BOLD.DISABLE,
       TEXT_SIZE.NORMAL,
-      drawText(`${INDENT}${texts.workstation_task_removed} ${space}${written(modifier, modifierWidth)}`),
-      LINE_FEED,
+      ...write(`${INDENT}${texts.workstation_task_removed} ${space}`, modifier, width),
     ]),
   ];
 }
@@ -109,6 +119,7 @@ export function buildOrderTaskDetails(
         quantityWidth,
         modifierWidth,
         hasNewModifiers,
+        width,
       ),
       ...(hasNewModifiers ? [BOLD.DISABLE, TEXT_SIZE.NORMAL] : []),
       ...(notes ? drawHangingText(INDENT + ' '.repeat(quantityWidth), notes, width) : []),

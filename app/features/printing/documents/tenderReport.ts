@@ -12,7 +12,7 @@ import { PrinterCommand } from '../escpos/commands';
 import { toPaper } from '../escpos/paperText';
 import { COUNT_WIDTH, drawBatchThreeColumnLine, drawColumnText } from '../escpos/text';
 import { bold, centred, columnLine, headline, rule } from './blocks';
-import { buildOwnDocument } from './ownDocument';
+import { frameDocument } from './frame';
 
 const texts = textsOf(batch, transaction);
 
@@ -85,7 +85,7 @@ export const buildPrintTenderReports = (
   sections: readonly TenderReportSection[],
   width: PrinterSize,
 ): Promise<Bytes[]> =>
-  buildOwnDocument(
+  frameDocument(
     width,
     emulate => [
       ...rule(width),
@@ -95,5 +95,5 @@ export const buildPrintTenderReports = (
       ]),
       LINE_FEED,
     ],
-    6,
+    { feeds: 6 },
   );
