@@ -4,12 +4,20 @@ import type { PrintedDocument, PrinterMood, SimulatedPrinterState } from '@/plat
 
 const KEPT = 20;
 const SLOW_MS = 4_000;
-/** DLE EOT n: "how are you?", answered at once, also in the middle of trouble. */
-const QUESTION = [16, 4];
+const BUSY_MS = 2_000;
+/** DLE EOT 4: "how is your paper?", answered at once, also in the middle of trouble. */
+const PAPER_QUESTION = Buffer.from([16, 4, 4]);
 const FINE = 0x12;
 const NO_PAPER = 0x72;
+/** GS r 1: the same, answered when everything before it is on paper. */
+const END_QUESTION = Buffer.from([29, 114, 1]);
+const PRINTED = 0;
+const OFF = 'The printer is switched off';
 
-const isQuestion = (bytes: Buffer) => bytes.length === 3 && QUESTION.every((byte, at) => bytes[at] === byte);
+const cutOut = (bytes: Buffer, question: Buffer) => {
+  const at = bytes.indexOf(question);
+  return at < 0 ? null : Buffer.concat([bytes.subarray(0, at), bytes.subarray(at + question.length)]);
+};
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
 
 /** A receipt printer on the network, with its roll of paper. */
@@ -18,9 +26,10 @@ export class SimulatedPrinter {
   private port = 0;
   private mood: PrinterMood = 'ready';
   private documents: PrintedDocument[] = [];
-  private waiting: { document: string; done: () => void }[] = [];
+  private waiting: { document: string; end(failure: string | null): void }[] = [];
   private lastId = 0;
   private isPrinting: Promise<unknown> = Promise.resolve();
+  private readonly lines = new Set<Socket>();
 
   constructor(
     readonly name: string,
@@ -42,22 +51,29 @@ export class SimulatedPrinter {
   }
 
   private serve(socket: Socket) {
-    const received: Buffer[] = [];
+    let received = Buffer.alloc(0);
+    this.lines.add(socket);
+    socket.on('close', () => this.lines.delete(socket));
     socket.on('error', () => socket.destroy());
     socket.on('data', bytes => {
-      if (isQuestion(bytes)) socket.write(Buffer.from([this.mood === 'no-paper' ? NO_PAPER : FINE]));
-      else received.push(bytes);
+      received = Buffer.concat([received, bytes]);
+      const rest = cutOut(received, PAPER_QUESTION);
+      if (!rest) return;
+      received = rest;
+      socket.write(Buffer.from([this.mood === 'no-paper' ? NO_PAPER : FINE]));
     });
     socket.on('end', async () => {
-      if (received.length) await this.take(Buffer.concat(received).toString('base64'));
+      const document = cutOut(received, END_QUESTION);
+      const failure = received.length ? await this.take((document ?? received).toString('base64')) : null;
+      if (document && !failure && socket.writable) socket.write(Buffer.from([PRINTED]));
       if (this.mood !== 'holds-line') socket.end();
     });
   }
 
-  /** Resolves when the document is on paper. */
+  /** Resolves when the document is on paper, or will never be. */
   private take(document: string) {
-    return new Promise<void>(done => {
-      this.waiting.push({ document, done });
+    return new Promise<string | null>(end => {
+      this.waiting.push({ document, end });
       this.isPrinting = this.isPrinting.then(() => this.printWaiting());
     });
   }
@@ -71,24 +87,33 @@ export class SimulatedPrinter {
         { id: ++this.lastId, at: new Date().toISOString(), data: next.document },
         ...this.documents.slice(0, KEPT - 1),
       ];
-      next.done();
+      next.end(null);
     }
   }
 
   /** For what comes by cable, radio or from inside the device; it hears at once what is wrong. */
   async print(document: string): Promise<string | null> {
-    if (this.mood === 'off') return 'The printer is switched off';
+    if (this.mood === 'off') return OFF;
     if (this.mood === 'no-paper') return 'The printer is out of paper';
-    await this.take(document);
-    return null;
+    return this.take(document);
   }
 
   async setMood(mood: PrinterMood) {
-    const isOff = this.mood === 'off';
+    const isOff = !this.server;
     this.mood = mood;
-    if (mood === 'off') this.close();
-    else if (isOff && this.port) await this.listen(this.port);
+    if (mood === 'off') this.switchOff();
+    else if (mood === 'busy') {
+      this.close();
+      setTimeout(() => this.mood === 'busy' && this.setMood('ready'), BUSY_MS).unref();
+    } else if (isOff && this.port) await this.listen(this.port);
     this.isPrinting = this.isPrinting.then(() => this.printWaiting());
+  }
+
+  /** What it has taken in and not printed is lost. */
+  private switchOff() {
+    this.close();
+    for (const { end } of this.waiting.splice(0)) end(OFF);
+    for (const line of this.lines) line.resetAndDestroy();
   }
 
   clear() {

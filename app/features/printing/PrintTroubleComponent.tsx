@@ -15,19 +15,47 @@ interface State {
   troubles: readonly PrintTrouble[];
   /** Put aside by the person; another document for the same printer brings its message back. */
   aside: readonly PrintTrouble[];
-  busy: string | null;
+  busy: PrintTrouble | null;
 }
 
-const titles = () => ({
-  none: texts.printer_trouble_none,
-  held: texts.printer_trouble_held,
-  unsure: texts.printer_trouble_unsure,
-});
+interface Message {
+  title: string;
+  text: string;
+  /** The buttons for `retry` and `dismiss`, and which of them mostly puts things right. */
+  retry: string;
+  dismiss: string | null;
+  main: 'retry' | 'dismiss';
+}
 
-const explain = ({ paper, count }: PrintTrouble) => {
-  if (paper === 'held') return texts.printer_trouble_held_text;
-  if (paper === 'unsure') return texts.printer_trouble_unsure_text;
-  return count === 1 ? texts.printer_trouble_one_waits : fillText(texts.printer_trouble_several_wait, { count });
+const messages: Record<PrintTrouble['paper'], (trouble: PrintTrouble) => Message> = {
+  none: ({ count }) => ({
+    title: texts.printer_trouble_none,
+    text: count === 1 ? texts.printer_trouble_one_waits : fillText(texts.printer_trouble_several_wait, { count }),
+    retry: texts.word_retry,
+    dismiss: texts.printer_do_not_print,
+    main: 'retry',
+  }),
+  held: () => ({
+    title: texts.printer_trouble_held,
+    text: texts.printer_trouble_held_text,
+    retry: texts.printer_print_again,
+    dismiss: texts.printer_came_out,
+    main: 'dismiss',
+  }),
+  unsure: () => ({
+    title: texts.printer_trouble_unsure,
+    text: texts.printer_trouble_unsure_text,
+    retry: texts.printer_print_again,
+    dismiss: texts.printer_came_out,
+    main: 'retry',
+  }),
+  shut: () => ({
+    title: texts.printer_trouble_shut,
+    text: texts.printer_trouble_shut_text,
+    retry: texts.sale_open_drawer,
+    dismiss: null,
+    main: 'retry',
+  }),
 };
 
 /** Says over any screen which printer has not done its work, while selling goes on. */
@@ -41,24 +69,38 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
   }
 
   private async settle(trouble: PrintTrouble, work: (trouble: PrintTrouble) => Promise<void>) {
-    this.setState({ busy: trouble.address });
+    this.setState({ busy: trouble });
     await work(trouble);
     this.setState({ busy: null });
   }
 
   renderTrouble = (trouble: PrintTrouble) => {
-    const { address, name, paper } = trouble;
-    const isUnsent = paper === 'none';
+    const { line, name, paper } = trouble;
+    const message = messages[paper](trouble);
     const { button: style, button_surface, button_text } = this.styles;
+    const renderButton = (act: 'retry' | 'dismiss') =>
+      message[act] && (
+        <ButtonComponent
+          key={act}
+          style={style}
+          buttonStyle={button_surface}
+          textStyle={button_text}
+          inverse={act !== message.main}
+          title={message[act]}
+          loading={act === 'retry' && this.state.busy === trouble}
+          onPress={() => this.settle(trouble, outbox[act])}
+          testID={`print-trouble-${act}`}
+        />
+      );
     return (
-      <View key={address} style={this.styles.card} role="alert" testID="print-trouble">
+      <View key={`${line} ${paper}`} style={this.styles.card} role="alert" testID="print-trouble">
         <View style={this.styles.message}>
           <Icon name="printer-alert" color={this.colors.aux07} />
           <View style={this.styles.texts}>
             <Text style={this.styles.title}>
-              {fillText(titles()[paper], { name: name || texts.printer_trouble_printer })}
+              {fillText(message.title, { name: name || texts.printer_trouble_printer })}
             </Text>
-            <Text style={this.styles.text}>{explain(trouble)}</Text>
+            <Text style={this.styles.text}>{message.text}</Text>
           </View>
           <CloseButtonComponent
             type={CloseType.CLOSE}
@@ -68,24 +110,9 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
           />
         </View>
         <View style={this.styles.buttons}>
-          <ButtonComponent
-            style={style}
-            buttonStyle={button_surface}
-            textStyle={button_text}
-            inverse
-            title={isUnsent ? texts.printer_do_not_print : texts.printer_came_out}
-            onPress={() => this.settle(trouble, outbox.dismiss)}
-            testID="print-trouble-dismiss"
-          />
-          <ButtonComponent
-            style={style}
-            buttonStyle={button_surface}
-            textStyle={button_text}
-            title={isUnsent ? texts.word_retry : texts.printer_print_again}
-            loading={this.state.busy === address}
-            onPress={() => this.settle(trouble, outbox.retry)}
-            testID="print-trouble-retry"
-          />
+          {message.main === 'retry'
+            ? [renderButton('dismiss'), renderButton('retry')]
+            : [renderButton('retry'), renderButton('dismiss')]}
         </View>
       </View>
     );

@@ -7,7 +7,7 @@ import { printDryRun } from './escpos/dryRun';
 import { buildLegibly } from './escpos/paperText';
 import { printPreferences } from './preferences';
 import { type AnyPrinter, getBluetoothDevice } from './printers';
-import { outbox, type TicketKey } from './queue/Outbox';
+import { outbox } from './queue/Outbox';
 import { fromPayload } from './queue/payload';
 import { isOtherDevice } from './queue/transmit';
 import { getIntegratedPrinterDevice } from './transports/integrated';
@@ -21,14 +21,17 @@ export async function print(
   buffers: readonly Bytes[],
   origin: 'normal' | 'remote' = 'normal',
   dryRun = false,
-  ticket?: TicketKey,
 ): Promise<void> {
   if (dryRun) return printDryRun(buffers);
   if (origin === 'remote') {
     if (isOtherDevice(printer)) throw new Error('Incoming remote print requires a local physical printer');
     return outbox.sendNow(printer, buffers);
   }
-  const failure = await outbox.add(printer, buffers, ticket);
+  passOn(printer, await outbox.send(await outbox.keep(printer, buffers)));
+}
+
+/** The person at this device cannot mend what went wrong on another one: whoever printed there has to hear of it. */
+export function passOn(printer: AnyPrinter, failure: unknown) {
   if (failure && isOtherDevice(printer)) throw failure;
 }
 
@@ -85,12 +88,12 @@ export async function getDrawerDevice(): Promise<AnyPrinter | null> {
 const opensAfterReceipt = async () => (await printPreferences.drawerAfter()) && (await printPreferences.automatic());
 
 /**
- * Opens at once or not at all: a drawer that opened later would open before somebody else. A sale says when it takes the
- * cash and when its receipt is printed, and the drawer opens at one of the two.
+ * A sale says when it takes the cash and when its receipt is printed, and the drawer opens at one of the two. One that
+ * stays shut says so over any screen.
  */
 export async function openDrawer(moment: 'now' | 'cash taken' | 'receipt printed' = 'now'): Promise<void> {
   if (!(await printPreferences.capabilities()) || !(await printPreferences.drawer())) return;
   if (moment !== 'now' && (moment === 'receipt printed') !== (await opensAfterReceipt())) return;
   const printer = await getDrawerDevice();
-  if (printer) await outbox.sendNow(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
+  if (printer) await outbox.pulse(printer, [PrinterCommand.INIT, PrinterCommand.OPEN_DRAWER]);
 }

@@ -1,13 +1,16 @@
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { closing } from './documents/blocks';
-import { buildPrintTest } from './documents/footer';
 import { PrinterCommand } from './escpos/commands';
 import { buildReceiptImageHeader } from './escpos/receiptImage';
 import { printPreferences } from './preferences';
-import { print } from './print';
 import { type AnyPrinter, getBluetoothDevice } from './printers';
+import { outbox } from './queue/Outbox';
 
-export const printTest = async (printer: AnyPrinter) => print(printer, await buildPrintTest(printer.getPrinterSize()));
+/** Nobody wants it later: a failure is told at once, to whoever tries the printer. */
+export async function printTest(printer: AnyPrinter): Promise<void> {
+  const { buildPrintTest } = await import('./documents/footer');
+  await outbox.sendNow(printer, await buildPrintTest(printer.getPrinterSize()));
+}
 
 /** Shows how the picture at the top of receipts comes out. */
 export async function printTestReceiptImage(): Promise<void> {
@@ -16,5 +19,5 @@ export async function printTestReceiptImage(): Promise<void> {
   const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
   const emulate = await printPreferences.emulateCenter();
   const header = await buildReceiptImageHeader(userId, businessId, printer.getPrinterSize(), emulate);
-  if (header.length) await print(printer, [PrinterCommand.INIT, ...header, ...closing(3)]);
+  if (header.length) await outbox.sendNow(printer, [PrinterCommand.INIT, ...header, ...closing(3)]);
 }

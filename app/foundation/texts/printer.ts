@@ -117,6 +117,18 @@ export const printer = {
     zh: '%name% 打印中断。',
     ca: "%name% s'ha aturat a mitja impressió.",
   },
+  printer_trouble_shut: {
+    es: 'El cajón no se ha abierto: %name% no responde.',
+    en: 'The cash drawer stayed shut: %name% is not answering.',
+    zh: '钱箱未打开：%name% 没有响应。',
+    ca: "El calaix no s'ha obert: %name% no respon.",
+  },
+  printer_trouble_shut_text: {
+    es: 'Ábrelo con la llave o enciende la impresora.',
+    en: 'Open it with its key, or switch the printer on.',
+    zh: '请用钥匙打开，或开启打印机。',
+    ca: "Obre'l amb la clau o engega la impressora.",
+  },
   printer_trouble_one_waits: {
     es: 'Un documento espera aquí.',
     en: 'One document waits here.',

@@ -4,32 +4,42 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { PrinterType } from '@/models/devices/Printer';
 import type { Bytes } from '../escpos/bytes';
 import { type AnyPrinter, readPrinter } from '../printers';
+import { currentPrinter, hasMoved } from '../registeredPrinters';
 import { type PaperState, PrintFailure } from './PrintFailure';
 import { fromPayload, toPayload } from './payload';
-import { addressOf, transmit } from './transmit';
+import { Turns } from './Turns';
+import { lineOf, transmit } from './transmit';
 
-/** The order whose kitchen ticket a document is. */
+/** The kitchen ticket that a document is. */
 export interface TicketKey {
   orderId: number;
-  printer: string;
+  id: string;
 }
 
 interface Job {
   printer: AnyPrinter;
   payload: string;
-  /** What may be on paper by now; `sending` is written down before the first byte, for the application may stop. */
-  paper: PaperState | 'sending';
+  /**
+   * What may be on paper by now. `kept`: whoever wrote it still decides whether it is sent. `sending` is written down
+   * before the first byte, for the application may stop.
+   */
+  paper: PaperState | 'kept' | 'sending';
   /** When somebody last wanted it. */
   at: number;
   ticket?: TicketKey;
+  /** The printer has been tried, and nothing comes of it by itself. */
+  isStuck?: boolean;
 }
 
-/** Documents of one printer that wait for somebody to decide. */
+/** Something of one printer that waits for somebody to decide. */
 export interface PrintTrouble {
-  address: string;
+  line: string;
   name: string;
-  paper: PaperState;
+  /** `shut`: a cash drawer that did not open. */
+  paper: PaperState | 'shut';
   count: number;
+  /** What it speaks of; more may come while it is read. */
+  jobs: readonly object[];
 }
 
 const { PRINTS_WAITING } = ApplicationPreference;
@@ -37,8 +47,19 @@ const { PRINTS_WAITING } = ApplicationPreference;
 const FRESH_MS = 30 * 60_000;
 const LOOK_AGAIN_MS = 30_000;
 
+const AFTER_RESTART: Record<string, PaperState> = { kept: 'none', sending: 'unsure' };
 const paperAfter = (failure: unknown): PaperState => (failure instanceof PrintFailure ? failure.paper : 'none');
 const isDue = (job: Job) => job.paper === 'none' && Date.now() - job.at < FRESH_MS;
+
+/** Sends a document to where its printer stands today. */
+async function deliver(printer: AnyPrinter, buffers: readonly Bytes[]) {
+  try {
+    await transmit(currentPrinter(printer), buffers);
+  } catch (failure) {
+    if (paperAfter(failure) !== 'none' || !(await hasMoved(printer))) throw failure;
+    await transmit(currentPrinter(printer), buffers);
+  }
+}
 
 /**
  * The documents on their way to paper, in one line for each printer. A document leaves it when its printer has taken it
@@ -46,14 +67,13 @@ const isDue = (job: Job) => job.paper === 'none' && Date.now() - job.at < FRESH_
  */
 export class Outbox {
   private jobs: Job[] = [];
-  private lines = new Map<string, Promise<unknown>>();
+  private turns = new Turns();
   private loading: Promise<void> | null = null;
-  private troubles = new Map<string, PrintTrouble>();
+  /** By printer, what keeps a drawer from opening. */
+  private shut = new Map<string, { printer: AnyPrinter; pulse: readonly Bytes[] }>();
   private shown: readonly PrintTrouble[] = [];
   private watchers = new Set<() => void>();
   private looks = new Map<string, ReturnType<typeof setTimeout>>();
-  /** Hears when a ticket can no longer be lost. */
-  onTicketKept: (ticket: TicketKey) => unknown = () => {};
   /** Hears of tickets that somebody has thrown away. */
   onTicketDropped: (ticket: TicketKey) => unknown = () => {};
 
@@ -65,8 +85,8 @@ export class Outbox {
       const stored = await DatabaseManager.getInstance().getPreference(PRINTS_WAITING);
       for (const job of JSON.parse(stored ?? '[]')) {
         const printer = readPrinter(job.printer);
-        const paper = job.paper === 'sending' ? 'unsure' : job.paper;
-        if (printer) this.jobs.push({ ...job, printer, paper });
+        const paper = AFTER_RESTART[job.paper] ?? job.paper;
+        if (printer) this.jobs.push({ ...job, printer, paper, isStuck: false });
       }
     } catch (failure) {
       error('Outbox/restore', failure);
@@ -76,7 +96,7 @@ export class Outbox {
   /** After a restart: sends what was about to be sent, and leaves the rest to the person at the device. */
   async resume() {
     await this.load();
-    await Promise.all([...new Set(this.jobs.map(job => addressOf(job.printer)))].map(this.work));
+    await Promise.all([...new Set(this.jobs.map(job => lineOf(job.printer)))].map(this.work));
   }
 
   /** Sends nothing more by itself. */
@@ -84,38 +104,62 @@ export class Outbox {
     for (const look of this.looks.values()) clearTimeout(look);
   }
 
-  /** Resolves when the document is on paper or waits for a decision; then with what went wrong. */
-  async add(printer: AnyPrinter, buffers: readonly Bytes[], ticket?: TicketKey): Promise<unknown> {
+  /** Writes a document down before anybody relies on it; `send` or `drop` it next. */
+  async keep(printer: AnyPrinter, buffers: readonly Bytes[], ticket?: TicketKey): Promise<Job> {
     await this.load();
-    const job: Job = { printer, payload: toPayload(buffers), paper: 'none', at: Date.now(), ticket };
+    const job: Job = { printer, payload: toPayload(buffers), paper: 'kept', at: Date.now(), ticket };
     this.jobs.push(job);
     await this.save();
-    if (ticket) await this.onTicketKept(ticket);
-    const failures = await this.work(addressOf(printer));
+    return job;
+  }
+
+  /** Resolves when the document is on paper or waits for a decision; then with what went wrong. */
+  async send(job: Job): Promise<unknown> {
+    job.paper = 'none';
+    const failures = await this.work(lineOf(job.printer));
     return failures.get(job) ?? null;
   }
 
-  /** For what is worthless later: the pulse of a drawer, or the request of a device that waits for the answer. */
-  sendNow = (printer: AnyPrinter, buffers: readonly Bytes[]) =>
-    this.inLine(addressOf(printer), () => transmit(printer, buffers));
+  drop(...jobs: readonly object[]) {
+    this.jobs = this.jobs.filter(job => !jobs.includes(job));
+    return this.save();
+  }
 
-  retry = async (trouble: PrintTrouble) => {
-    for (const job of this.behind(trouble)) Object.assign(job, { paper: 'none', at: Date.now() });
-    await this.work(trouble.address);
+  /** For what is worthless later: a test page, or the request of a device that waits for the answer. */
+  sendNow = (printer: AnyPrinter, buffers: readonly Bytes[]) =>
+    this.turns.take(lineOf(printer), () => deliver(printer, buffers));
+
+  /** Opens a drawer at once or not at all: a drawer that opened later would open before somebody else. */
+  async pulse(printer: AnyPrinter, pulse: readonly Bytes[]) {
+    const line = lineOf(printer);
+    try {
+      await this.sendNow(printer, pulse);
+      this.shut.delete(line);
+    } catch (failure) {
+      error('PrinterManager/openDrawer', failure);
+      this.shut.set(line, { printer, pulse });
+    }
+    this.tell();
+  }
+
+  retry = async ({ line, paper, jobs }: PrintTrouble) => {
+    const shut = this.shut.get(line);
+    if (paper === 'shut') return shut && this.pulse(shut.printer, shut.pulse);
+    for (const job of this.jobs)
+      if (jobs.includes(job) && job.paper === paper) Object.assign(job, { paper: 'none', at: Date.now() });
+    await this.work(line);
   };
 
   /** They have come out after all, or nobody wants them any more. */
-  dismiss = (trouble: PrintTrouble) => {
-    const { address, paper } = trouble;
+  dismiss = async ({ line, paper, jobs }: PrintTrouble) => {
     const drop = async () => {
-      const dropped = this.behind(trouble);
-      this.jobs = this.jobs.filter(job => !dropped.includes(job));
-      this.tell(address);
-      await this.save();
+      const dropped = this.jobs.filter(job => jobs.includes(job) && job.paper === paper);
+      await this.drop(...dropped);
+      this.tell();
       if (paper === 'none') for (const { ticket } of dropped) if (ticket) await this.onTicketDropped(ticket);
     };
     // One that is being tried at this moment may still come out.
-    return paper === 'none' ? this.inLine(address, drop) : drop();
+    await (paper === 'none' ? this.turns.take(line, drop) : drop());
   };
 
   watch = (run: () => void) => {
@@ -124,35 +168,28 @@ export class Outbox {
   };
   getTroubles = () => this.shown;
 
-  private waitingFor = (address: string) => this.jobs.filter(job => addressOf(job.printer) === address);
-  private behind = ({ address, paper }: PrintTrouble) => this.waitingFor(address).filter(job => job.paper === paper);
-
-  private inLine<Result>(address: string, work: () => Promise<Result>): Promise<Result> {
-    const turn = (this.lines.get(address) ?? Promise.resolve()).then(work, work);
-    this.lines.set(address, turn);
-    return turn;
-  }
+  private waitingFor = (line: string) => this.jobs.filter(job => lineOf(job.printer) === line);
 
   /** A printer on the network says nothing when it is switched on; the other ways would ask the person each time. */
-  private lookAgain(address: string) {
-    clearTimeout(this.looks.get(address));
-    const isWaiting = this.waitingFor(address).some(job => isDue(job) && job.printer.type === PrinterType.NETWORK);
+  private lookAgain(line: string) {
+    clearTimeout(this.looks.get(line));
+    const isWaiting = this.waitingFor(line).some(job => isDue(job) && job.printer.type === PrinterType.NETWORK);
     if (isWaiting)
       this.looks.set(
-        address,
-        setTimeout(() => this.work(address), LOOK_AGAIN_MS),
+        line,
+        setTimeout(() => this.work(line), LOOK_AGAIN_MS),
       );
   }
 
   /** Sends what has not been sent, in order; a printer that cannot be reached keeps the rest waiting. */
-  private work = (address: string) =>
-    this.inLine(address, async () => {
+  work = (line: string) =>
+    this.turns.take(line, async () => {
       const failures = new Map<Job, unknown>();
-      for (let job = this.waitingFor(address).find(isDue); job; job = this.waitingFor(address).find(isDue)) {
+      for (let job = this.waitingFor(line).find(isDue); job; job = this.waitingFor(line).find(isDue)) {
         job.paper = 'sending';
         await this.save();
         try {
-          await transmit(job.printer, fromPayload(job.payload));
+          await deliver(job.printer, fromPayload(job.payload));
           this.jobs = this.jobs.filter(other => other !== job);
         } catch (failure) {
           failures.set(job, failure);
@@ -160,8 +197,9 @@ export class Outbox {
           if (job.paper === 'none') break;
         }
       }
-      this.tell(address);
-      this.lookAgain(address);
+      for (const job of this.waitingFor(line)) job.isStuck = job.paper !== 'kept';
+      this.tell();
+      this.lookAgain(line);
       await this.save();
       return failures;
     });
@@ -173,15 +211,28 @@ export class Outbox {
   }
 
   /** One message for each printer: first what it has not received, then what somebody has to look at. */
-  private tell(address: string) {
-    const jobs = this.waitingFor(address);
-    const paper = (['none', 'held', 'unsure'] as const).find(state => jobs.some(job => job.paper === state));
-    const count = jobs.filter(job => job.paper === paper).length;
-    const told = this.troubles.get(address);
-    if (told && told.paper === paper && told.count === count) return; // whoever has put the message aside has read it
-    if (paper) this.troubles.set(address, { address, name: jobs[0].printer.name ?? '', paper, count });
-    else this.troubles.delete(address);
-    this.shown = [...this.troubles.values()];
+  private findTroubles(): PrintTrouble[] {
+    const lines = [...new Set(this.jobs.map(job => lineOf(job.printer)))];
+    const ofPaper = lines.flatMap((line): PrintTrouble[] => {
+      const all = this.waitingFor(line).filter(job => job.isStuck);
+      const paper = (['none', 'held', 'unsure'] as const).find(state => all.some(job => job.paper === state));
+      const jobs = all.filter(job => job.paper === paper);
+      return paper ? [{ line, name: currentPrinter(all[0].printer).name ?? '', paper, count: jobs.length, jobs }] : [];
+    });
+    const ofDrawers = [...this.shut].map(([line, shut]): PrintTrouble => {
+      return { line, name: shut.printer.name ?? '', paper: 'shut', count: 1, jobs: [shut] };
+    });
+    return [...ofDrawers, ...ofPaper];
+  }
+
+  private tell() {
+    // Whoever has put a message aside has read it: it stays the same one until it says something else.
+    const isSame = (one: PrintTrouble) => (other: PrintTrouble) =>
+      one.line === other.line &&
+      one.paper === other.paper &&
+      one.count === other.count &&
+      one.jobs.every((job, at) => job === other.jobs[at]);
+    this.shown = this.findTroubles().map(trouble => this.shown.find(isSame(trouble)) ?? trouble);
     for (const run of this.watchers) run();
   }
 }

@@ -1,6 +1,7 @@
 import { ensureOrderOwnership, ensureOrderTransactions } from '@/features/sale/order/orderRetrieval';
 import { error } from '@/foundation/logs/errors';
 import type { User } from '@/models/accounts/User';
+import type { PrinterSize } from '@/models/devices/Printer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
@@ -9,18 +10,9 @@ import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import {
-  buildPrintInvoice,
-  buildPrintQuotation,
-  type PrintedInvoice,
-  type PrintedQuotation,
-} from '../documents/billed';
-import { buildPrintTransaction } from '../documents/cardReceipt';
-import { buildLoyaltyCardSlip, buildPrintOrderPlatformCards, buildPrintWebPresenceQr } from '../documents/cards';
-import { buildPrintOrder, type OrderReceiptKind, type ReceiptOptions } from '../documents/receipt';
-import { buildPrintOrderRefund, buildPrintRefundTransaction } from '../documents/refund';
-import { buildPrintBatch, buildPrintCashReconciliation, buildPrintProfessionalSummary } from '../documents/reports';
-import { buildPrintTenderReports, type TenderReportSection } from '../documents/tenderReport';
+import type { PrintedInvoice, PrintedQuotation } from '../documents/billed';
+import type { OrderReceiptKind, ReceiptOptions } from '../documents/receipt';
+import type { TenderReportSection } from '../documents/tenderReport';
 import type { Bytes } from '../escpos/bytes';
 import { buildLegibly } from '../escpos/paperText';
 import { printOrderItemsFromTags } from '../kitchen/printOrderItemsFromTags';
@@ -28,6 +20,19 @@ import { openDrawer, print, printOnSelected } from '../print';
 import { type AnyPrinter, getBluetoothDevice, hasBluetoothDevice } from '../printers';
 
 // Each prints on the selected printer, and does nothing where none is selected.
+
+const billed = () => import('../documents/billed');
+const cardReceipt = () => import('../documents/cardReceipt');
+const cards = () => import('../documents/cards');
+const refund = () => import('../documents/refund');
+const reports = () => import('../documents/reports');
+const tenderReport = () => import('../documents/tenderReport');
+
+/** Many devices print one kind of document in their life: each is loaded when it is printed. */
+const printDocument = <Module>(
+  load: () => Promise<Module>,
+  build: (module: Module, width: PrinterSize) => Promise<Bytes[]>,
+) => printOnSelected(async width => build(await load(), width));
 
 /** The order with everything that a document tells of it; as it is, when the server cannot be asked. */
 export async function ensureOrderReadyForPrint(order: Order): Promise<Order> {
@@ -46,8 +51,7 @@ const isPaidInCash = (order: Order) =>
 
 async function printReceipt(order: Order, printer: AnyPrinter, document: Bytes[]) {
   await print(printer, document);
-  if (!isPaidInCash(order)) return;
-  await openDrawer('receipt printed').catch(failure => error('PrinterManager/openDrawer', failure));
+  if (isPaidInCash(order)) await openDrawer('receipt printed');
 }
 
 /** Receipt and kitchen tickets go their own ways: no cook waits for the paper of the counter. */
@@ -59,7 +63,10 @@ export async function printOrder(
   const printer = await getBluetoothDevice();
   if (!printer) return;
   const ready = await ensureOrderReadyForPrint(order);
-  const document = buildLegibly(() => buildPrintOrder(ready, printer.getPrinterSize(), kind, options));
+  const document = buildLegibly(async () => {
+    const { buildPrintOrder } = await import('../documents/receipt');
+    return buildPrintOrder(ready, printer.getPrinterSize(), kind, options);
+  });
   if (kind !== 'payment') return print(printer, await document);
   const ways = await Promise.allSettled([
     document.then(buffers => printReceipt(ready, printer, buffers)),
@@ -72,28 +79,34 @@ export async function printOrderTransaction(order: Order, transaction: Transacti
   if (!(await hasBluetoothDevice())) return;
   const ready = await ensureOrderReadyForPrint(order);
   const own = ready.transactions?.find(({ id }) => id === transaction.id) ?? transaction;
-  await printOnSelected(width => buildPrintTransaction(ready, own, width));
+  await printDocument(cardReceipt, ({ buildPrintTransaction }, width) => buildPrintTransaction(ready, own, width));
 }
 
-export async function printOrderRefund(refund: OrderRefund): Promise<boolean> {
-  if (!refund.products?.length && !refund.serviceItems?.length) return false;
-  return printOnSelected(width => buildPrintOrderRefund(refund, width));
+export async function printOrderRefund(orderRefund: OrderRefund): Promise<boolean> {
+  if (!orderRefund.products?.length && !orderRefund.serviceItems?.length) return false;
+  return printDocument(refund, ({ buildPrintOrderRefund }, width) => buildPrintOrderRefund(orderRefund, width));
 }
 
 export async function printOrderRefundTransaction(transaction: Transaction): Promise<void> {
-  await printOnSelected(width => buildPrintRefundTransaction(transaction, width));
+  await printDocument(refund, ({ buildPrintRefundTransaction }, width) =>
+    buildPrintRefundTransaction(transaction, width),
+  );
 }
 
 export async function printPlatformCard(order: Order, card: PlatformCard): Promise<void> {
-  await printOnSelected(width => buildPrintOrderPlatformCards(order, [card], width));
+  await printDocument(cards, ({ buildPrintOrderPlatformCards }, width) =>
+    buildPrintOrderPlatformCards(order, [card], width),
+  );
 }
 
 export async function printLoyaltyCardSlip(title: string, link: string, cardNumber?: string | null): Promise<void> {
-  await printOnSelected(width => buildLoyaltyCardSlip(title, link, cardNumber, width));
+  await printDocument(cards, ({ buildLoyaltyCardSlip }, width) => buildLoyaltyCardSlip(title, link, cardNumber, width));
 }
 
 export async function printWebPresenceQr(title: string, subtitle: string | null | undefined, link: string) {
-  await printOnSelected(width => buildPrintWebPresenceQr(title, subtitle, link, width));
+  await printDocument(cards, ({ buildPrintWebPresenceQr }, width) =>
+    buildPrintWebPresenceQr(title, subtitle, link, width),
+  );
 }
 
 export async function printTenderReports(
@@ -101,7 +114,10 @@ export async function printTenderReports(
   dateTo: Date,
   sections?: readonly TenderReportSection[] | null,
 ): Promise<void> {
-  if (sections?.length) await printOnSelected(width => buildPrintTenderReports(dateFrom, dateTo, sections, width));
+  if (sections?.length)
+    await printDocument(tenderReport, ({ buildPrintTenderReports }, width) =>
+      buildPrintTenderReports(dateFrom, dateTo, sections, width),
+    );
 }
 
 export async function printBatchTray(
@@ -110,11 +126,13 @@ export async function printBatchTray(
   deposit?: number | null,
   transactions?: readonly Transaction[] | null,
 ): Promise<void> {
-  await printOnSelected(width => buildPrintBatch(batch, cashDiscount, deposit, transactions, width));
+  await printDocument(reports, ({ buildPrintBatch }, width) =>
+    buildPrintBatch(batch, cashDiscount, deposit, transactions, width),
+  );
 }
 
 export async function printCashReconciliation(count: CashReconciliation): Promise<void> {
-  await printOnSelected(width => buildPrintCashReconciliation(count, width));
+  await printDocument(reports, ({ buildPrintCashReconciliation }, width) => buildPrintCashReconciliation(count, width));
 }
 
 export async function printProfessionalSummary(
@@ -123,13 +141,15 @@ export async function printProfessionalSummary(
   dateTo: Date,
   professional?: User | null,
 ): Promise<void> {
-  await printOnSelected(width => buildPrintProfessionalSummary(transfers, dateFrom, dateTo, professional, width));
+  await printDocument(reports, ({ buildPrintProfessionalSummary }, width) =>
+    buildPrintProfessionalSummary(transfers, dateFrom, dateTo, professional, width),
+  );
 }
 
 export async function printInvoice(invoice: PrintedInvoice): Promise<void> {
-  await printOnSelected(width => buildPrintInvoice(invoice, width));
+  await printDocument(billed, ({ buildPrintInvoice }, width) => buildPrintInvoice(invoice, width));
 }
 
 export async function printQuotation(quotation: PrintedQuotation): Promise<void> {
-  await printOnSelected(width => buildPrintQuotation(quotation, width));
+  await printDocument(billed, ({ buildPrintQuotation }, width) => buildPrintQuotation(quotation, width));
 }

@@ -42,8 +42,8 @@ export async function transmit(printer: AnyPrinter, buffers: readonly Bytes[]): 
   }
 }
 
-/** The same for two records of one printer. */
-export const addressOf = (printer: AnyPrinter) =>
-  printer instanceof BluetoothDevice
-    ? `bluetooth/${printer.id}`
-    : [printer.type, printer.type === PrinterType.INTEGRATED ? '' : printer.reference?.trim() || printer.id].join('/');
+/** The same for two records of one printer. A registered one is known by its number: its address may be corrected. */
+export const lineOf = (printer: AnyPrinter) => {
+  if (printer instanceof BluetoothDevice) return `bluetooth/${printer.id}`;
+  return printer.id ? `printer/${printer.id}` : `${printer.type}/${printer.reference?.trim()}`;
+};

@@ -15,6 +15,7 @@ const LOOK_EVERY_MS = 400;
 const MOODS: [PrinterMood, string][] = [
   ['ready', 'Ready'],
   ['slow', 'Slow'],
+  ['busy', 'Busy for a moment'],
   ['no-paper', 'Out of paper'],
   ['off', 'Switched off'],
   ['holds-line', 'Never hangs up'],

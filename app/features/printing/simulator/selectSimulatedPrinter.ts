@@ -4,17 +4,22 @@ import { Printer, PrinterType } from '@/models/devices/Printer';
 import { cloudPrinters } from '@/platform/printer/simulated/cloudPrinters';
 import type { SimulatedPrinterState } from '@/platform/printer/simulated/paper';
 import { hasPrinterCapabilities } from '../printers';
+import { retrievePrinters } from '../registeredPrinters';
 import { INTEGRATED_PRINTER_ID } from '../transports/integrated';
 
 const { PRINTER_INFORMATION, PRINTER_CAPABILITIES, PRINTER_DRAWER } = ApplicationPreference;
 
+/** As the café has registered it, if it has: a corrected address then holds here, too. */
 export async function selectSimulatedPrinter({ name, reference, size }: SimulatedPrinterState) {
   const store = DatabaseManager.getInstance();
-  const printer = new Printer().deserialize(
-    reference
-      ? { type: PrinterType.NETWORK, name, reference, size }
-      : { id: INTEGRATED_PRINTER_ID, type: PrinterType.INTEGRATED, name, size },
-  );
+  const registered = (await retrievePrinters()).find(one => one.reference && one.reference === reference);
+  const printer =
+    registered ??
+    new Printer().deserialize(
+      reference
+        ? { type: PrinterType.NETWORK, name, reference, size }
+        : { id: INTEGRATED_PRINTER_ID, type: PrinterType.INTEGRATED, name, size },
+    );
   await store.setPreference(PRINTER_INFORMATION, printer.getSerialized().getPayload());
   await store.setPreference(PRINTER_CAPABILITIES, 'true');
   await hasPrinterCapabilities();

@@ -1,5 +1,6 @@
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { sleep } from '@/foundation/requests';
 import type { Printer } from '@/models/devices/Printer';
 import { sockets } from '@/platform/sockets';
 import type { Socket } from '@/platform/sockets/contract';
@@ -7,13 +8,24 @@ import { type Bytes, bytes, join } from '../escpos/bytes';
 import { PrintFailure } from '../queue/PrintFailure';
 
 const SILENCE_MS = 10_000;
-const ANSWER_MS = 1_000;
-/** Asks for the state of the paper, in a way that printers answer also while they wait for a new roll. */
+/** For one that tells when it has finished: other tills may have sent it long documents before. */
+const PATIENCE_MS = 30_000;
+const LAST_WORD_MS = 1_000;
+
+/** Printers serve one till after the other and turn the next away: it comes again. */
+const BUSY_WAITS_MS = [1_000, 2_000];
+const REFUSAL_MS = 900;
+
+/** How is the paper? Answered at once, also by a printer that waits for a new roll. */
 const PAPER_QUESTION = bytes(16, 4, 4);
+/** Answered in its turn, so when everything before it has been printed. */
+const END_QUESTION = bytes(29, 114, 1);
+const isPaperAnswer = (byte: number) => (byte & 0x93) === 0x12;
+const isEndAnswer = (byte: number) => (byte & 0x90) === 0;
 const PAPER_END = 0x60;
 
-/** Whether a printer closes the connection after a document, as its last one showed. Some never do. */
-const hangsUp = new Map<string, boolean>();
+/** Whether a printer tells when it has finished, by a word or by hanging up, as its last document showed. */
+const tellsEnd = new Map<string, boolean>();
 
 const connect = (host: string, port: number): Promise<Socket> =>
   new Promise((resolve, reject) => {
@@ -35,79 +47,89 @@ const connect = (host: string, port: number): Promise<Socket> =>
     );
   });
 
-/** Writes the document and waits for the printer to close; answers whether it did. */
-const send = (socket: Socket, document: Bytes, silenceMs: number) =>
-  new Promise<boolean>((resolve, reject) => {
+async function connectInTurn(host: string, port: number): Promise<Socket> {
+  for (const wait of BUSY_WAITS_MS) {
+    const start = Date.now();
+    try {
+      return await connect(host, port);
+    } catch (failure) {
+      if (Date.now() - start > REFUSAL_MS) throw failure; // nobody is there
+      await sleep(wait);
+    }
+  }
+  return connect(host, port);
+}
+
+/**
+ * Writes the document and waits for its end. `printed`: the printer has said so or has hung up. `taken`: it has spoken,
+ * but not of the end. `silent`: not a word.
+ */
+const send = (socket: Socket, document: Bytes, doesTellEnd: boolean | undefined) =>
+  new Promise<'printed' | 'taken' | 'silent'>((resolve, reject) => {
     let isWritten = false;
+    let hasSpoken = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const finish = (hasClosed: boolean) => {
+    const end = (failure: PrintFailure | null) => {
       clearTimeout(timer);
-      if (isWritten) resolve(hasClosed);
-      else reject(new PrintFailure('The printer broke off', 'unsure'));
+      timer = undefined;
+      if (failure) reject(failure);
+      else resolve('printed');
+    };
+    const breakOff = () => end(new PrintFailure('The printer broke off', 'unsure'));
+    const fallSilent = () => {
+      opsLog(LogAction.PRINTER, 'print_timeout');
+      if (isWritten) resolve(hasSpoken ? 'taken' : 'silent');
+      else breakOff();
     };
     const listen = () => {
       clearTimeout(timer);
-      timer = setTimeout(() => {
-        opsLog(LogAction.PRINTER, 'print_timeout');
-        finish(false);
-        socket.destroy();
-      }, silenceMs);
+      const hasLeft = isWritten && doesTellEnd === false;
+      timer = setTimeout(fallSilent, hasLeft ? LAST_WORD_MS : doesTellEnd ? PATIENCE_MS : SILENCE_MS);
     };
     listen();
-    socket.on('data', listen);
+    socket.on('data', answer => {
+      hasSpoken = true;
+      if (timer) listen();
+      if (answer.some(isEndAnswer)) end(null);
+      else if (answer.some(byte => isPaperAnswer(byte) && (byte & PAPER_END) === PAPER_END))
+        end(new PrintFailure('The printer is out of paper', 'held'));
+    });
     socket.on('error', failure => {
       opsLog(LogAction.PRINTER, 'print_error', failure.message);
-      finish(false);
+      breakOff();
     });
     socket.on('close', () => {
       opsLog(LogAction.PRINTER, 'print_network_job_complete');
-      finish(true);
+      if (isWritten) end(null);
+      else breakOff();
     });
-    socket.write(document).then(
-      () => {
-        isWritten = true;
-        listen();
-        socket.end();
-      },
-      () => finish(false),
-    );
+    socket.write(document).then(() => {
+      isWritten = true;
+      if (timer) listen();
+      socket.end();
+    }, breakOff);
   });
-
-/** A printer that took the document without a word may be one of few words, or out of paper, or gone. */
-async function askForPaper(host: string, port: number) {
-  let socket: Socket;
-  try {
-    socket = await connect(host, port);
-  } catch {
-    throw new PrintFailure('The printer has gone while it printed', 'unsure');
-  }
-  try {
-    const answer = await new Promise<number>(resolve => {
-      setTimeout(resolve, ANSWER_MS, 0);
-      socket.on('data', ([state]) => resolve(state));
-      socket.on('close', () => resolve(0));
-      socket.write(PAPER_QUESTION).catch(() => resolve(0));
-    });
-    if ((answer & PAPER_END) === PAPER_END) throw new PrintFailure('The printer is out of paper', 'held');
-  } finally {
-    socket.destroy();
-  }
-}
 
 export async function printNetwork({ reference }: Printer, buffers: readonly Bytes[]) {
   opsLog(LogAction.PRINTER, 'printnetwork', buffers.length);
   const address = (reference ?? '').trim();
-  const [host, port, more] = address.split(':');
+  const [host, digits, more] = address.split(':');
+  const port = Number.parseInt(digits, 10);
   if (!port || more !== undefined) return;
   try {
-    const socket = await connect(host, Number.parseInt(port, 10));
-    const didHangUp = hangsUp.get(address);
-    const hasHungUp = await send(socket, join(buffers), didHangUp === false ? ANSWER_MS : SILENCE_MS);
-    hangsUp.set(address, hasHungUp);
-    if (hasHungUp) return;
-    await askForPaper(host, Number.parseInt(port, 10));
-    // One that always did may have been restarted, and have forgotten the rest.
-    if (didHangUp) throw new PrintFailure('The printer broke off', 'unsure');
+    const socket = await connectInTurn(host, port);
+    const document = join([...buffers, PAPER_QUESTION, END_QUESTION]);
+    const end = await send(socket, document, tellsEnd.get(address)).finally(() => socket.destroy());
+    // One that has always told the end may have been restarted, and have forgotten the rest.
+    if (end !== 'printed' && tellsEnd.get(address)) throw new PrintFailure('The printer broke off', 'unsure');
+    tellsEnd.set(address, end === 'printed');
+    if (end === 'silent')
+      await connect(host, port).then(
+        there => there.destroy(),
+        () => {
+          throw new PrintFailure('The printer has gone while it printed', 'unsure');
+        },
+      );
   } catch (failure) {
     error('printNetwork', failure);
     throw failure;

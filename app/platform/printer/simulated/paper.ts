@@ -1,5 +1,5 @@
-/** How a simulated printer behaves from now on. */
-export type PrinterMood = 'ready' | 'slow' | 'no-paper' | 'off' | 'holds-line';
+/** How a simulated printer behaves from now on; `busy` passes by itself. */
+export type PrinterMood = 'ready' | 'slow' | 'busy' | 'no-paper' | 'off' | 'holds-line';
 
 export interface PrintedDocument {
   id: number;

@@ -1,0 +1,44 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { within } from '@/foundation/attempts';
+import { error } from '@/foundation/logs/errors';
+import { BluetoothDevice } from '@/models/devices/BluetoothDevice';
+import type { Printer } from '@/models/devices/Printer';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { AnyPrinter } from './printers';
+
+const PATIENCE_MS = 3_000;
+
+/** The account's printers as the server last named them: an address is corrected once, for all devices. */
+const known = new Map<number, Printer>();
+
+export const notePrinter = (printer: Printer) => void (printer.id && known.set(printer.id, printer));
+
+/** Without an answer, those that are known already. */
+export async function retrievePrinters(): Promise<Printer[]> {
+  const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
+  try {
+    const printers = await ConnectionManager.getInstance().retrievePrinters(userId, businessId);
+    printers.forEach(notePrinter);
+    return printers;
+  } catch (failure) {
+    error('PrinterManager/retrievePrinters', failure);
+    return [...known.values()];
+  }
+}
+
+/** Where this printer stands now, whatever the record says that somebody has kept of it. */
+export const currentPrinter = (printer: AnyPrinter): AnyPrinter =>
+  (printer instanceof BluetoothDevice ? null : known.get(printer.id ?? 0)) ?? printer;
+
+const addressOf = (printer: AnyPrinter) => {
+  const current = currentPrinter(printer);
+  return current instanceof BluetoothDevice ? current.id : current.reference;
+};
+
+/** Asks when a printer does not answer: perhaps its address has been corrected on another device. */
+export async function hasMoved(printer: AnyPrinter) {
+  if (printer instanceof BluetoothDevice || !printer.id) return false;
+  const before = addressOf(printer);
+  await within('PrinterManager/retrievePrinters', PATIENCE_MS, retrievePrinters).catch(() => {});
+  return addressOf(printer) !== before;
+}
