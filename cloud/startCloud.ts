@@ -12,6 +12,7 @@ import { createDisplays } from './families/displays';
 import { optionResources, optionRules } from './families/entityOptions';
 import { fiscalRules } from './families/fiscal';
 import { modifierResources } from './families/modifiers';
+import { kitchenTicketRules } from './families/orders/kitchenTickets';
 import { orderRules } from './families/orders/orderRules';
 import { orderStateRules } from './families/orders/orderStates';
 import { serviceResourceRules } from './families/orders/serviceResources';
@@ -98,6 +99,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ...discountRules,
         ...taxRules,
         ...orderRules,
+        ...kitchenTicketRules,
         ...orderStateRules,
         ...serviceResourceRules,
         ...paymentRules,

@@ -23,6 +23,7 @@ const ORDER_LINKS = [
   'orderStatusChanges',
   'orderPaymentChanges',
   'calculations',
+  'kitchenTickets',
 ];
 const SERVICE_LINKS = [
   'customer',

@@ -52,7 +52,7 @@ const messages: Record<PrintTrouble['paper'], (trouble: PrintTrouble) => Message
   shut: () => ({
     title: texts.printer_trouble_shut,
     text: texts.printer_trouble_shut_text,
-    retry: texts.sale_open_drawer,
+    retry: texts.printer_open_drawer,
     dismiss: null,
     main: 'retry',
   }),

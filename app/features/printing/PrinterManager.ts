@@ -3,8 +3,9 @@ import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { bluetoothHardware } from '@/platform/bluetooth';
 import { printerHardware } from '@/platform/printer';
-import { printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
-import { PaperBuilders } from './PaperBuilders';
+import { PrinterCommand } from './escpos/commands';
+import * as text from './escpos/text';
+import { catchUpWithKitchen, printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
 import * as printing from './print';
 import * as printers from './printers';
 import * as entries from './queue/entries';
@@ -23,7 +24,7 @@ const simulator = () => {
 };
 
 /** Everything that this device prints. A table of contents: each operation stands in the module named before it. */
-export class PrinterManager extends PaperBuilders {
+export class PrinterManager {
   private static instance: PrinterManager | null = null;
   static getInstance() {
     return (PrinterManager.instance ??= new PrinterManager());
@@ -61,6 +62,7 @@ export class PrinterManager extends PaperBuilders {
     await integrated.initializeIntegratedPrinter();
     await simulator()?.selectFirstPrinter();
     await this.refreshPrinterCapabilities();
+    await catchUpWithKitchen();
   };
 
   private refreshPrinterCapabilities = () =>
@@ -114,6 +116,17 @@ export class PrinterManager extends PaperBuilders {
   printIntegrated = integrated.printIntegrated;
   printRemote = remote.printRemote;
   printWithRemoteDevice = remote.printWithRemoteDevice;
+
+  // What documents are made of; the documents themselves are loaded when they are printed --------------------------------
+
+  readonly PrinterCommand = PrinterCommand;
+  readonly drawText = text.drawText;
+  readonly drawLine = text.drawLine;
+  readonly drawLineWithPrefix = text.drawLineWithPrefix;
+  readonly drawCenteredLine = text.drawCenteredLine;
+  readonly centerText = text.centerText;
+  readonly drawColumnText = text.drawColumnText;
+  readonly drawTextExtended = text.drawTextExtended;
 
   // Orders and their payments ------------------------------------------------------------------------------------------
 

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { once } from 'node:events';
-import { type AddressInfo, createServer } from 'node:net';
+import { type AddressInfo, createServer, type Socket } from 'node:net';
 import { Printer } from '@/models/devices/Printer';
 import { openTestPrinting, type TestPrinting } from './testing';
 
@@ -124,21 +124,106 @@ test('the kitchen knows nothing of a ticket that was thrown away, and still know
   ]);
 });
 
-test('a printer restarted in the middle of a document may have lost the rest of it', async () => {
-  let breaksOff = false;
-  const server = createServer(socket => {
-    socket.on('data', () => breaksOff && socket.resetAndDestroy()).on('error', () => {});
-  }).listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const reference = `127.0.0.1:${(server.address() as AddressInfo).port}`;
-  const printer = new Printer().deserialize({ name: 'Grill', type: 'network', reference, size: 32 });
-  const document = await counter.manager.buildPrintTest(32);
-  await counter.manager.print(printer, document);
-  expect(troubles()).toEqual([]);
-  breaksOff = true;
-  await counter.manager.print(printer, document);
-  expect(troubles()).toEqual([['Grill', 'unsure', 1]]);
-  server.close();
+describe('printers of other makers', () => {
+  /** Answers no question; `serve` says what it does with a document. */
+  async function install(serve: (socket: Socket) => void) {
+    const received: Buffer[] = [];
+    const server = createServer({ allowHalfOpen: true }, socket => {
+      socket.unref().on('data', bytes => received.push(bytes)).on('error', () => {});
+      serve(socket);
+    }).listen(0, '127.0.0.1');
+    await once(server, 'listening');
+    const reference = ` 127.0.0.1:${(server.address() as AddressInfo).port} `;
+    return {
+      received,
+      server,
+      printer: new Printer().deserialize({ name: 'Grill', type: 'network', reference, size: 32 }),
+    };
+  }
+  const hangUp = (socket: Socket) => socket.on('end', () => socket.end());
+
+  test('receive the bytes of the document, and after them only questions', async () => {
+    const { printer, received, server } = await install(hangUp);
+    const document = Buffer.concat(await counter.testPage());
+    await counter.manager.print(printer, [document]);
+    const all = Buffer.concat(received);
+    expect(all.subarray(0, document.length).equals(document)).toBe(true);
+    expect([...all.subarray(document.length)]).toEqual([16, 4, 4, 29, 114, 1]);
+    server.close();
+  });
+
+  test.each([
+    [
+      'breaks off in the middle of its first document',
+      (socket: Socket) => socket.on('data', () => socket.resetAndDestroy()),
+      ['Grill', 'unsure', 1],
+    ],
+    ['never hangs up', () => {}, null],
+  ])('one that %s', async (_, serve, trouble) => {
+    const { printer, server } = await install(serve);
+    await counter.manager.print(printer, await counter.testPage());
+    expect(troubles()).toEqual(trouble ? [trouble] : []);
+    server.close();
+  });
+
+  test('one that hangs up late has printed, and one that is busy is asked again', async () => {
+    let wait = 0;
+    const { printer, server } = await install(socket => socket.on('end', () => setTimeout(() => socket.end(), wait)));
+    await counter.manager.print(printer, await counter.testPage());
+    wait = 15_000;
+    await counter.manager.print(printer, await counter.testPage());
+    expect(troubles()).toEqual([]);
+    server.close();
+
+    const { sockets } = await import('@/platform/sockets');
+    jest.spyOn(sockets, 'connect').mockRejectedValueOnce(new Error('ECONNREFUSED'));
+    const selected = (await counter.manager.getBluetoothDevice())!;
+    await counter.manager.print(selected, await counter.testPage());
+    expect([await papers('Counter'), troubles()]).toEqual([[1], []]);
+  });
+});
+
+test('"Do not print" means what is on the screen, not a ticket that comes while the printer is tried', async () => {
+  const { manager, outbox } = counter;
+  await counter.setMood('Kitchen', 'off');
+  const [first, second] = await Promise.all(['Butter Croissant', 'Avocado Toast'].map(dish => counter.order([dish])));
+  await manager.printOrderItemsFromTags(first);
+  const [shown] = outbox.getTroubles();
+  const more = manager.printOrderItemsFromTags(second);
+  await Promise.all([outbox.retry(shown), outbox.dismiss(shown), more]);
+  expect(troubles()).toEqual([['Kitchen', 'none', 1]]);
+  await counter.setMood('Kitchen', 'ready');
+  await outbox.retry(outbox.getTroubles()[0]);
+  expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('Avocado Toast')]);
+});
+
+test('a corrected address brings the tickets that wait, whoever has corrected it', async () => {
+  const { client, app, manager, outbox } = counter;
+  const { businessId } = app.getOwner()!;
+  const [kitchen, bar] = ['Kitchen', 'Bar'].map(
+    async name => (await client.retrievePrinters(null, businessId)).find(printer => printer.name === name)!,
+  );
+  const { reference } = await kitchen;
+  const move = async (to: string | null) =>
+    client.updatePrinter(null, businessId, (await kitchen).copyWith({ reference: to }));
+  await move('127.0.0.1:9');
+  await manager.printOrderItemsFromTags(await counter.order(['Butter Croissant']));
+  expect(troubles()).toEqual([['Kitchen', 'none', 1]]);
+  await move((await bar).reference);
+  await outbox.retry(outbox.getTroubles()[0]);
+  expect([await papers('Kitchen', 'Bar'), troubles()]).toEqual([[0, 1], []]);
+  await move(reference);
+});
+
+test('a drawer that stays shut says so, and opens when it is asked again', async () => {
+  const { manager, outbox } = counter;
+  await counter.keep('PRINTER_DRAWER', 'true');
+  await counter.setMood('Counter', 'off');
+  await manager.openDrawer('cash taken');
+  expect(troubles()).toEqual([['Counter', 'shut', 1]]);
+  await counter.setMood('Counter', 'ready');
+  await outbox.retry(outbox.getTroubles()[0]);
+  expect([await counter.paper('Counter'), troubles()]).toEqual([[''], []]);
 });
 
 test('out of paper, the printer holds what it took: it is not sent again unasked', async () => {
@@ -193,9 +278,6 @@ describe('for other devices', () => {
     expect(await counter.paper('Counter')).toEqual(['Hi']);
     await counter.setMood('Counter', 'off');
     await expect(counter.manager.printFromPayload(payload)).rejects.toThrow('ECONNREFUSED');
-    await expect(counter.manager.openDrawer()).resolves.toBeUndefined();
-    await counter.keep('PRINTER_DRAWER', 'true');
-    await expect(counter.manager.openDrawer()).rejects.toThrow('ECONNREFUSED');
     expect(troubles()).toEqual([]);
   });
 
@@ -222,27 +304,73 @@ describe('for other devices', () => {
   });
 });
 
-test('a printer on the network receives exactly the bytes of the document', async () => {
-  const received: Buffer[] = [];
-  const server = createServer(socket => socket.on('data', bytes => received.push(bytes))).listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const reference = ` 127.0.0.1:${(server.address() as AddressInfo).port} `;
-  const printer = new Printer().deserialize({ type: 'network', reference, size: 32 });
-  const document = await counter.manager.buildPrintTest(32);
-  await counter.manager.print(printer, document);
-  expect(Buffer.concat(received).equals(Buffer.concat(document))).toBe(true);
-  server.close();
-});
-
 test('a document for a printer that this device cannot reach waits, and says so', async () => {
   const { manager } = counter;
   for (const [name, type, reference] of [
     ['Deli', 'network', 'fe80::1:9100'],
     ['Grill', 'serial-printer', 'USB:7'],
   ])
-    await manager.print(new Printer().deserialize({ name, type, reference }), await manager.buildPrintTest(32));
+    await manager.print(new Printer().deserialize({ name, type, reference }), await counter.testPage());
   expect(troubles()).toEqual([
     ['Deli', 'none', 1],
     ['Grill', 'none', 1],
   ]);
+});
+
+describe('the kitchen hears everything once', () => {
+  test('from whichever device', async () => {
+    const order = await counter.order(['Butter Croissant']);
+    await counter.manager.printOrderItemsFromTags(order);
+
+    const other = await box.startNew({ keepPaper: true });
+    const read = await other.client.retrieveOrder(other.app.getUser()!.id, order.id);
+    const paid = await other.payInCash(read);
+    await other.manager.printOrderItemsFromTags(paid);
+    await other.manager.printOrderItemsFromTags(order); // as the first device still has it
+    expect(await other.paper('Kitchen')).toHaveLength(1);
+    await other.manager.printOrderItemsFromTags(paid.copyWith({ orderStatus: 'canceled' }));
+    const [, end] = await other.paper('Kitchen');
+    expect(end).toMatch(/CANCELED.*REMOVE\n1 Butter Croissant/s);
+  });
+
+  test('and in its order, when two steps follow each other quickly', async () => {
+    const { manager } = counter;
+    const order = await counter.order(['Butter Croissant']);
+    const [croissant] = order.products!;
+    const later = (quantity: number) =>
+      order.copyWith({
+        products: [croissant.copyWith({ quantity })],
+        updatedAt: new Date(Number(order.updatedAt) + quantity),
+      });
+    await Promise.all([order, later(2), later(5), later(3)].map(step => manager.printOrderItemsFromTags(step)));
+    expect(await counter.paper('Kitchen')).toEqual([
+      expect.stringContaining('\n1 Butter Croissant\n'),
+      expect.stringContaining('\n2 Butter Croissant (was 1)\n'),
+      expect.stringContaining('\n5 Butter Croissant (was 2)\n'),
+    ]);
+  });
+
+  test('the note of the order, too, and when it comes later', async () => {
+    const { manager } = counter;
+    const order = await counter.order(['Butter Croissant'], { notes: 'Table by the window' });
+    await manager.printOrderItemsFromTags(order);
+    await manager.printOrderItemsFromTags(order.copyWith({ notes: 'NUT ALLERGY' }));
+    const [first, news] = await counter.paper('Kitchen');
+    expect(first).toMatch(/Table by the window\n-+\n1 Butter Croissant/);
+    expect(news).toMatch(/CHANGED\nNUT ALLERGY\n/);
+  });
+
+  test('even when the cloud cannot be asked', async () => {
+    const { manager, client } = counter;
+    const order = await counter.order(['Butter Croissant']);
+    const add = jest.spyOn(client, 'addKitchenTicket').mockRejectedValue(new Error('timeout'));
+    for (const _ of [1, 2]) await manager.printOrderItemsFromTags(order);
+    expect(await papers('Kitchen')).toEqual([1]);
+    add.mockRestore();
+
+    counter = await box.restart();
+    await counter.manager.printOrderItemsFromTags(await counter.order(['Latte']));
+    await counter.manager.printOrderItemsFromTags(order);
+    expect(await papers('Kitchen')).toEqual([1]);
+  });
 });

@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { TerminalsApi } from '@/api/terminals';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { BluetoothDevice } from '@/models/devices/BluetoothDevice';
@@ -17,7 +18,7 @@ export const notePrinter = (printer: Printer) => void (printer.id && known.set(p
 export async function retrievePrinters(): Promise<Printer[]> {
   const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
   try {
-    const printers = await ConnectionManager.getInstance().retrievePrinters(userId, businessId);
+    const printers = await ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
     printers.forEach(notePrinter);
     return printers;
   } catch (failure) {

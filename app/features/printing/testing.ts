@@ -1,4 +1,5 @@
 import { WebSocket } from 'ws';
+import { PrinterSize } from '@/models/devices/Printer';
 import type { Order } from '@/models/orders/Order';
 import type { PrinterMood } from '@/platform/printer/simulated/paper';
 import { hurry, openTestDevice, type TestDevice } from '@/shell/session/testing';
@@ -22,14 +23,25 @@ async function open(device: TestDevice) {
   const { Order } = await import('@/models/orders/Order');
   const { PrinterManager } = await import('./PrinterManager');
   const { outbox } = await import('./queue/Outbox');
+  const { buildPrintTest } = await import('./documents/footer');
   const { cloudPrinters } = await import('@/platform/printer/simulated/cloudPrinters');
   const { ConnectionManager } = await import('@/api/ConnectionManager');
   const { CatalogApi } = await import('@/api/catalog');
   const { DisplaysApi } = await import('@/api/displays');
+  const { KitchenApi } = await import('@/api/kitchen');
+  const { OrderStatesApi } = await import('@/api/orderStates');
   const { OrdersApi } = await import('@/api/orders');
   const { PaymentsApi } = await import('@/api/payments');
   const { TerminalsApi } = await import('@/api/terminals');
-  const client = ConnectionManager.getInstance(CatalogApi, DisplaysApi, OrdersApi, PaymentsApi, TerminalsApi);
+  const client = ConnectionManager.getInstance(
+    CatalogApi,
+    DisplaysApi,
+    KitchenApi,
+    OrderStatesApi,
+    OrdersApi,
+    PaymentsApi,
+    TerminalsApi,
+  );
   const { app } = device;
   const manager = PrinterManager.getInstance();
   const userId = () => app.getUser()!.id;
@@ -40,6 +52,7 @@ async function open(device: TestDevice) {
     client,
     manager,
     outbox,
+    testPage: () => buildPrintTest(PrinterSize.SIZE_58MM),
     setMood: (name: string, mood: PrinterMood) => cloudPrinters.setMood(name, mood),
     /** Every document on the paper of a printer, oldest first, as text. */
     async paper(name: string) {
@@ -96,10 +109,12 @@ export async function openTestPrinting() {
     return running;
   };
   return {
-    async startNew() {
+    /** A device out of the box, at a café that has printed nothing yet. */
+    async startNew({ keepPaper = false } = {}) {
       const device = await start(await box.startNew());
       await device.signIn('elena@harbor.example');
       for (const name of ['Counter', 'Kitchen', 'Bar']) {
+        if (keepPaper) continue;
         await device.setMood(name, 'ready');
         await device.clear(name);
       }

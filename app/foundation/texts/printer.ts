@@ -129,6 +129,7 @@ export const printer = {
     zh: '请用钥匙打开，或开启打印机。',
     ca: "Obre'l amb la clau o engega la impressora.",
   },
+  printer_open_drawer: { es: 'Abrir el cajón', en: 'Open the drawer', zh: '打开钱箱', ca: 'Obre el calaix' },
   printer_trouble_one_waits: {
     es: 'Un documento espera aquí.',
     en: 'One document waits here.',

@@ -17,6 +17,7 @@ import { Transaction } from '../payments/Transaction';
 import { Address } from '../places/Address';
 import type { Currency } from '../places/Currency';
 import { SubscriptionSubscriber } from '../subscriptions/SubscriptionSubscriber';
+import type { KitchenTicket } from './KitchenTicket';
 import { OrderDiscount } from './OrderDiscount';
 import type { OrderPaymentBill } from './OrderPaymentBill';
 import { OrderProduct } from './OrderProduct';
@@ -203,6 +204,8 @@ export class Order extends Model {
   taxConfigurationOverride: Json | null = null;
   sourceEntity: SourceEntity | null = null;
   notes: string | null = null;
+  /** What the kitchen has been told of it, oldest first. */
+  kitchenTickets: KitchenTicket[] | null = null;
   fulfillmentSetup: Json | null = null;
   restaurantTableSessionId: number | null = null;
   catalogMenuId: number | null = null;

@@ -1,6 +1,7 @@
+import type { KitchenLine, NamedQuantity } from '@/models/orders/KitchenTicket';
 import type { Order } from '@/models/orders/Order';
 import { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
-import { type Detail, deduplicateRemovedDetails, getItemIdKeyFromDetail, type NamedQuantity } from './details';
+import { deduplicateRemovedDetails, getItemIdKeyFromDetail } from './details';
 
 type Modifiers = readonly { name?: string | null; quantity?: number | null }[];
 
@@ -36,10 +37,10 @@ export const hasModifierChangesFromComparison = (current: Modifiers, previous: M
 /** What has happened to an order since the kitchen was last told; keys are those of `getItemIdKeyFromDetail`. */
 export interface OrderComparison {
   added: string[];
-  removed: Detail[];
+  removed: KitchenLine[];
 }
 
-const taskOf = (order: Order, detail: Detail, previous: Detail | null) =>
+const taskOf = (order: Order, detail: KitchenLine, previous: KitchenLine | null) =>
   new OrderWorkstationTask().deserialize({
     orderId: order.id,
     orderProductId: detail.orderProductId,
@@ -55,7 +56,7 @@ const taskOf = (order: Order, detail: Detail, previous: Detail | null) =>
     },
   });
 
-const hasChanged = (now: Detail, before: Detail) =>
+const hasChanged = (now: KitchenLine, before: KitchenLine) =>
   now.quantity !== before.quantity ||
   now.notes !== before.notes ||
   hasModifierChangesFromComparison(now.modifiers, before.modifiers);
@@ -66,7 +67,11 @@ export const isNews = (task: OrderWorkstationTask, comparison: OrderComparison |
   task.previousData !== null || isNew(task, comparison);
 
 /** Sorts the lines into new, changed, removed and unchanged ones. Without a `before` nothing has changed. */
-export function buildCategorizedItemsFromOrder(order: Order, now: readonly Detail[], before: readonly Detail[] | null) {
+export function buildCategorizedItemsFromOrder(
+  order: Order,
+  now: readonly KitchenLine[],
+  before: readonly KitchenLine[] | null,
+) {
   const known = new Map(before?.map(detail => [getItemIdKeyFromDetail(detail), detail]));
   const current = new Set(now.map(getItemIdKeyFromDetail));
   const tasks = now.map(detail => {

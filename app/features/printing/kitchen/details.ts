@@ -1,23 +1,8 @@
+import type { KitchenLine } from '@/models/orders/KitchenTicket';
 import type { Order } from '@/models/orders/Order';
 import type { ModifierDetail, OrderLine } from '@/models/orders/OrderLine';
 
-export interface NamedQuantity {
-  name: string;
-  quantity: number;
-}
-
-/** One line to produce, as the kitchen is told of it. */
-export interface Detail {
-  orderProductId?: number | null;
-  serviceItemId?: number | null;
-  subscriptionSubscriberId?: number | null;
-  name: string;
-  quantity: number;
-  modifiers: NamedQuantity[];
-  notes: string | null;
-}
-
-type Ids = Pick<Detail, 'orderProductId' | 'serviceItemId' | 'subscriptionSubscriberId'>;
+type Ids = Pick<KitchenLine, 'orderProductId' | 'serviceItemId' | 'subscriptionSubscriberId'>;
 
 export const getItemIdKeyFromDetail = (detail: Ids): string | null => {
   const field = (['orderProductId', 'serviceItemId', 'subscriptionSubscriberId'] as const).find(name => detail[name]);
@@ -25,7 +10,7 @@ export const getItemIdKeyFromDetail = (detail: Ids): string | null => {
 };
 
 /** What the guest has asked for, as the order says it now. */
-export function getNotesForDetailFromOrder(order: Order, detail: Partial<Detail>): string | null {
+export function getNotesForDetailFromOrder(order: Order, detail: Partial<KitchenLine>): string | null {
   const { orderProductId, serviceItemId } = detail;
   const items = order.services?.flatMap(service => service.serviceItems ?? []);
   const line = orderProductId
@@ -43,8 +28,8 @@ const modifiersOf = (line: OrderLine) =>
   }));
 
 /** The lines of an order that the kitchen works on. */
-export function getDetails(order: Order): Detail[] {
-  const detailOf = (line: OrderLine, ids: Partial<Detail>, quantity: number): Detail => ({
+export function getDetails(order: Order): KitchenLine[] {
+  const detailOf = (line: OrderLine, ids: Partial<KitchenLine>, quantity: number): KitchenLine => ({
     ...ids,
     name: line.name ?? '',
     quantity,
@@ -62,8 +47,8 @@ export function getDetails(order: Order): Detail[] {
 }
 
 /** The same line removed in several steps is told once. */
-export function deduplicateRemovedDetails(details: readonly Detail[]): Detail[] {
-  const merged = new Map<string, Detail>();
+export function deduplicateRemovedDetails(details: readonly KitchenLine[]): KitchenLine[] {
+  const merged = new Map<string, KitchenLine>();
   for (const detail of details) {
     const key = getItemIdKeyFromDetail(detail) ?? `fallback:${merged.size}`;
     const known = merged.get(key);

@@ -1,23 +1,22 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TablesApi } from '@/api/tables';
 import { error } from '@/foundation/logs/errors';
+import { newUuid } from '@/foundation/uuid';
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { isMoneyBack } from '../documents/cardReceipt';
-import { buildPrintOrderKitchen, buildPrintOrderTasks } from '../documents/kitchenTicket';
 import { buildLegibly } from '../escpos/paperText';
-import { print } from '../print';
+import { passOn } from '../print';
 import { outbox } from '../queue/Outbox';
-import { addressOf } from '../queue/transmit';
-import { buildCategorizedItemsFromOrder, isNews } from './comparison';
-import { type Detail, getDetails } from './details';
+import { Turns } from '../queue/Turns';
+import { getDetails } from './details';
+import { KitchenMemory } from './KitchenMemory';
 import { type OnlineProxyOptions, type Route, routeByTags } from './routes';
-import { TicketMemory } from './TicketMemory';
 
-const memory = new TicketMemory();
-outbox.onTicketKept = memory.save;
-outbox.onTicketDropped = memory.forget;
+const memory = new KitchenMemory();
+outbox.onTicketDropped = memory.remove;
+export const catchUpWithKitchen = memory.catchUp;
 
 export async function resolveOrderTableSession(order: Order): Promise<RestaurantTableSession | null> {
   const owner = ApplicationManager.getInstance().getOwner();
@@ -40,75 +39,72 @@ export async function resolveOrderTableSession(order: Order): Promise<Restaurant
   }
 }
 
-/** Another device may have told the kitchen of it. */
-const mayBeKnown = (order: Order) =>
-  !!order.transactions?.length ||
-  !!order.hasTransactions ||
-  order.isEcommerceOrder() ||
-  order.isExternalProviderOrder();
+const told = ({ lines, notes }: Pick<KitchenTicket, 'lines' | 'notes'>) => JSON.stringify([lines, notes]);
 
-/** Takes down what the printer is told now, and answers what it knew before; null when there is nothing new. */
-function tell({ printer, order }: Route, details: Detail[]) {
-  const ticket = order.id ? { orderId: order.id, printer: addressOf(printer) } : undefined;
-  const told = ticket ? memory.find(ticket) : null;
+/** What a printer has to hear after its last ticket; null when that is nothing. */
+function findNews({ name, order }: Route, last: KitchenTicket | null): KitchenTicket | null {
   const isCanceled = order.orderStatus === OrderStatus.CANCELED;
-  const before = told && !told.isCanceled ? told.details : null;
-  // Another device has told the kitchen, before the money went back.
-  if (!told && !isCanceled && order.transactions?.some(isMoneyBack)) return null;
-  const hasNews = isCanceled
-    ? before || (!told && mayBeKnown(order))
-    : JSON.stringify(before ?? []) !== JSON.stringify(details);
-  if (!hasNews) return null;
-  if (ticket) memory.keep(ticket, { record: printer.toJSON(), details, isCanceled });
-  return { ticket, before, isCanceled };
-}
-
-async function printTicket(route: Route, session: RestaurantTableSession | null) {
-  const { printer, order, tags } = route;
-  const details = getDetails(order);
-  const news = tell(route, details);
-  if (!news) return;
-  const { ticket, before, isCanceled } = news;
-  const hasReceiptHeader = tags.some(tag => tag.showReceiptHeaders);
-  const hasOrderInformation = tags.some(tag => tag.showReceiptOrderInformation);
-  const width = printer.getPrinterSize();
-
-  const build = async () => {
-    if (!before && !isCanceled && !hasReceiptHeader && !hasOrderInformation)
-      return buildPrintOrderKitchen(order, width, session);
-    const { tasks, comparison } = isCanceled
-      ? buildCategorizedItemsFromOrder(order, [], before ?? details)
-      : buildCategorizedItemsFromOrder(order, details, before);
-    const hasOnlyNews = comparison !== null && tags.every(tag => tag.printOnlyChanges);
-    const shown = hasOnlyNews ? tasks.filter(task => isNews(task, comparison)) : tasks;
-    return buildPrintOrderTasks(order, shown, width, comparison, {
-      session,
-      hasReceiptHeader,
-      hasOrderInformation,
-      isCanceled,
-    });
+  const ticket: KitchenTicket = {
+    id: newUuid(),
+    printer: name,
+    lines: getDetails(order),
+    notes: order.notes?.trim() || null,
+    isCanceled,
+    at: order.updatedAt?.toISOString() ?? null,
   };
-  const document = await buildLegibly(build).catch(async failure => {
-    if (ticket) await memory.forget(ticket);
-    throw failure;
-  });
-  const copies = tags.some(tag => tag.printTwoCopies) ? [...document, ...document] : document;
-  await print(printer, copies, 'normal', false, ticket);
+  if (!last) {
+    const isOver = isCanceled || order.transactions?.some(payment => payment.isMoneyBack());
+    return ticket.lines.length && !isOver ? ticket : null;
+  }
+  // A step that was overtaken by a later one tells nothing new.
+  const isOvertaken = !!ticket.at && !!last.at && ticket.at < last.at;
+  if (last.isCanceled || (!isCanceled && isOvertaken) || (!last.lines.length && !ticket.lines.length)) return null;
+  return isCanceled || told(ticket) !== told(last) ? ticket : null;
 }
+
+/** Puts the ticket in its printer's line, unless another device has told the same meanwhile. */
+async function queueTicket(route: Route, session: RestaurantTableSession | null) {
+  const { name, printer, order } = route;
+  const orderId = order.id ?? 0;
+  const { buildKitchenTicket } = await import('../documents/kitchenTicket');
+  for (let tickets = memory.ticketsOf(order); ; ) {
+    const last = tickets.findLast(one => one.printer === name) ?? null;
+    const ticket = findNews(route, last);
+    if (!ticket) return null;
+    const document = await buildLegibly(() => buildKitchenTicket(route, last, session));
+    const job = await outbox.keep(printer, document, { orderId, id: ticket.id });
+    if (orderId) tickets = await memory.add(orderId, ticket, last?.id ?? null);
+    if (!orderId || tickets.some(({ id }) => id === ticket.id)) return { printer, printed: outbox.send(job) };
+    await outbox.drop(job);
+  }
+}
+
+const turns = new Turns();
 
 /**
  * Tells the kitchen: each printer receives one ticket with the lines whose tags name it, and later only what has
- * changed. It may be called at every step of an order.
+ * changed. It may be called at every step of an order, on any device.
  */
 export async function printOrderItemsFromTags(
   order: Order,
   _unused: null = null,
   options: OnlineProxyOptions = {},
 ): Promise<void> {
-  await memory.load();
-  const told = order.id && !options.onlineProxy ? memory.printersOf(order.id) : [];
-  const [routes, session] = await Promise.all([routeByTags(order, options, told), resolveOrderTableSession(order)]);
-  const prints = await Promise.allSettled(routes.map(route => printTicket(route, session)));
+  // Only the queueing waits for the step before: the next ticket need not wait for its paper.
+  const queued = await turns.take(order.id, async () => {
+    const tickets = options.onlineProxy ? [] : memory.ticketsOf(order);
+    const [routes, session] = await Promise.all([
+      routeByTags(order, options, [...new Set(tickets.map(({ printer }) => printer))]),
+      resolveOrderTableSession(order),
+    ]);
+    return Promise.allSettled(routes.map(route => queueTicket(route, session)));
+  });
+  const prints = await Promise.allSettled(
+    queued.map(async one => {
+      if (one.status === 'rejected') throw one.reason;
+      if (one.value) passOn(one.value.printer, await one.value.printed);
+    }),
+  );
   const failed = prints.find(one => one.status === 'rejected');
   if (failed) throw failed.reason;
 }

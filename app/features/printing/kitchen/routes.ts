@@ -1,13 +1,10 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { TerminalsApi } from '@/api/terminals';
 import { error } from '@/foundation/logs/errors';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import type { OrderLine } from '@/models/orders/OrderLine';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
-import { addressOf } from '../queue/transmit';
+import { retrievePrinters } from '../registeredPrinters';
 import { getIntegratedPrinterDevice, INTEGRATED_PRINTER_ID } from '../transports/integrated';
 
 export interface OnlineProxyOptions {
@@ -17,6 +14,8 @@ export interface OnlineProxyOptions {
 
 /** The share of an order that one printer is told of, and how. */
 export interface Route {
+  /** The printer as the tags name it; the same on every device. */
+  name: string;
   printer: AnyPrinter;
   order: Order;
   tags: Tag[];
@@ -38,28 +37,19 @@ const isDue = (order: Order, { onlineProxy }: OnlineProxyOptions) => {
   };
 };
 
-async function retrievePrinters(): Promise<Printer[]> {
-  const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
-  try {
-    return await ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
-  } catch (failure) {
-    error('PrinterManager/retrievePrinters', failure);
-    return [];
-  }
-}
-
 /** A printer that is no longer known leaves its tickets to that of the counter, whence somebody can carry them. */
-async function printerOf(tag: Tag, printers: Promise<Printer[]>) {
-  const own = tag.printerId === INTEGRATED_PRINTER_ID ? await getIntegratedPrinterDevice() : null;
-  const registered = own ?? (await printers).find(({ id }) => id === tag.printerId);
-  return registered ?? readPrinter(tag.printerDetails) ?? getBluetoothDevice();
+async function findPrinter(name: string, tag: Tag | undefined, printers: Promise<Printer[]>) {
+  const id = Number(name);
+  const own = id === INTEGRATED_PRINTER_ID ? await getIntegratedPrinterDevice() : null;
+  const registered = own ?? (await printers).find(printer => printer.id === id);
+  return registered ?? readPrinter(tag?.printerDetails ?? null) ?? getBluetoothDevice();
 }
 
 /**
  * Divides an order among the printers of its items' tags. A line whose tags share a printer goes there once; the printers
  * of earlier tickets (`told`) have a share even if nothing is left for them.
  */
-export async function routeByTags(order: Order, options: OnlineProxyOptions, told: AnyPrinter[]): Promise<Route[]> {
+export async function routeByTags(order: Order, options: OnlineProxyOptions, told: readonly string[]) {
   const due = isDue(order, options);
   const lines: OrderLine[] = [
     ...(order.products ?? []),
@@ -67,22 +57,25 @@ export async function routeByTags(order: Order, options: OnlineProxyOptions, tol
   ];
   const isServed = (tag: Tag) => (options.onlineProxy ? due(tag) : tag.printerId !== null);
   const tags = new Map(lines.flatMap(tagsOf).flatMap(tag => (isServed(tag) ? [[tag.id, tag] as const] : [])));
-  const printers = tags.size ? retrievePrinters() : Promise.resolve([]);
-  const known = new Set(told.map(addressOf));
-  const routes = new Map<string, Omit<Route, 'order'>>(
-    told.map(printer => [addressOf(printer), { printer, tags: [] }]),
-  );
+  const shares = new Map<string, Tag[]>(told.map(name => [name, []]));
   for (const tag of tags.values()) {
-    const printer = await printerOf(tag, printers);
-    if (!printer) error('PrinterManager/printOrderItemsFromTags', new Error(`The tag ${tag.name} has no printer`));
-    else if (due(tag) || known.has(addressOf(printer)))
-      routes.set(addressOf(printer), { printer, tags: [...(routes.get(addressOf(printer))?.tags ?? []), tag] });
+    const name = String(tag.printerId ?? `proxy ${tag.onlineProxyId}`);
+    if (due(tag) || shares.has(name)) shares.set(name, [...(shares.get(name) ?? []), tag]);
   }
-  return [...routes.values()].map(route => {
-    const isFor = (line: OrderLine) => tagsOf(line).some(({ id }) => route.tags.some(tag => tag.id === id));
+  const printers = shares.size ? retrievePrinters() : Promise.resolve([]);
+  const routes: Route[] = [];
+  for (const [name, own] of shares) {
+    const printer = await findPrinter(name, own[0], printers);
+    if (!printer) {
+      error('PrinterManager/printOrderItemsFromTags', new Error(`No printer for ${own[0]?.name ?? name}`));
+      continue;
+    }
+    const isFor = (line: OrderLine) => tagsOf(line).some(({ id }) => own.some(tag => tag.id === id));
     const services = order.services?.map(service =>
       service.copyWith({ serviceItems: service.serviceItems?.filter(isFor) ?? null }),
     );
-    return { ...route, order: order.copyWith({ services, products: order.products?.filter(isFor) ?? null }) };
-  });
+    const share = order.copyWith({ services, products: order.products?.filter(isFor) ?? null });
+    routes.push({ name, printer, tags: own, order: share });
+  }
+  return routes;
 }
