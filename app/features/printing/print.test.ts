@@ -129,7 +129,10 @@ describe('printers of other makers', () => {
   async function install(serve: (socket: Socket) => void) {
     const received: Buffer[] = [];
     const server = createServer({ allowHalfOpen: true }, socket => {
-      socket.unref().on('data', bytes => received.push(bytes)).on('error', () => {});
+      socket
+        .unref()
+        .on('data', bytes => received.push(bytes))
+        .on('error', () => {});
       serve(socket);
     }).listen(0, '127.0.0.1');
     await once(server, 'listening');
