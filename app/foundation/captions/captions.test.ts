@@ -1,5 +1,8 @@
+import { Allergen } from '@/models/catalog/Allergen';
+import { ItemUnits } from '@/models/catalog/ItemUnits';
 import { PrinterSize } from '@/models/devices/Printer';
 import { ExpenseType } from '@/models/documents/values';
+import { TaxReceiptType } from '@/models/fiscal/values';
 import { SOURCE_ENTITY_POS_FILTER, SourceEntity, UberEatsDenyReasonType } from '@/models/orders/Order';
 import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -11,6 +14,7 @@ import { invoice } from '../texts/invoice';
 import { textsOf, usesSpanishContentNames } from '../texts/Localization';
 import { order } from '../texts/order';
 import { transaction } from '../texts/transaction';
+import { getItemTypeAttributes, getPrettyAllergenesAttributes } from './catalogAttributes';
 import {
   getExpensePaymentTypeAttributes,
   getExpenseTypeAttributes,
@@ -19,6 +23,13 @@ import {
   getPrettyProcessorProvider,
   getPrettyReportName,
 } from './documentAttributes';
+import { getTaxReceiptAttributes } from './fiscalAttributes';
+import { getInventoryMovementAttributes, getInventoryTypeAttributes } from './inventoryAttributes';
+import {
+  getBalanceOperationAttributes,
+  getBalanceTypeAttributes,
+  getPrettyPlatformCardStatusAttributes,
+} from './loyaltyAttributes';
 import {
   getOrderTypeAttributes,
   getOrderTypeFilterAttributes,
@@ -30,12 +41,14 @@ import {
   getTransactionStateAttributes,
   getTransactionTenderAttributes,
 } from './paymentAttributes';
+import { getPrettySubscriptionFrequency, getSubscriptionStatusAttributes } from './subscriptionAttributes';
 import {
   getUberEatsDenyReasonPrettyName,
   getUberEatsReadyForPickupLabel,
   getUberEatsReadyForPickupOptions,
   UBER_EATS_READY_FOR_PICKUP_MINUTES,
 } from './uberEats';
+import { getPrettyMeasure, getPrettyUnit } from './units';
 
 const texts = textsOf(batch, expense, invoice, order, transaction);
 
@@ -122,6 +135,8 @@ test('every member whose key is built at run time has a text', () => {
     ...Object.values(ProcessorProvider).map(getPrettyProcessorProvider),
     ...Object.values(ExpenseType).map(type => texts.getString(`expense_type_${type}`)),
     ...sizes.map(getPrettyPaperSize),
+    ...Object.values(ItemUnits).map(getPrettyUnit),
+    ...Object.values(TaxReceiptType).map(type => getTaxReceiptAttributes(type).text),
   ];
   expect(captions.filter(caption => !caption)).toEqual([]);
   expect([getUberEatsDenyReasonPrettyName('rain'), getPrettyProcessorProvider('cash'), getPrettyPaperSize(1)]).toEqual([
@@ -137,4 +152,29 @@ test('Catalan readers see the Spanish names of reference records, Chinese reader
     return usesSpanishContentNames();
   });
   expect(spanish).toEqual([true, true, false, false]);
+});
+
+test('what only a newer server knows looks like what it most likely is', () => {
+  const { auxContent, launcherSlate, positive } = darkColors;
+  const product = { text: 'Product', nameLabel: 'Product name', icon: 'package-variant' };
+  expect([getItemTypeAttributes('voucher'), getItemTypeAttributes(null)]).toMatchObject([product, product]);
+  expect(getPrettyAllergenesAttributes('garlic')).toMatchObject({ text: '', color: launcherSlate });
+  expect(getBalanceTypeAttributes('miles')).toMatchObject({
+    text: 'Balance',
+    color: auxContent,
+    icon: 'wallet-outline',
+  });
+  expect(getBalanceOperationAttributes('gift')).toMatchObject({ text: 'Balance', icon: 'swap-horizontal' });
+  expect(getPrettyPlatformCardStatusAttributes(null)).toMatchObject({ text: 'Active', color: positive });
+  for (const look of [getInventoryTypeAttributes, getInventoryMovementAttributes, getSubscriptionStatusAttributes])
+    expect(Object.values(look('lost')).filter(Boolean)).toEqual([]);
+});
+
+test('names what is sold, counted and paid', () => {
+  expect(getItemTypeAttributes('raffle')).toMatchObject({ text: 'Raffle', nameLabel: 'Product name' });
+  expect(getPrettyAllergenesAttributes(Allergen.FISH).text).toBe('Fish');
+  expect(getInventoryTypeAttributes('transfer')).toMatchObject({ extra: 'From one warehouse to another.' });
+  expect(['weight', 'shelf space', '', null].map(getPrettyMeasure)).toEqual(['Weight', 'Shelf Space', '', '']);
+  expect(['square meter', 'handful', null].map(getPrettyUnit)).toEqual(['Square meter', '', '']);
+  expect(['monthly', 'every-decade'].map(getPrettySubscriptionFrequency)).toEqual(['Every month', 'Every decade']);
 });

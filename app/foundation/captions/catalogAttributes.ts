@@ -1,8 +1,36 @@
 import { Allergen } from '@/models/catalog/Allergen';
+import { ItemType } from '@/models/catalog/Item';
+import { coupons } from '../texts/coupons';
 import { item } from '../texts/item';
-import { captionsOf } from './displayAttributes';
+import { captionsOf, type Value } from './displayAttributes';
 
-const { attributes } = captionsOf(item);
+const { attributes, captions } = captionsOf(coupons, item);
+
+const typeAttributes = attributes(
+  () => ({
+    [ItemType.SERVICE]: ['item_service', 'aux04', 'content-cut'],
+    [ItemType.COUPON]: ['item_service_type_coupon', 'aux06', 'ticket-percent-outline'],
+    [ItemType.GIFT_CARD]: ['item_service_type_gift_card', 'aux03', 'gift-outline'],
+    [ItemType.RAFFLE]: ['item_service_type_raffle', 'aux03', 'ticket-confirmation-outline'],
+    [ItemType.BUNDLE]: ['item_bundle', 'aux07', 'cube-outline'],
+    [ItemType.RENEWAL]: ['item_renewal', 'aux08', 'autorenew'],
+  }),
+  ['item_product', 'aux05', 'package-variant'],
+);
+
+const nameLabelOf = captions(
+  () => ({
+    [ItemType.SERVICE]: 'item_service_name',
+    [ItemType.COUPON]: 'coupons_name',
+    [ItemType.GIFT_CARD]: 'item_gift_card_name',
+    [ItemType.BUNDLE]: 'item_bundle_name',
+    [ItemType.RENEWAL]: 'item_renewal_name',
+  }),
+  'item_product_name',
+);
+
+/** Whatever has no look of its own is a product. */
+export const getItemTypeAttributes = (type: Value) => ({ ...typeAttributes(type), nameLabel: nameLabelOf(type) });
 
 /** What is not known as an allergen gets a warning sign without a name. */
 export const getPrettyAllergenesAttributes = attributes(

@@ -27,6 +27,15 @@ type AttributeRow<Key> = readonly [
 
 export type Value = string | null | undefined;
 
+/** The table is read at the first call, since records and their looks load each other. */
+const lookup = <Entry>(entries: () => Record<string, Entry>, fallback: Entry) => {
+  let table: Record<string, Entry> | null = null;
+  return (value: Value): Entry => {
+    table ??= entries();
+    return value && Object.hasOwn(table, value) ? table[value] : fallback;
+  };
+};
+
 /** What describes values whose captions stand in these families of texts. */
 export function captionsOf<Families extends Texts[]>(...families: Families) {
   const texts = textsOf(...families);
@@ -46,17 +55,20 @@ export function captionsOf<Families extends Texts[]>(...families: Families) {
     };
   };
 
-  /**
-   * The look of an enumeration, by its values. The rows are read at the first call, since records and their looks
-   * load each other.
-   */
+  /** The look of an enumeration, by its values. */
   const attributes = (rows: () => Record<string, Row>, fallback: Row = [null, null, null]) => {
-    let table: Record<string, Row> | null = null;
-    return (value: Value): DisplayAttributes => {
-      table ??= rows();
-      return describe(value && Object.hasOwn(table, value) ? table[value] : fallback);
+    const find = lookup(rows, fallback);
+    return (value: Value): DisplayAttributes => describe(find(value));
+  };
+
+  /** The words alone. */
+  const captions = (keys: () => Record<string, KeysOf<Families>>, fallback: KeysOf<Families> | null = null) => {
+    const find = lookup(keys, fallback);
+    return (value: Value): string => {
+      const key = find(value);
+      return key ? texts[key] : '';
     };
   };
 
-  return { texts, describe, attributes };
+  return { texts, describe, attributes, captions };
 }

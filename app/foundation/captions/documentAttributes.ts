@@ -7,7 +7,6 @@ import {
   InvoiceType,
   QuotationStatus,
 } from '@/models/documents/values';
-import { TaxReceiptType } from '@/models/fiscal/values';
 import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { capitalize } from '../format/names';
 import { expense } from '../texts/expense';
@@ -15,10 +14,9 @@ import { invoice } from '../texts/invoice';
 import { processor } from '../texts/processor';
 import { quotation } from '../texts/quotation';
 import { report } from '../texts/report';
-import { tax } from '../texts/tax';
 import { captionsOf, type Value } from './displayAttributes';
 
-const { attributes, describe, texts } = captionsOf(expense, invoice, processor, quotation, report, tax);
+const { attributes, describe, texts } = captionsOf(expense, invoice, processor, quotation, report);
 
 // Invoices and quotations ---------------------------------------------------------------------------------------------
 
@@ -123,10 +121,3 @@ export const getPrettyProcessorProvider = (provider: Value) => {
 /** Title of a generated report or document; one without a name of its own is called by its kind. */
 export const getPrettyReportName = (type: Value) =>
   texts.getString(`report_name_${(type ?? '').replaceAll('-', '_')}`) ?? capitalize((type ?? '').replaceAll('-', ' '));
-
-// Dominican tax receipts ----------------------------------------------------------------------------------------------
-
-export const getTaxReceiptAttributes = (type?: Value) => {
-  const [member] = Object.entries(TaxReceiptType).find(([, value]) => value === type) ?? [''];
-  return { text: texts.getString(`tax_receipt_${member.toLowerCase()}`) ?? '' };
-};

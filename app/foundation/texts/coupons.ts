@@ -7,4 +7,5 @@ export const coupons = {
     zh: '没有此优惠券，或已失效。',
     ca: 'Aquest cupó no existeix o ja no val.',
   },
+  coupons_name: { es: 'Nombre del cupón', en: 'Coupon name', zh: '优惠券名称', ca: 'Nom del cupó' },
 } satisfies Texts;

@@ -1,4 +1,4 @@
-import { getTaxReceiptAttributes } from '@/foundation/captions/documentAttributes';
+import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
 import { getTaxReceiptTypeFromSequence, isENFC } from '@/foundation/format/money';
 import { dgii } from '@/foundation/texts/dgii';
 import { textsOf } from '@/foundation/texts/Localization';

@@ -1,0 +1,121 @@
+import type { Texts } from './Texts';
+
+export const balance = {
+  balance_type_customer_balance: {
+    es: 'Saldo del cliente',
+    en: 'Customer balance',
+    zh: '顾客余额',
+    ca: 'Saldo del client',
+  },
+  balance_type_professional_balance: {
+    es: 'Saldo del profesional',
+    en: 'Professional balance',
+    zh: '服务人员余额',
+    ca: 'Saldo del professional',
+  },
+  balance_type_business_balance: {
+    es: 'Saldo del negocio',
+    en: 'Business balance',
+    zh: '店铺余额',
+    ca: 'Saldo del negoci',
+  },
+  balance_type_customer_credit_balance: {
+    es: 'Crédito del cliente',
+    en: 'Customer credit',
+    zh: '顾客信用额',
+    ca: 'Crèdit del client',
+  },
+  balance_type_professional_credit_balance: {
+    es: 'Crédito del profesional',
+    en: 'Professional credit',
+    zh: '服务人员信用额',
+    ca: 'Crèdit del professional',
+  },
+  balance_type_business_credit_balance: {
+    es: 'Crédito del negocio',
+    en: 'Business credit',
+    zh: '店铺信用额',
+    ca: 'Crèdit del negoci',
+  },
+  balance_type_customer_coupon_balance: {
+    es: 'Cupones del cliente',
+    en: 'Customer coupons',
+    zh: '顾客优惠券',
+    ca: 'Cupons del client',
+  },
+  balance_type_customer_discount_balance: {
+    es: 'Descuentos del cliente',
+    en: 'Customer discounts',
+    zh: '顾客折扣',
+    ca: 'Descomptes del client',
+  },
+  balance_type_customer_gift_card_balance: {
+    es: 'Tarjeta regalo del cliente',
+    en: 'Customer gift card',
+    zh: '顾客礼品卡',
+    ca: 'Targeta regal del client',
+  },
+  balance_type_customer_loyalty_visit_balance: {
+    es: 'Fidelidad por visitas',
+    en: 'Loyalty by visits',
+    zh: '按到店次数积分',
+    ca: 'Fidelitat per visites',
+  },
+  balance_type_customer_loyalty_order_count_balance: {
+    es: 'Fidelidad por pedidos',
+    en: 'Loyalty by orders',
+    zh: '按订单数积分',
+    ca: 'Fidelitat per comandes',
+  },
+  balance_type_customer_loyalty_order_amount_balance: {
+    es: 'Fidelidad por importe',
+    en: 'Loyalty by amount spent',
+    zh: '按消费金额积分',
+    ca: 'Fidelitat per import',
+  },
+  balance_operation_credit_customer: {
+    es: 'Crédito al cliente',
+    en: 'Credit to the customer',
+    zh: '顾客入账',
+    ca: 'Crèdit al client',
+  },
+  balance_operation_credit_appointment: {
+    es: 'Crédito por una cita',
+    en: 'Credit for an appointment',
+    zh: '预约入账',
+    ca: 'Crèdit per una cita',
+  },
+  balance_operation_credit_order: {
+    es: 'Crédito por un pedido',
+    en: 'Credit for an order',
+    zh: '订单入账',
+    ca: 'Crèdit per una comanda',
+  },
+  balance_operation_credit_subscription: {
+    es: 'Crédito por una membresía',
+    en: 'Credit for a membership',
+    zh: '会员入账',
+    ca: 'Crèdit per una subscripció',
+  },
+  balance_operation_coupon: { es: 'Cupón', en: 'Coupon', zh: '优惠券', ca: 'Cupó' },
+  balance_operation_gift_card: { es: 'Tarjeta regalo', en: 'Gift card', zh: '礼品卡', ca: 'Targeta regal' },
+  balance_operation_discount: { es: 'Descuento', en: 'Discount', zh: '折扣', ca: 'Descompte' },
+  balance_operation_loyalty_visit: {
+    es: 'Puntos por una visita',
+    en: 'Points for a visit',
+    zh: '到店积分',
+    ca: 'Punts per una visita',
+  },
+  balance_operation_loyalty_order_count: {
+    es: 'Puntos por un pedido',
+    en: 'Points for an order',
+    zh: '下单积分',
+    ca: 'Punts per una comanda',
+  },
+  balance_operation_loyalty_order_amount: {
+    es: 'Puntos por lo gastado',
+    en: 'Points for the amount spent',
+    zh: '消费积分',
+    ca: "Punts per l'import gastat",
+  },
+} satisfies Texts;
