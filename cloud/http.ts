@@ -6,6 +6,8 @@ export interface Exchange {
   path: string;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
+  /** Sent by a program on this very machine. */
+  isFromHere: boolean;
   body: Buffer;
   /** The body as a JSON object; refuses anything else. */
   json(): Record<string, any>;
@@ -60,6 +62,7 @@ export async function readExchange(request: IncomingMessage): Promise<Exchange> 
     path: url.pathname,
     query: url.searchParams,
     headers: request.headers,
+    isFromHere: /^(::ffff:)?127\.|^::1$/.test(request.socket.remoteAddress ?? ''),
     body,
     json: () => parseObject(body),
   };

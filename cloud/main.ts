@@ -19,6 +19,7 @@ async function main() {
     : 'that of the first start; TANDREL_DEMO_PASSWORD sets another';
   const password = cloud.newPassword ? `${cloud.newPassword} (it is not shown again)` : kept;
   console.log(`The password is ${password}.\nPINs work on devices where somebody has signed in to the café before.\n`);
+  console.log(`Mail and messages to phones stand at http://localhost:${cloud.port}/messages\n`);
   const stop = () => cloud.close().then(() => process.exit(0));
   process.on('SIGINT', stop).on('SIGTERM', stop);
 }

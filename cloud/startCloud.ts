@@ -26,6 +26,7 @@ import { terminalResources, terminalRules } from './families/terminals';
 import { transactionRules } from './families/transactions';
 import { Files, filesPart } from './files';
 import { Identity } from './identity/Identities';
+import { outboxPart } from './identity/outbox';
 import { Pins } from './identity/pins';
 import { createSessions, openKeys } from './identity/session';
 import { Tokens } from './identity/tokens';
@@ -80,6 +81,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     simulatorPart(store, printers),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, sessions.authenticate),
+    outboxPart(records),
     cardSalePart,
     restPart({
       records,

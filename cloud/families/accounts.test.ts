@@ -26,13 +26,12 @@ const dot =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 const picture = { uri: dot, type: 'image/png', name: 'me.png' };
 
-/** The codes stand where the cloud writes them for its owner. */
-async function codeOf(request: () => Promise<unknown>) {
-  const written = jest.spyOn(console, 'log').mockImplementation(() => undefined);
+/** A code reaches its owner on the page of messages. */
+async function codeOf(request: () => Promise<unknown>, receiver: string) {
   await request();
-  const [line] = written.mock.calls.at(-1)!;
-  written.mockRestore();
-  return String(line).split(' ').at(-1)!;
+  const page = await (await fetch(`${cloud.origin}/messages`)).text();
+  expect(page).toContain(`<b>${receiver}</b>`);
+  return /^\d{6}$/m.exec(page)![0];
 }
 
 test('a person keeps her profile, address and pictures', async () => {
@@ -68,7 +67,10 @@ test('a person keeps her profile, address and pictures', async () => {
 });
 
 test('a code proves an e-mail or a phone, once and not by guessing', async () => {
-  const code = await codeOf(() => client.requestEmailVerificationCode(null, 'ruiz@harbor.example'));
+  const code = await codeOf(
+    () => client.requestEmailVerificationCode(null, 'ruiz@harbor.example'),
+    'ruiz@harbor.example',
+  );
   expect((await client.retrieveVerificationCode(null, 'email-verification')).secondsToResend()).toBeGreaterThan(50);
   await expect(client.resendVerificationCode(null, 'email-verification')).rejects.toMatchObject({ status: 429 });
   const wrong = code === '000000' ? '000001' : '000000';
@@ -79,13 +81,15 @@ test('a code proves an e-mail or a phone, once and not by guessing', async () =>
   await expect(client.verifyVerificationCode(null, code, 'email-verification')).rejects.toMatchObject({ status: 400 });
   expect((await client.retrieveUserSummary()).email).toBe('ruiz@harbor.example');
 
-  const phone = new PhoneNumber().deserialize({ digits: '2075550100', country: { id: 1 } });
-  const sent = await codeOf(() => client.requestPhoneVerificationCode(null, phone));
+  const [country] = (await client.retrieveCountries()).filter(({ isoCode2 }) => isoCode2 === 'es');
+  const phone = new PhoneNumber().deserialize({ digits: '612345678', country });
+  const askForCode = () => codeOf(() => client.requestPhoneVerificationCode(null, phone), '+34 612345678');
+  const sent = await askForCode();
   for (let tries = 0; tries < 5; tries++)
     await client.verifyVerificationCode(null, 'x', 'phone-verification').catch(() => undefined);
   const tooMany = { status: 429 };
   await expect(client.verifyVerificationCode(null, sent, 'phone-verification')).rejects.toMatchObject(tooMany);
-  const next = await codeOf(() => client.requestPhoneVerificationCode(null, phone));
+  const next = await askForCode();
   await expect(client.verifyVerificationCode(null, next, 'phone-verification')).rejects.toMatchObject(tooMany);
 });
 

@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto';
 import { Refusal } from '../http';
+import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf } from '../identity/people';
 import { Tries } from '../identity/tries';
 import { type Call, missing, type Rule, type Rules, requireManager } from '../rest/call';
@@ -116,14 +117,16 @@ const codesOf = ({ records, owner }: Call, type: unknown) =>
 
 const shownCode = ({ code, to, ...shown }: Row) => shown;
 
-/** This cloud sends no mail and no messages: the code is written where its owner can read it. */
-function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?: object }) {
+const phoneText = ({ countryId, digits }: Row) => `+${countryById(countryId)?.phoneCode ?? ''} ${digits}`;
+
+function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?: any }) {
   for (const old of codesOf(call, type)) call.records.remove(old.id);
   const code = String(randomInt(1_000_000)).padStart(6, '0');
   const now = Date.now();
   const [sentAt, expiresAt] = [now, now + CODE_MS].map(time => new Date(time).toISOString());
   const userId = call.caller.user.id;
-  console.log(`The verification code for ${call.caller.user.email ?? `user ${userId}`} is ${code}`);
+  const receiver = to.email ?? phoneText(to.phoneNumber);
+  sendMessage(call.records, { to: receiver, title: 'Your code for Tandrel', text: code });
   const data = { userId, type, to, code, sentAt, expiresAt, usedAt: null, createdAt: sentAt };
   return shownCode(call.records.insert('verification-codes', call.owner, data));
 }
