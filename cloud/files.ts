@@ -7,7 +7,7 @@ import type { Store } from './store';
 
 const ADDRESS = '/v1/resource/';
 /** What a page may show; anything else can only be saved. */
-const SHOWN = /^(image\/(png|jpeg|gif|webp|heic)|application\/pdf|text\/csv|audio\/[\w-]+|video\/[\w-]+)$/;
+const SHOWN = /^(image\/(png|jpeg|gif|webp|heic|bmp)|application\/pdf|text\/csv|audio\/[\w-]+|video\/[\w-]+)$/;
 
 /** Uploaded and generated files. Their names are random: who knows the name of a public one may read it. */
 export class Files {

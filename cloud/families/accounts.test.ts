@@ -57,7 +57,9 @@ test('a person keeps her profile, address and pictures', async () => {
   await client.uploadUserReceiptResource(user.id, picture);
   const me = await client.retrieveUserExtended();
   const receiptUrl = me.businesses![0].businessDetail!.receiptResourceUrl!;
-  expect((await fetch(receiptUrl)).ok).toBe(true);
+  // Black and white, a bit for each dot.
+  const logo = Buffer.from(await (await fetch(receiptUrl)).arrayBuffer());
+  expect([logo.toString('latin1', 0, 2), logo.readUInt16LE(28)]).toEqual(['BM', 1]);
   await client.deleteBusinessReceiptResource(businessId);
   await client.deleteUserReceiptResource(user.id);
   expect((await fetch(receiptUrl)).status).toBe(404);

@@ -3,6 +3,7 @@ import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf } from '../identity/people';
 import { Tries } from '../identity/tries';
+import { toReceiptBitmap } from '../receiptBitmap';
 import { type Call, missing, type Rule, type Rules, requireManager } from '../rest/call';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { ownRecord } from '../rest/resources';
@@ -101,7 +102,9 @@ const changeReceiptPicture =
   async call => {
     const isBusiness = call.owner.startsWith('businesses/');
     if (isBusiness) requireManager(call);
-    const picture = upload ? await keepPicture(call) : null;
+    const picture = upload
+      ? await keepPicture({ ...call, file: call.file && (await toReceiptBitmap(call.file)) })
+      : null;
     const row = isBusiness ? businessOf(call) : me(call);
     const field = isBusiness ? 'businessDetail' : 'userDetail';
     call.files.remove(row[field]?.receiptResourceId);
