@@ -3,6 +3,7 @@ import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { bluetoothHardware } from '@/platform/bluetooth';
 import { printerHardware } from '@/platform/printer';
+import * as discovery from './discovery';
 import { PrinterCommand } from './escpos/commands';
 import * as text from './escpos/text';
 import { catchUpWithKitchen, printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
@@ -76,11 +77,10 @@ export class PrinterManager {
 
   /** Lets go of radio and printer, so that another application can use them. */
   releaseSession = async () => {
-    const radio = bluetoothHardware.bleClient();
-    radio?.stopDeviceScan();
+    discovery.stopDeviceScan();
     await Promise.allSettled([
       bluetoothHardware.classicBluetooth()?.cancelDiscovery(),
-      radio?.destroy(),
+      bluetoothHardware.bleClient()?.destroy(),
       integrated.getIntegratedPrinterType().then(type => type && printerHardware.printerModule()?.releaseService()),
     ]);
   };
@@ -97,6 +97,13 @@ export class PrinterManager {
   getIntegratedPrinterType = integrated.getIntegratedPrinterType;
   getIntegratedPrinterDevice = integrated.getIntegratedPrinterDevice;
   initializeIntegratedPrinter = integrated.initializeIntegratedPrinter;
+
+  // Printers near by ---------------------------------------------------------------------------------------------------
+
+  waitUntilStatePoweredOn = discovery.waitUntilStatePoweredOn;
+  startDeviceScan = discovery.startDeviceScan;
+  startDeviceScanClassic = discovery.startDeviceScanClassic;
+  pairDevice = discovery.pairDevice;
 
   // Documents on their way ---------------------------------------------------------------------------------------------
 

@@ -1,14 +1,36 @@
+export interface FoundDevice {
+  /** Its address. */
+  id: string;
+  /** What it calls itself, if it does. */
+  name: string | null;
+}
+
 /** Bluetooth LE. A document goes in pieces that the link can carry. */
 export interface BleClient {
-  write(deviceId: string, data: Uint8Array): Promise<void>;
+  /** `PoweredOn`, `PoweredOff`, `Unsupported` and the like. */
+  state(): Promise<string>;
+  /** Reports what is near, the same device again and again, until it is stopped. */
+  startDeviceScan(onDevice: (device: FoundDevice) => void, onError: (failure: unknown) => void): void;
   stopDeviceScan(): void;
+  write(deviceId: string, data: Uint8Array): Promise<void>;
   destroy(): Promise<void>;
+}
+
+export interface ClassicDevice extends FoundDevice {
+  /** The two know each other. */
+  bonded: boolean;
 }
 
 /** The older Bluetooth, as a serial line. */
 export interface ClassicBluetooth {
-  write(deviceId: string, data: Uint8Array): Promise<void>;
+  getBondedDevices(): Promise<ClassicDevice[]>;
+  /** Looks around, and answers what it has found by then. */
+  startDiscovery(): Promise<ClassicDevice[]>;
+  onDeviceDiscovered(run: (device: ClassicDevice) => void): { remove(): void };
   cancelDiscovery(): Promise<void>;
+  /** Makes the two known to each other, with a code if the printer wants one; whether it worked. */
+  pairDevice(deviceId: string): Promise<boolean>;
+  write(deviceId: string, data: Uint8Array): Promise<void>;
 }
 
 export interface BluetoothHardware {

@@ -22,10 +22,19 @@ const names: Partial<Record<Permissions, string[]>> = {
   [Permissions.LOCATION]: ['geolocation'],
 };
 
-/** Files need no permission in a browser, and calendars and Bluetooth are out of its reach. */
+/** A browser cannot reach Bluetooth by itself; simulated devices have a simulated one. */
+const bluetooth = () => {
+  if (process.env.EXPO_PUBLIC_SIMULATOR === '1')
+    return (require('../printer/simulated/bluetooth') as typeof import('../printer/simulated/bluetooth'))
+      .bluetoothPermission;
+  return null;
+};
+
+/** Files need no permission in a browser, and calendars are out of its reach. */
 export const permissions: PermissionService = {
-  needed: kind => names[kind] ?? [],
+  needed: kind => (kind === Permissions.BLUETOOTH ? bluetooth()?.needed() : names[kind]) ?? [],
   async check(name) {
+    if (name === 'bluetooth') return bluetooth()?.check() ?? 'unavailable';
     // Pages that were not loaded safely have no camera.
     if (name === 'camera' && !navigator.mediaDevices) return 'unavailable';
     try {
@@ -35,6 +44,7 @@ export const permissions: PermissionService = {
     }
   },
   async request(name) {
+    if (name === 'bluetooth') return bluetooth()?.request() ?? 'unavailable';
     try {
       return await ask[name]();
     } catch {

@@ -1,6 +1,10 @@
+import { ConnectionSection } from '@/platform/printer/simulated/ConnectionSection';
 import { registerSimulatorSection } from '@/platform/simulator';
 import { PrinterSection } from './PrinterSection';
 
 export { selectFirstPrinter } from './selectSimulatedPrinter';
 
-export const showPrinters = () => registerSimulatorSection('Printers', PrinterSection);
+export const showPrinters = () => {
+  registerSimulatorSection('Printers', PrinterSection);
+  registerSimulatorSection('Connections', ConnectionSection);
+};

@@ -1,11 +1,12 @@
-import type { BleClient, ClassicBluetooth } from '@/platform/bluetooth/contract';
 import { device } from '@/platform/device';
 import type { HostDevice, SerialPort, UsbModule } from '@/platform/usb/contract';
 import type { PrinterModule } from '../contract';
 import { cloudPrinters } from './cloudPrinters';
+import { readConnections } from './connections';
+import { fromHex, toBase64 } from './encoding';
 
 const BUILT_IN = 'Built-in';
-/** The one at the counter also has a cable and a radio. */
+/** The one at the counter also has a cable. */
 const AT_COUNTER = 'Counter';
 
 const HOST: HostDevice = {
@@ -19,8 +20,8 @@ const HOST: HostDevice = {
 };
 
 const isAndroid = () => device.profile().platform === 'android';
-const toBase64 = (data: Uint8Array) => btoa(Array.from(data, byte => String.fromCharCode(byte)).join(''));
-const fromHex = (hex: string) => Uint8Array.from(hex.match(/../g) ?? [], byte => Number.parseInt(byte, 16));
+const isPluggedIn = () => readConnections().cable !== 'unplugged';
+const isGranted = async () => readConnections().cable === 'plugged-in';
 
 /** Payment terminals carry a printer; phones and tablets do not. */
 export const printerModule = (): PrinterModule | null =>
@@ -32,13 +33,18 @@ export const printerModule = (): PrinterModule | null =>
       }
     : null;
 
+async function printByCable(data: Uint8Array) {
+  if (!isPluggedIn()) throw new Error('The cable was pulled out');
+  await cloudPrinters.print(AT_COUNTER, toBase64(data));
+}
+
 const openPort = (): SerialPort => {
   const received: string[] = [];
   return {
     send: async hex => void received.push(hex),
     onReceived: () => ({ remove: () => {} }),
     close: async () => {
-      if (received.length) await cloudPrinters.print(AT_COUNTER, toBase64(fromHex(received.join(''))));
+      if (received.length) await printByCable(fromHex(received.join('')));
     },
   };
 };
@@ -46,23 +52,13 @@ const openPort = (): SerialPort => {
 export const usbModule = (): UsbModule | null =>
   isAndroid()
     ? {
-        listDevices: async () => [{ deviceId: 1001, vendorId: 1208, productId: 3624 }],
-        listHostDevicesWithEndpoints: async () => [HOST],
-        hasPermission: async () => true,
-        hasHostPermission: async () => true,
-        tryRequestPermission: async () => true,
-        tryRequestHostPermission: async () => true,
+        listDevices: async () => (isPluggedIn() ? [{ deviceId: 1001, vendorId: 1208, productId: 3624 }] : []),
+        listHostDevicesWithEndpoints: async () => (isPluggedIn() ? [HOST] : []),
+        hasPermission: isGranted,
+        hasHostPermission: isGranted,
+        tryRequestPermission: isGranted,
+        tryRequestHostPermission: isGranted,
         openSerialSession: async () => openPort(),
-        hostBulkTransferOut: (_device, _interface, _endpoint, data) => cloudPrinters.print(AT_COUNTER, toBase64(data)),
+        hostBulkTransferOut: (_device, _interface, _endpoint, data) => printByCable(data),
       }
     : null;
-
-export const bluetooth = (): (BleClient & ClassicBluetooth) | null =>
-  device.profile().platform === 'web'
-    ? null
-    : {
-        write: (_id, data) => cloudPrinters.print(AT_COUNTER, toBase64(data)),
-        stopDeviceScan: () => {},
-        destroy: async () => {},
-        cancelDiscovery: async () => {},
-      };

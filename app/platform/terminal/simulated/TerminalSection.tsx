@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { Text, View } from 'react-native';
-import { Choice } from '@/platform/simulator/Choice';
+import { Text } from 'react-native';
+import { ChoiceGroup } from '@/platform/simulator/ChoiceGroup';
 import { styles as panel } from '@/platform/simulator/styles';
 import { cloudTerminal } from './cloudTerminal';
 import { readScript, writeScript } from './keptScript';
@@ -93,20 +93,13 @@ export function TerminalSection() {
   const choices = (field: keyof TerminalScript) => {
     const [title, values] = OPTIONS[field];
     return (
-      <View key={field} role="radiogroup" aria-label={title}>
-        <Text style={panel.label}>{title}</Text>
-        <View style={panel.choices}>
-          {values.map(([value, name]) => (
-            <Choice
-              key={name}
-              role="radio"
-              title={name}
-              isChosen={script[field] === value}
-              onPress={() => choose({ [field]: value })}
-            />
-          ))}
-        </View>
-      </View>
+      <ChoiceGroup<unknown>
+        key={field}
+        title={title}
+        values={values}
+        chosen={script[field]}
+        onChoose={value => choose({ [field]: value })}
+      />
     );
   };
   return (
