@@ -1,3 +1,4 @@
+/// <reference path="./jimp-compact.d.ts" />
 import { Refusal } from './http';
 
 /** What stands at the top of a receipt: dots of a thermal printer, an eighth of a millimetre each. */
