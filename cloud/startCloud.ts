@@ -3,32 +3,13 @@ import { backendPart } from './backend/backendPart';
 import { createDemoBusiness } from './demo/business';
 import { createManyItems } from './demo/manyItems';
 import { demoSignIns } from './demo/team';
-import { accountRules } from './families/accounts';
-import { catalogRules } from './families/catalog';
-import { catalogEditingRules, catalogResources } from './families/catalogEditing';
-import { catalogMenuRules } from './families/catalogMenus';
-import { discountResources, discountRules } from './families/discounts';
-import { createDisplays } from './families/displays';
-import { optionResources, optionRules } from './families/entityOptions';
-import { fiscalRules } from './families/fiscal';
-import { modifierResources } from './families/modifiers';
-import { kitchenTicketRules } from './families/orders/kitchenTickets';
-import { orderRules } from './families/orders/orderRules';
-import { orderStateRules } from './families/orders/orderStates';
-import { serviceResourceRules } from './families/orders/serviceResources';
-import { cardSalePart, paymentResources, paymentRules } from './families/payments';
-import { referenceRules } from './families/references';
-import { shiftRules } from './families/shifts';
-import { taxResources, taxRules } from './families/taxes';
-import { teamResources, teamRules } from './families/team';
-import { tenderResources, tenderRules } from './families/tenders';
-import { terminalResources, terminalRules } from './families/terminals';
-import { transactionRules } from './families/transactions';
+import { families } from './families';
+import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
 import { Identity } from './identity/Identities';
 import { outboxPart } from './identity/outbox';
 import { Pins } from './identity/pins';
-import { createSessions, openKeys } from './identity/session';
+import { Sessions } from './identity/Sessions';
 import { Tokens } from './identity/tokens';
 import { Records } from './rest/records';
 import { restPart } from './rest/restPart';
@@ -55,7 +36,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const files = new Files(store, records);
   const identity = new Identity(store);
   const pins = new Pins(records);
-  const sessions = createSessions(records, identity, new Tokens(store), pins);
+  const sessions = new Sessions(records, new Tokens(store));
 
   const isNew = !records.list('businesses', 'system').length;
   const password = demoPassword ?? randomBytes(9).toString('base64url');
@@ -75,56 +56,15 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
       );
 
   const backend = backendPart(store, { identity, isMember });
-  const displays = createDisplays(backend.documents);
+  const { documents } = backend;
   const parts: CloudPart[] = [
     backend,
     simulatorPart(store, printers),
     socketsPart(randomBytes(16).toString('base64url')),
-    filesPart(files, sessions.authenticate),
+    filesPart(files, token => sessions.authenticate(token)),
     outboxPart(records),
     cardSalePart,
-    restPart({
-      records,
-      files,
-      authenticate: sessions.authenticate,
-      rules: {
-        ...sessions.rules,
-        ...accountRules,
-        ...referenceRules,
-        ...teamRules,
-        ...shiftRules,
-        ...optionRules,
-        ...fiscalRules,
-        ...catalogRules,
-        ...catalogEditingRules,
-        ...catalogMenuRules,
-        ...discountRules,
-        ...taxRules,
-        ...orderRules,
-        ...kitchenTicketRules,
-        ...orderStateRules,
-        ...serviceResourceRules,
-        ...paymentRules,
-        ...transactionRules,
-        ...tenderRules,
-        ...terminalRules,
-        ...displays.rules,
-      },
-      resources: {
-        ...teamResources,
-        ...optionResources,
-        ...catalogResources,
-        ...modifierResources,
-        warehouses: { list: 'warehouses' },
-        ...discountResources,
-        ...taxResources,
-        ...paymentResources,
-        ...tenderResources,
-        ...terminalResources,
-        ...displays.resources,
-      },
-      open: openKeys,
-    }),
+    restPart({ records, files, documents, identity, sessions, pins }, families),
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });

@@ -1,4 +1,4 @@
-import { countryOf } from '../families/references';
+import { countryOf } from '../families/accounts/references';
 import type { Identity } from '../identity/Identities';
 import type { Pins } from '../identity/pins';
 import type { Records } from '../rest/records';

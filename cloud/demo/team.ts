@@ -1,5 +1,5 @@
 import { initialOptions } from '../families/accounts';
-import { countryOf } from '../families/references';
+import { countryOf } from '../families/accounts/references';
 import type { OwnerPath, Records } from '../rest/records';
 
 const people = [

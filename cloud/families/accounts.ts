@@ -4,10 +4,12 @@ import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf } from '../identity/people';
 import { Tries } from '../identity/tries';
 import { toReceiptBitmap } from '../receiptBitmap';
-import { type Call, missing, type Rule, type Rules, requireManager } from '../rest/call';
+import { type Call, missing, ownRecord } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import { ownRecord } from '../rest/resources';
-import { countries } from './references';
+import { shown } from '../rest/shown';
+import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
+import { countries, referenceRules } from './accounts/references';
 
 /** The settings that an account starts with. */
 export const initialOptions = { cardPayment: true, cashExact: true, customCardPayment: true, showCustomTip: true };
@@ -71,7 +73,7 @@ const changeUser = (call: Call, change: object) => call.records.update(me(call),
 const changeDetail = (call: Call, detail: object) =>
   changeUser(call, { userDetail: { ...me(call).userDetail, ...detail } });
 
-const updateProfile: Rule = async call => {
+const updateProfile: Answer = async call => {
   const { firstName, lastName, taxId, taxIdType, dateOfBirth } = call.body;
   const picture = call.file ? { resourceUrl: (await keepPicture(call)).url } : {};
   const given = Object.entries({ firstName, lastName, taxId, taxIdType, dateOfBirth });
@@ -80,7 +82,7 @@ const updateProfile: Rule = async call => {
   return userView({ ...call, caller: { ...call.caller, user: me(call) } });
 };
 
-const updateAddress: Rule = call => {
+const updateAddress: Answer = call => {
   const { countryId, ...lines } = call.body;
   const old = call.caller.user.userDetail?.address;
   const country = countryId === undefined ? old?.country : countryById(countryId);
@@ -98,10 +100,9 @@ const businessOf = ({ records, params }: Call): Row => records.get('businesses',
 
 /** The logo on receipts, in the detail of a business or person. */
 const changeReceiptPicture =
-  (upload: boolean): Rule =>
+  (upload: boolean): Answer =>
   async call => {
     const isBusiness = call.owner.startsWith('businesses/');
-    if (isBusiness) requireManager(call);
     const picture = upload
       ? await keepPicture({ ...call, file: call.file && (await toReceiptBitmap(call.file)) })
       : null;
@@ -134,7 +135,7 @@ function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?:
   return shownCode(call.records.insert('verification-codes', call.owner, data));
 }
 
-const resendCode: Rule = call => {
+const resendCode: Answer = call => {
   const [last] = codesOf(call, call.body.type);
   if (!last) throw missing();
   if (Date.now() - Date.parse(last.sentAt) < RESEND_MS)
@@ -142,7 +143,7 @@ const resendCode: Rule = call => {
   return sendCode(call, last.type, last.to);
 };
 
-const verifyCode: Rule = call => {
+const verifyCode: Answer = call => {
   const [last] = codesOf(call, call.body.type);
   const isOpen = last && !last.usedAt && Date.parse(last.expiresAt) > Date.now();
   if (!isOpen) throw new Refusal(400, 'verification/expired', 'Ask for a new code');
@@ -167,47 +168,63 @@ const updateOnboardings = (call: Call, ids: unknown[]) => {
   return { action: 'updated' };
 };
 
-export const accountRules: Rules = {
-  'GET USER_SUMMARY': userView,
-  'GET USER_EXTENDED': userView,
-  'GET USER_BUSINESS_USERS': ({ records, caller }) => ({
-    businessUsers: caller.memberships.map(member => ({
-      ...member,
-      business: publicBusiness(records.get('businesses', member.businessId)),
-    })),
-  }),
-  'PUT USER_UPDATE_PROFILE': updateProfile,
-  'PUT USER_UPDATE_PROFILE_EXTENDED': updateProfile,
-  'PUT USER_UPDATE_ADDRESS': updateAddress,
-  'PUT USER_UPDATE_ADDRESS_BASIC': updateAddress,
-  'PUT USER_PROFILE_IMAGE': async call => {
-    changeUser(call, { resourceUrl: (await keepPicture(call)).url });
-    return { action: 'updated' };
-  },
-  'PUT BUSINESS_PROFILE_IMAGE': async call => {
-    requireManager(call);
-    const { url: resourceUrl } = await keepPicture(call);
-    call.records.update(businessOf(call), { resourceUrl });
-    return { action: 'updated' };
-  },
-  'PUT BUSINESS_RECEIPT_RESOURCE': changeReceiptPicture(true),
-  'DELETE BUSINESS_RECEIPT_RESOURCE': changeReceiptPicture(false),
-  'GET VERIFICATION_CODE_RETRIEVE': call => {
-    const [last] = codesOf(call, call.query.get('type'));
-    if (!last) throw missing();
-    return shownCode(last);
-  },
-  'POST VERIFICATION_CODE_EMAIL': call => sendCode(call, call.body.type, { email: String(call.body.email) }),
-  'POST VERIFICATION_CODE_PHONE': call => sendCode(call, call.body.type, { phoneNumber: call.body.phoneNumber }),
-  'POST VERIFICATION_CODE_RESEND': resendCode,
-  'POST VERIFICATION_CODE_VERIFY': verifyCode,
-  'PUT ONBOARDING_UPDATE': call => updateOnboardings(call, [call.params.onboardingId]),
-  'PUT ONBOARDING_BATCH_UPDATE': call => updateOnboardings(call, call.body.onboardingIds ?? []),
-  'POST USER_TERMS_AGREE': ({ records, owner, body }) => {
-    records.insert('agreed-terms', owner, { type: body.type, createdAt: new Date().toISOString() });
-  },
-  'POST SYSTEM_TERMINAL_USAGE': ({ records, body }) => {
-    const known = records.list('terminals', null, { serialNumber: String(body.serialNumber) });
-    return { forceProfessionalUsage: known.some(one => one.type === body.type && one.forceProfessionalUsage === true) };
+const memberships: Answer = ({ records, caller }) => ({
+  businessUsers: caller.memberships.map(member => ({
+    ...member,
+    business: publicBusiness(records.get('businesses', member.businessId)),
+  })),
+});
+
+const changeOwnPicture: Answer = async call => {
+  changeUser(call, { resourceUrl: (await keepPicture(call)).url });
+  return { action: 'updated' };
+};
+const changeBusinessPicture: Answer = async call => {
+  const { url: resourceUrl } = await keepPicture(call);
+  call.records.update(businessOf(call), { resourceUrl });
+  return { action: 'updated' };
+};
+
+const lastCode: Answer = call => {
+  const [last] = codesOf(call, call.query.get('type'));
+  if (!last) throw missing();
+  return shownCode(last);
+};
+
+const agreeToTerms: Answer = ({ records, owner, body }) => {
+  records.insert('agreed-terms', owner, { type: body.type, createdAt: new Date().toISOString() });
+};
+
+/** Whether a terminal may only be used by professionals. */
+const terminalUsage: Answer = ({ records, body }) => {
+  const known = records.list('terminals', null, { serialNumber: String(body.serialNumber) });
+  return { forceProfessionalUsage: known.some(one => one.type === body.type && one.forceProfessionalUsage === true) };
+};
+
+export const accounts: Family = {
+  rules: {
+    ...referenceRules,
+    'GET USER_SUMMARY': byStaff(userView),
+    'GET USER_EXTENDED': byStaff(userView),
+    'GET USER_BUSINESS_USERS': byStaff(memberships),
+    'PUT USER_UPDATE_PROFILE': byStaff(updateProfile),
+    'PUT USER_UPDATE_PROFILE_EXTENDED': byStaff(updateProfile),
+    'PUT USER_UPDATE_ADDRESS': byStaff(updateAddress),
+    'PUT USER_UPDATE_ADDRESS_BASIC': byStaff(updateAddress),
+    'PUT USER_PROFILE_IMAGE': byStaff(changeOwnPicture),
+    'PUT BUSINESS_PROFILE_IMAGE': byManager(changeBusinessPicture),
+    'PUT BUSINESS_RECEIPT_RESOURCE': byManager(changeReceiptPicture(true)),
+    'DELETE BUSINESS_RECEIPT_RESOURCE': byManager(changeReceiptPicture(false)),
+    'GET VERIFICATION_CODE_RETRIEVE': byStaff(lastCode),
+    'POST VERIFICATION_CODE_EMAIL': byStaff(call => sendCode(call, call.body.type, { email: String(call.body.email) })),
+    'POST VERIFICATION_CODE_PHONE': byStaff(call =>
+      sendCode(call, call.body.type, { phoneNumber: call.body.phoneNumber }),
+    ),
+    'POST VERIFICATION_CODE_RESEND': byStaff(resendCode),
+    'POST VERIFICATION_CODE_VERIFY': byStaff(verifyCode),
+    'PUT ONBOARDING_UPDATE': byStaff(call => updateOnboardings(call, [call.params.onboardingId])),
+    'PUT ONBOARDING_BATCH_UPDATE': byStaff(call => updateOnboardings(call, call.body.onboardingIds ?? [])),
+    'POST USER_TERMS_AGREE': byStaff(agreeToTerms),
+    'POST SYSTEM_TERMINAL_USAGE': byAnybody(shown('forceProfessionalUsage'), terminalUsage),
   },
 };

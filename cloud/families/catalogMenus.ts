@@ -1,27 +1,27 @@
 import { CatalogMenu } from '@/models/catalog/CatalogMenu';
-import type { Rules } from '../rest/call';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { ownRecord } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import { byPriority, ownRecord } from '../rest/resources';
-import { itemComposer } from './catalog';
+import { byManager, byStaff } from '../rest/who';
+import { byPriority, itemComposer } from './catalog/items';
 
-function itemsOf(records: Records, owner: OwnerPath, catalogMenuCategoryId: number) {
+/** Gives the entries of a menu their items. */
+function entryComposer(records: Records, owner: OwnerPath) {
   const compose = itemComposer(records, owner);
-  return records
-    .list('menu-items', owner, { catalogMenuCategoryId })
-    .sort(byPriority)
-    .flatMap(entry => {
-      const item = records.get('items', entry.itemId);
-      return item ? [{ ...entry, item: compose(item) }] : [];
-    });
+  return (entry: Row): Row => {
+    const item = records.getOwn(owner, 'items', entry.itemId);
+    return { ...entry, item: item && compose(item) };
+  };
 }
 
-const menuView = (records: Records, owner: OwnerPath, menu: Row) => ({
-  ...menu,
-  categories: records
-    .list('menu-categories', owner, { catalogMenuId: menu.id })
-    .sort(byPriority)
-    .map(category => ({ ...category, items: itemsOf(records, owner, category.id) })),
-});
+function menuView(records: Records, owner: OwnerPath, menu: Row) {
+  const compose = entryComposer(records, owner);
+  const itemsOf = ({ id: catalogMenuCategoryId }: Row) =>
+    records.list('menu-items', owner, { catalogMenuCategoryId }).sort(byPriority).map(compose);
+  const categories = records.list('menu-categories', owner, { catalogMenuId: menu.id }).sort(byPriority);
+  return { ...menu, categories: categories.map(category => ({ ...category, items: itemsOf(category) })) };
+}
 
 /** The menu that an order is sold from, for its prices. */
 export function readMenu(records: Records, owner: OwnerPath, id: unknown): CatalogMenu | null {
@@ -29,10 +29,30 @@ export function readMenu(records: Records, owner: OwnerPath, id: unknown): Catal
   return row && new CatalogMenu().deserialize(menuView(records, owner, row));
 }
 
-export const catalogMenuRules: Rules = {
-  'GET BUSINESS_CATALOG_MENUS_RETRIEVE': ({ records, owner }) => ({ menus: records.list('menus', owner) }),
-  'GET BUSINESS_CATALOG_MENUS_GET': call =>
-    menuView(call.records, call.owner, ownRecord(call, 'menus', call.params.menuId)),
-  'GET BUSINESS_CATALOG_MENU_ITEMS_RETRIEVE': call =>
-    itemsOf(call.records, call.owner, ownRecord(call, 'menu-categories', call.query.get('categoryId')).id),
+const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
+
+/** What a business sells to whom at other prices than the catalog's. */
+export const catalogMenus: Family = {
+  rules: {
+    'GET BUSINESS_CATALOG_MENUS_GET': byStaff(call =>
+      menuView(call.records, call.owner, ownRecord(call, 'menus', call.params.menuId)),
+    ),
+  },
+  resources: {
+    menus: byManager(permission, { list: 'menus' }),
+    'menu-categories': byManager(permission, {
+      list: null,
+      ordered: true,
+      parent: 'catalogMenuId as menuId',
+      refs: { catalogMenuId: 'menus' },
+    }),
+    'menu-items': byManager(permission, {
+      list: null,
+      ordered: true,
+      unnamed: true,
+      parent: 'catalogMenuCategoryId as categoryId',
+      refs: { catalogMenuCategoryId: 'menu-categories', itemId: 'items' },
+      compose: ({ records, owner }) => entryComposer(records, owner),
+    }),
+  },
 };

@@ -2,9 +2,12 @@ import { randomInt } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { CouponBehavior } from '@/models/prices/Coupon';
 import { Refusal } from '../http';
-import { actsFor, type Call, type Rule, type Rules } from '../rest/call';
+import type { Call } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import type { Resource } from '../rest/resources';
+import { shown } from '../rest/shown';
+import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { discountFields } from './catalog/customers';
 
 /** Without the letters and digits that people mistake for others. */
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
@@ -47,7 +50,7 @@ function withCode({ records, owner }: Call, coupon: Record<string, any>) {
 const findCoupon = (records: Records, owner: OwnerPath, code: string) =>
   records.list('coupons', owner).find(one => one.code && sameCode(one.code, code.trim()));
 
-const couponByCode: Rule = ({ records, owner, query }) => {
+const couponByCode: Answer = ({ records, owner, query }) => {
   const coupon = findCoupon(records, owner, query.get('code') ?? '');
   const wanted = query.get('subscriptionId');
   const isForOther = coupon?.subscriptionId && wanted !== String(coupon.subscriptionId);
@@ -56,26 +59,43 @@ const couponByCode: Rule = ({ records, owner, query }) => {
   return couponComposer(records, owner)(coupon);
 };
 
-export const discountRules: Rules = {
-  'GET ITEM_BUSINESS_COUPON_CODE_GET': couponByCode,
-  'GET ITEM_BUSINESS_COUPON_CODE_GET_PUBLIC': couponByCode,
-  /** A code is for whom it was given to: the public list tells what there is, not how to get it. */
-  'GET ITEM_BUSINESS_COUPON_RETRIEVE_PUBLIC': ({ records, owner }) => ({
-    coupons: records.list('coupons', owner).map(({ code, ...coupon }) => couponComposer(records, owner)(coupon as Row)),
-  }),
-  /** Those that an order brought its customer. */
-  'GET ITEM_USER_ORDER_COUPON_RETRIEVE': ({ records, query, caller }) => {
-    const orderId = Number(query.get('orderId'));
-    const coupons = records.list('coupons', null, { sourceOrderId: orderId });
-    const compose = (coupon: Row) => {
+/** Those that an order brought its customer. */
+const couponsOfOrder: Answer = ({ records, query, access }) => {
+  const coupons = records.list('coupons', null, { sourceOrderId: Number(query.get('orderId')) });
+  return {
+    coupons: coupons.map(coupon => {
       const owner = records.ownerOf(coupon.id)!;
-      return actsFor(caller, owner) ? couponComposer(records, owner)(coupon) : [];
-    };
-    return { coupons: coupons.flatMap(compose) };
-  },
+      access.enter(owner);
+      return couponComposer(records, owner)(coupon);
+    }),
+  };
 };
 
-export const discountResources: Record<string, Resource> = {
-  discounts: { list: 'discounts', open: true, compose: ({ records, owner }) => discountComposer(records, owner) },
-  coupons: { list: 'coupons', compose: ({ records, owner }) => couponComposer(records, owner), prepare: withCode },
+/** A code is for whom it was given to: customers learn what there is, not how to get it. */
+const couponFields = shown('id name type discountId subscriptionId trialDays', {
+  discount: discountFields,
+  subscription: shown('id name description price currency'),
+});
+
+/** What a business takes off its prices, and the codes that grant it. */
+export const discounts: Family = {
+  rules: {
+    'GET ITEM_BUSINESS_COUPON_CODE_GET': byStaff(couponByCode),
+    'GET ITEM_BUSINESS_COUPON_CODE_GET_PUBLIC': byCustomerToo(couponFields, couponByCode),
+    'GET ITEM_USER_ORDER_COUPON_RETRIEVE': byStaff(couponsOfOrder),
+  },
+  resources: {
+    discounts: byManager({
+      list: 'discounts',
+      public: discountFields,
+      compose: ({ records, owner }) => discountComposer(records, owner),
+    }),
+    coupons: byManager({
+      list: 'coupons',
+      refs: { discountId: 'discounts', subscriptionId: 'subscriptions' },
+      public: couponFields,
+      prepare: withCode,
+      compose: ({ records, owner }) => couponComposer(records, owner),
+    }),
+  },
 };

@@ -1,16 +1,25 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import type { Resource } from '../rest/resources';
-import { groupComposer } from './catalog';
+import type { Family } from '../rest/family';
+import { byManager } from '../rest/who';
+import { modifierGroupFields } from './catalog/customers';
+import { groupComposer } from './catalog/items';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
-export const modifierResources: Record<string, Resource> = {
-  'modifier-groups': {
-    list: 'itemModifierGroups',
-    ordered: true,
-    open: true,
-    permission,
-    compose: ({ records, owner, query }) => groupComposer(records, owner, query.get('resolvePrices') === 'true'),
+/** The choices that items offer. */
+export const modifiers: Family = {
+  resources: {
+    'modifier-groups': byManager(permission, {
+      list: 'itemModifierGroups',
+      ordered: true,
+      public: modifierGroupFields,
+      compose: ({ records, owner, query }) => groupComposer(records, owner, query.get('resolvePrices') === 'true'),
+    }),
+    modifiers: byManager(permission, {
+      list: 'itemModifiers',
+      ordered: true,
+      parent: 'itemModifierGroupId',
+      refs: { itemModifierGroupId: 'modifier-groups' },
+    }),
   },
-  modifiers: { list: 'itemModifiers', parent: 'itemModifierGroupId', ordered: true, permission },
 };

@@ -2,11 +2,13 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../http';
-import { type Call, missing, type Rules, recordOf } from '../rest/call';
+import { type Call, missing, recordOf } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
-import type { Resource } from '../rest/resources';
+import { done } from '../rest/shown';
+import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
-import { type OrderAccess, openOrder, openOrderAsStaff } from './orders/access';
+import { type OrderAccess, openOrder } from './orders/access';
 import { batchFor, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { findReported, type PaymentReport, recordPayment } from './orders/pay';
@@ -29,7 +31,7 @@ const reporting =
   (read: (call: Call, access: OrderAccess) => Pick<PaymentReport, 'tenders' | 'amount'> & Partial<PaymentReport>) =>
   (call: Call): Row => {
     const { records, params } = call;
-    const access = openOrderAsStaff(call, params.orderId);
+    const access = openOrder(call, params.orderId);
     const { order, owner } = access;
     const paidOrder = () => orderView(records, owner, records.get('orders', order.id)!);
     const usual = common(call, order.id);
@@ -96,7 +98,7 @@ const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
 });
 
 function recoverCharge(call: Call): Row {
-  const access = openOrderAsStaff(call, call.params.orderId);
+  const access = openOrder(call, call.params.orderId);
   const charge = readCharge(call, access.owner, call.query.get('terminalId'), call.body);
   const report = { ...common(call, access.order.id), ...charge, isUnapplied: true };
   const known = findReported(call, report.onceKey);
@@ -150,23 +152,25 @@ function cashDiscountSetting({ records, owner }: Call): Row {
   return { ...setting, enabled: cashProgramme(records, owner) !== null };
 }
 
-export const paymentRules: Rules = {
-  'POST ORDER_SERVICE_CASH_PAYMENT_RECEIVE': payInCash,
-  'POST ORDER_SERVICE_CARD_PAYMENT_RECEIVE': reporting((call, { owner }) =>
-    readCharge(call, owner, call.query.get('terminalId'), call.body),
-  ),
-  'POST ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE': payByGiftCard,
-  'POST ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE': payByClientCredit,
-  'POST ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY': recoverCharge,
-  'POST PAYMENTS_BUSINESS_TRANSACTION_APPLY_RECOVERED': applyRecovered,
-  'PUT ORDER_SERVICE_TIP': tipService,
-  'GET ORDER_COSTS_BUSINESS': () => freeOfCharge,
-  'GET ORDER_CASH_DISCOUNT_BUSINESS': cashDiscountSetting,
-};
+const payByCard = reporting((call, { owner }) => readCharge(call, owner, call.query.get('terminalId'), call.body));
 
-export const paymentResources: Record<string, Resource> = {
-  'cash-discount-settings': { list: 'cashDiscountSettings', single: {} },
-  'tip-settings': { list: 'tipSettings', single: { rate1: 0.1, rate2: 0.15, rate3: 0.2, rate4: 0.25 } },
+/** Money that orders receive. */
+export const payments: Family = {
+  rules: {
+    'POST ORDER_SERVICE_CASH_PAYMENT_RECEIVE': byStaff(payInCash),
+    'POST ORDER_SERVICE_CARD_PAYMENT_RECEIVE': byStaff(payByCard),
+    'POST ORDER_SERVICE_GIFT_CARD_PAYMENT_RECEIVE': byStaff(payByGiftCard),
+    'POST ORDER_SERVICE_CLIENT_CREDIT_PAYMENT_RECEIVE': byStaff(payByClientCredit),
+    'POST ORDER_SERVICE_CARD_PAYMENT_RECOVER_HISTORY': byStaff(recoverCharge),
+    'POST PAYMENTS_BUSINESS_TRANSACTION_APPLY_RECOVERED': byStaff(applyRecovered),
+    'PUT ORDER_SERVICE_TIP': byCustomerToo(done, tipService),
+    'GET ORDER_COSTS_BUSINESS': byStaff(() => freeOfCharge),
+    'GET ORDER_CASH_DISCOUNT_BUSINESS': byStaff(cashDiscountSetting),
+  },
+  resources: {
+    'cash-discount-settings': byManager({ list: 'cashDiscountSettings', single: {} }),
+    'tip-settings': byManager({ list: 'tipSettings', single: { rate1: 0.1, rate2: 0.15, rate3: 0.2, rate4: 0.25 } }),
+  },
 };
 
 /** The service that charges what a card reader has read. */

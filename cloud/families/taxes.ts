@@ -1,7 +1,9 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { type Call, type Rule, type Rules, requireManager } from '../rest/call';
+import { type Call, ownRecord } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
-import { ownRecord, type Resource } from '../rest/resources';
+import { done, shown } from '../rest/shown';
+import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 
 /** Adds or takes an id from the lists by which records name what applies to them. */
 function link(call: Call, collection: string, field: string, id: number, isLinked: (row: Row) => boolean) {
@@ -16,33 +18,37 @@ function link(call: Call, collection: string, field: string, id: number, isLinke
 
 /** Gives a tag to exactly the chosen records. */
 const tagExactly =
-  (collection: string, field: string): Rule =>
+  (collection: string, field: string): Answer =>
   call => {
-    requireManager(call, BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT);
     const { id } = ownRecord(call, 'tags', call.params.tagId);
     const chosen = new Set(Object.values(call.body).flat());
     return link(call, collection, field, id, row => chosen.has(row.id));
   };
 
 /** Only Dominican businesses give their customers numbered tax receipts. */
-const taxReceipts: Rule = ({ records, owner }) => {
+const taxReceipts: Answer = ({ records, owner }) => {
   const business = records.get('businesses', Number(owner.split('/')[1]));
   return { action: business?.businessDetail?.address?.country?.isoCode2 === 'do' ? 'support' : 'unsupported' };
 };
 
-export const taxRules: Rules = {
-  'POST TAXES_BUSINESS_APPLY': call => {
-    requireManager(call);
-    const { id } = ownRecord(call, 'taxes', call.params.taxId);
-    return link(call, 'items', 'itemTaxIds', id, item => item.allowedTaxes !== false);
-  },
-  'GET BUSINESS_TAX_RECEIPT_SUPPORT': taxReceipts,
-  'GET BUSINESS_TAX_RECEIPT_SUPPORT_PUBLIC': taxReceipts,
-  'POST TAGS_BUSINESS_BATCH_ASSIGN': tagExactly('items', 'itemTagIds'),
-  'POST TAGS_BUSINESS_BATCH_SUBSCRIPTIONS': tagExactly('subscriptions', 'tagIds'),
+const applyToAll: Answer = call => {
+  const { id } = ownRecord(call, 'taxes', call.params.taxId);
+  return link(call, 'items', 'itemTaxIds', id, item => item.allowedTaxes !== false);
 };
 
-export const taxResources: Record<string, Resource> = {
-  taxes: { list: 'taxes' },
-  tags: { list: 'tags', open: true },
+const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
+
+/** What is charged on top of prices, and the tags that route what was ordered. */
+export const taxes: Family = {
+  rules: {
+    'POST TAXES_BUSINESS_APPLY': byManager(applyToAll),
+    'GET BUSINESS_TAX_RECEIPT_SUPPORT': byStaff(taxReceipts),
+    'GET BUSINESS_TAX_RECEIPT_SUPPORT_PUBLIC': byCustomerToo(done, taxReceipts),
+    'POST TAGS_BUSINESS_BATCH_ASSIGN': byManager(permission, tagExactly('items', 'itemTagIds')),
+    'POST TAGS_BUSINESS_BATCH_SUBSCRIPTIONS': byManager(permission, tagExactly('subscriptions', 'tagIds')),
+  },
+  resources: {
+    taxes: byManager({ list: 'taxes' }),
+    tags: byManager({ list: 'tags', public: shown('id name type') }),
+  },
 };

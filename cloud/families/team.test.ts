@@ -7,7 +7,7 @@ import { BusinessRole } from '@/models/team/BusinessRole';
 import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
-import { scheduledHours } from './shifts';
+import { scheduledHours } from './team/shifts';
 
 const client = ConnectionManager.getInstance(CatalogApi, EntityOptionsApi, TeamApi);
 

@@ -2,20 +2,15 @@ import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Refusal } from '../http';
-import { hasAgreed, memberView, publicPerson } from '../identity/people';
-import {
-  actsFor,
-  type Call,
-  forbidden,
-  membership,
-  missing,
-  type Rule,
-  type Rules,
-  requireManager,
-} from '../rest/call';
+import { hasAgreed, memberView, personFields, publicPerson } from '../identity/people';
+import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import { answerResource, ownRecord, type Resource } from '../rest/resources';
-import { countries } from './references';
+import { listOf, type Resource } from '../rest/resources';
+import { shown } from '../rest/shown';
+import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { countries } from './accounts/references';
+import { shiftRecords, shiftRules } from './team/shifts';
 
 const { ADMINISTRATOR, PROFESSIONAL } = BusinessUserRole;
 const { ACTIVE, DECLINED, INACTIVE, INVITED, REQUESTED } = BusinessUserStatus;
@@ -59,7 +54,7 @@ function requireOtherAdministrator(call: Call, member: Row) {
 
 /** Those who have left or declined stay on record, and out of the lists. */
 const listMembers =
-  (isWanted: (member: Row) => boolean = () => true): Rule =>
+  (isWanted: (member: Row) => boolean = () => true): Answer =>
   call => ({
     businessUsers: membersOf(call)
       .filter(member => member.status !== DECLINED && isWanted(member))
@@ -79,7 +74,7 @@ const MEMBER_FIELDS = [
   'shiftId',
 ];
 
-const changeMember: Rule = call => {
+const changeMember: Answer = call => {
   const { body, records } = call;
   const member = memberOf(call, body.userId);
   requireRightOver(call, member, body.role);
@@ -114,7 +109,7 @@ function join(records: Records, owner: OwnerPath, userId: number, member: object
 }
 
 /** A person who has an account is invited; a new one gets an account that her PIN opens. */
-const createMember: Rule = call => {
+const createMember: Answer = call => {
   const { records, owner, body } = call;
   requireRightOver(call, null, body.role);
   const { firstName, lastName, email, role, provider, customRoleId, phoneNumber } = body;
@@ -140,15 +135,14 @@ const createMember: Rule = call => {
   join(records, owner, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
 };
 
-const invite: Rule = call => {
-  requireManager(call);
+const invite: Answer = call => {
   const { records, owner, body } = call;
   const user = records.get('users', Number(body.userId));
   if (!user) throw missing();
   return memberView(records, join(records, owner, user.id, { role: PROFESSIONAL, status: INVITED }));
 };
 
-const requestToJoin: Rule = ({ records, body, caller }) => {
+const requestToJoin: Answer = ({ records, body, caller }) => {
   const business = records.get('businesses', Number(body.businessId));
   if (!business) throw missing();
   const request = { role: PROFESSIONAL, status: REQUESTED };
@@ -156,7 +150,7 @@ const requestToJoin: Rule = ({ records, body, caller }) => {
 };
 
 /** Only whom the business has invited may accept, and nobody accepts for somebody else. */
-const answerInvitation: Rule = ({ records, body, caller }) => {
+const answerInvitation: Answer = ({ records, body, caller }) => {
   const member = caller.memberships.find(one => one.businessId === Number(body.businessId) && one.status === INVITED);
   if (!member) throw missing();
   const status = body.status === ACTIVE ? ACTIVE : DECLINED;
@@ -176,7 +170,7 @@ const removeMember = (call: Call, userId: unknown) => {
 // Professionals -----------------------------------------------------------------------------------------------------
 
 /** The members who perform services: all of these items, when some are named. */
-const listProfessionals: Rule = call => {
+const listProfessionals: Answer = call => {
   const { records, owner, query } = call;
   const itemIds = (query.get('itemIds') ?? '').split(',').filter(Boolean).map(Number);
   const performs = ({ userId }: Row) => {
@@ -188,7 +182,7 @@ const listProfessionals: Rule = call => {
 };
 
 /** People by name or e-mail: only as much of each as everybody may see. */
-const findPeople: Rule = ({ records, query }) => {
+const findPeople: Answer = ({ records, query }) => {
   const words = (query.get('search') ?? query.get('term') ?? '').trim().toLowerCase();
   if (words.length < 2) return { users: [] };
   const isMeant = (user: Row) =>
@@ -197,72 +191,91 @@ const findPeople: Rule = ({ records, query }) => {
 };
 
 /** Who takes part in the chat of an appointment: its professional and its customer. */
-const listChatPeople: Rule = ({ records, params, caller }) => {
+const listChatPeople: Answer = ({ records, params, caller, access }) => {
   const service = records.get('services', Number(params.serviceId));
-  const people = service ? [service.professionalUserId, service.requestUserId].filter(Boolean) : [];
-  const isStaff = service && actsFor(caller, records.ownerOf(service.id)!);
-  if (!isStaff && !people.includes(caller.user.id)) throw missing();
+  if (!service) throw missing();
+  const people = [service.professionalUserId, service.requestUserId].filter(Boolean);
+  if (!access.enter(records.ownerOf(service.id)!) && !people.includes(caller.user.id)) throw missing();
   return { users: people.map(id => publicPerson(records.get('users', id))) };
 };
 
-export const teamRules: Rules = {
-  'GET BUSINESS_USERS_RETRIEVE': listMembers(),
-  'GET BUSINESS_USERS_EXTENDED_RETRIEVE': listMembers(),
-  'GET BUSINESS_USERS_TIPS_RETRIEVE': listMembers(member => member.status === ACTIVE && member.tip === true),
-  'GET BUSINESS_USERS_COMMISSION_RETRIEVE': listMembers(member => member.status === ACTIVE),
-  'GET BUSINESS_USERS_ADMIN_RETRIEVE': call => {
-    const [administrator] = membersOf(call, { role: ADMINISTRATOR, status: ACTIVE });
-    if (!administrator) throw missing();
-    return memberView(call.records, administrator);
-  },
-  'GET BUSINESS_USERS_MEMBER': call => memberView(call.records, memberOf(call, call.params.userId)),
-  'GET BUSINESS_USER_DETAIL': ({ records, caller, params }) => {
-    const member = records.get('business-users', Number(params.businessUserId));
-    const isOwn = member?.userId === caller.user.id;
-    if (!member || !(isOwn || membership(caller, member.businessId))) throw missing();
-    return memberView(records, member);
-  },
-  'POST BUSINESS_USERS_CREATE': createMember,
-  'POST BUSINESS_USERS_INVITE_REQUEST': invite,
-  'POST BUSINESS_USERS_INVITE_REQUEST_PUBLIC': invite,
-  'POST BUSINESS_USERS_REQUEST': requestToJoin,
-  'POST BUSINESS_USERS_INVITE_DECISION': answerInvitation,
-  'POST BUSINESS_USERS_DECISION': changeMember,
-  'PUT BUSINESS_USERS_UPDATE': changeMember,
-  'PUT BUSINESS_USERS_UPDATE_PERCENTAGE': changeMember,
-  'DELETE BUSINESS_USERS_DELETE': call => removeMember(call, call.body.userId),
-  'DELETE BUSINESS_USERS_DELETE_MEMBERSHIP': call => removeMember(call, call.params.userId),
-  'GET BUSINESS_PROFESSIONALS_AVAILABLE': listProfessionals,
-  'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': listProfessionals,
-  'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': listProfessionals,
-  'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': listProfessionals,
-  /** What a colleague earns is between her and the managers. */
-  'GET BUSINESS_COMMISSION_RETRIEVE': call => {
-    const member = ownRecord(call, 'business-users', call.query.get('businessUserId'));
-    if (member.userId !== call.caller.user.id) requireManager(call);
-    return answerResource(call, 'commissions', teamResources.commissions);
-  },
-  'GET ORDER_SERVICE_USERS_CHAT': listChatPeople,
-  'GET USER_RETRIEVE': findPeople,
+/** What somebody reads of her membership before she works there. */
+const ownMembership = shown('id userId businessId role status', { user: personFields });
+
+const readMembership: Answer = ({ records, caller, params, access }) => {
+  const member = records.get('business-users', Number(params.businessUserId));
+  if (!member) throw missing();
+  if (!access.enter(`businesses/${member.businessId}`) && member.userId !== caller.user.id) throw missing();
+  return memberView(records, member);
+};
+
+const readAdministrator: Answer = call => {
+  const [administrator] = membersOf(call, { role: ADMINISTRATOR, status: ACTIVE });
+  if (!administrator) throw missing();
+  return memberView(call.records, administrator);
+};
+
+const commissions: Resource = {
+  list: 'commissions',
+  unnamed: true,
+  secret: true,
+  parent: 'businessUserId',
+  refs: { businessUserId: 'business-users', itemId: 'items', itemCategoryId: 'item-categories' },
+  compose:
+    ({ records, owner }) =>
+    row => ({
+      ...row,
+      item: records.getOwn(owner, 'items', row.itemId),
+      itemCategory: records.getOwn(owner, 'item-categories', row.itemCategoryId),
+    }),
+};
+
+/** What a colleague earns is between her and the managers. */
+const listCommissions: Answer = call => {
+  const member = ownRecord(call, 'business-users', call.query.get('businessUserId'));
+  if (member.userId !== call.caller.user.id) requireManager(call);
+  return listOf(call, 'commissions', commissions);
 };
 
 /** A role carries the numbers of what it allows; the client sends and reads them as ids. */
 const withPermissions = (_: Call, { permissionsIds, ...role }: Record<string, any>) =>
   permissionsIds ? { ...role, rolePermissions: permissionsIds.map((id: number) => ({ id, permissionId: id })) } : role;
 
-export const teamResources: Record<string, Resource> = {
-  roles: { list: 'roles', prepare: withPermissions },
-  shifts: { list: 'shifts' },
-  commissions: {
-    list: 'commissions',
-    unnamed: true,
-    parent: 'businessUserId',
-    compose:
-      ({ records, owner }) =>
-      row => ({
-        ...row,
-        item: records.getOwn(owner, 'items', row.itemId),
-        itemCategory: records.getOwn(owner, 'item-categories', row.itemCategoryId),
-      }),
+const people = { users: personFields };
+
+export const team: Family = {
+  rules: {
+    ...shiftRules,
+    'GET BUSINESS_USERS_RETRIEVE': byStaff(listMembers()),
+    'GET BUSINESS_USERS_EXTENDED_RETRIEVE': byStaff(listMembers()),
+    'GET BUSINESS_USERS_TIPS_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE && member.tip === true)),
+    'GET BUSINESS_USERS_COMMISSION_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE)),
+    'GET BUSINESS_USERS_ADMIN_RETRIEVE': byStaff(readAdministrator),
+    'GET BUSINESS_USERS_MEMBER': byStaff(call => memberView(call.records, memberOf(call, call.params.userId))),
+    'GET BUSINESS_USER_DETAIL': byCustomerToo(ownMembership, readMembership),
+    'POST BUSINESS_USERS_CREATE': byManager(createMember),
+    'POST BUSINESS_USERS_INVITE_REQUEST': byManager(invite),
+    'POST BUSINESS_USERS_INVITE_REQUEST_PUBLIC': byManager(invite),
+    'POST BUSINESS_USERS_REQUEST': byCustomerToo(ownMembership, requestToJoin),
+    'POST BUSINESS_USERS_INVITE_DECISION': byCustomerToo(ownMembership, answerInvitation),
+    'POST BUSINESS_USERS_DECISION': byManager(changeMember),
+    'PUT BUSINESS_USERS_UPDATE': byManager(changeMember),
+    'PUT BUSINESS_USERS_UPDATE_PERCENTAGE': byManager(changeMember),
+    // Members may leave by themselves.
+    'DELETE BUSINESS_USERS_DELETE': byStaff(call => removeMember(call, call.body.userId)),
+    'DELETE BUSINESS_USERS_DELETE_MEMBERSHIP': byStaff(call => removeMember(call, call.params.userId)),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE': byStaff(listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': byCustomerToo(people, listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': byStaff(listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': byCustomerToo(people, listProfessionals),
+    'GET BUSINESS_COMMISSION_RETRIEVE': byStaff(listCommissions),
+    'GET ORDER_SERVICE_USERS_CHAT': byCustomerToo(people, listChatPeople),
+    'GET USER_RETRIEVE': byCustomerToo(people, findPeople),
+  },
+  resources: {
+    roles: byManager({ list: 'roles', prepare: withPermissions, neededBy: { 'business-users': 'customRoleId' } }),
+    shifts: byManager({ list: 'shifts' }),
+    commissions: byManager(commissions),
+    'shift-records': byManager(shiftRecords),
   },
 };

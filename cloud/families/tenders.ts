@@ -1,11 +1,12 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
-import { type Call, type Rules, recordOf } from '../rest/call';
+import { accountsOf, type Call, recordOf } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { OwnerPath, Row } from '../rest/records';
-import type { Resource } from '../rest/resources';
-import { openOrderAsStaff } from './orders/access';
-import { page, searchRecords } from './orders/search';
+import { listOf, type Resource } from '../rest/resources';
+import { type Answer, byManager, byStaff } from '../rest/who';
+import { openOrder } from './orders/access';
 
 // Counted cash -------------------------------------------------------------------------------------------------------
 
@@ -13,25 +14,27 @@ function countCash(call: Call): Row {
   const { records, owner, body, caller } = call;
   const { orderIds = [], ...count } = body;
   const createdAt = new Date().toISOString();
-  const cashReconciliationDetails = orderIds.map((id: unknown) => ({ orderId: openOrderAsStaff(call, id).order.id }));
+  const cashReconciliationDetails = orderIds.map((id: unknown) => ({ orderId: openOrder(call, id).order.id }));
   const userId = caller.user.id;
   return records.insert('cash-reconciliations', owner, { ...count, userId, cashReconciliationDetails, createdAt });
 }
 
-function countedCash(call: Call) {
-  const { records, owner, query, caller } = call;
-  const isPerson = owner.startsWith('users/');
-  const [start, end] = [query.get('startCreatedAt'), query.get('endCreatedAt')];
-  const span = {
-    collection: 'cash-reconciliations',
-    owner: isPerson ? null : owner,
-    dateField: 'createdAt',
-    start,
-    end,
-  };
-  const rows = searchRecords(records, query, span).filter(one => !isPerson || one.userId === caller.user.id);
-  return { cashReconciliations: page(rows, query) };
-}
+const counts: Resource = {
+  list: 'cashReconciliations',
+  readOnly: true,
+  secret: true,
+  filters: ['createdAt', 'userId'],
+  order: ['createdAt'],
+  page: 100,
+};
+
+/** A person reads what she has counted, wherever she works; a business reads everybody's. */
+const countedCash: Answer = call => {
+  const { owner, caller } = call;
+  if (!owner.startsWith('users/')) return listOf(call, 'cash-reconciliations', counts);
+  const where = { userId: caller.user.id };
+  return listOf(call, 'cash-reconciliations', counts, { where, owners: accountsOf(caller) });
+};
 
 // Payment links ------------------------------------------------------------------------------------------------------
 
@@ -55,14 +58,14 @@ function createLink(call: Call, owner: OwnerPath, subject: { orderId: number } |
 }
 
 const orderLink = (call: Call): Row => {
-  const { order, owner } = openOrderAsStaff(call, call.params.orderId);
+  const { order, owner } = openOrder(call, call.params.orderId);
   const link = createLink(call, owner, { orderId: order.id });
   call.records.update(order, { paymentLinks: true });
   return link;
 };
 
 const orderLinks = (call: Call) => {
-  const { order, owner } = openOrderAsStaff(call, call.params.orderId);
+  const { order, owner } = openOrder(call, call.params.orderId);
   return { links: call.records.list(LINKS, owner, { orderId: order.id }) };
 };
 
@@ -71,28 +74,36 @@ const invoiceOf = (call: Call) => {
   return { subject: { invoiceId: id }, owner: call.records.ownerOf(id)! };
 };
 
-export const tenderRules: Rules = {
-  'POST BUSINESS_USER_CASH_RECONCILIATION_CREATE': countCash,
-  'POST USER_CASH_RECONCILIATION_CREATE': countCash,
-  'GET BUSINESS_CASH_RECONCILIATION_RETRIEVE': countedCash,
-  'POST ORDER_BUSINESS_PAYMENT_LINK': orderLink,
-  'GET ORDER_BUSINESS_PAYMENT_LINK': orderLinks,
-  'POST INVOICE_BUSINESS_PAYMENT_LINK': call => {
-    const { subject, owner } = invoiceOf(call);
-    return createLink(call, owner, subject);
-  },
-  'GET INVOICE_BUSINESS_PAYMENT_LINK': call => {
-    const { subject, owner } = invoiceOf(call);
-    return { links: call.records.list(LINKS, owner, subject) };
-  },
-  'GET BUSINESS_SURCHARGE_POLICY': ({ records, owner }) => {
-    const { enabled = false, rate = 0, fixed = 0 } = records.list('surcharge-settings', owner)[0] ?? {};
-    return { enabled, rate, fixed };
-  },
+const invoiceLink: Answer = call => {
+  const { subject, owner } = invoiceOf(call);
+  return createLink(call, owner, subject);
+};
+const invoiceLinks: Answer = call => {
+  const { subject, owner } = invoiceOf(call);
+  return { links: call.records.list(LINKS, owner, subject) };
 };
 
-export const tenderResources: Record<string, Resource> = {
-  'tender-types': { list: 'transactionTenderTypesCustom' },
-  'surcharge-settings': { list: 'surchargeSettings', single: { fixed: 0, rate: 0, enabled: false } },
-  'bank-transfer-informations': { list: 'banksTransferInformation', unnamed: true },
+const surchargePolicy: Answer = ({ records, owner }) => {
+  const { enabled = false, rate = 0, fixed = 0 } = records.list('surcharge-settings', owner)[0] ?? {};
+  return { enabled, rate, fixed };
+};
+
+/** Ways to pay besides cards, and the cash in the drawer. */
+export const tenders: Family = {
+  rules: {
+    'POST BUSINESS_USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
+    'POST USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
+    'GET BUSINESS_CASH_RECONCILIATION_RETRIEVE': byStaff(countedCash),
+    'POST ORDER_BUSINESS_PAYMENT_LINK': byStaff(orderLink),
+    'GET ORDER_BUSINESS_PAYMENT_LINK': byStaff(orderLinks),
+    'POST INVOICE_BUSINESS_PAYMENT_LINK': byStaff(invoiceLink),
+    'GET INVOICE_BUSINESS_PAYMENT_LINK': byStaff(invoiceLinks),
+    'GET BUSINESS_SURCHARGE_POLICY': byStaff(surchargePolicy),
+  },
+  resources: {
+    'cash-reconciliations': byManager(counts),
+    'tender-types': byManager({ list: 'transactionTenderTypesCustom' }),
+    'surcharge-settings': byManager({ list: 'surchargeSettings', single: { fixed: 0, rate: 0, enabled: false } }),
+    'bank-transfer-informations': byManager({ list: 'banksTransferInformation', unnamed: true }),
+  },
 };

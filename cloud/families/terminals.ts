@@ -1,9 +1,9 @@
-import { Refusal } from '../http';
-import { type Call, missing, type Rules, recordOf } from '../rest/call';
+import { type Call, missing, recordOf } from '../rest/call';
+import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
-import type { Resource } from '../rest/resources';
+import { listOf, type Resource } from '../rest/resources';
+import { type Answer, byStaff } from '../rest/who';
 import { openBatchOf } from './orders/batches';
-import { isAsked, page, searchRecords } from './orders/search';
 import { transactionView } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -13,23 +13,21 @@ const batchView = ({ records }: Call, batch: Row): Row => ({
   processorTerminal: records.get('terminals', batch.terminalId),
 });
 
-function listBatches(call: Call) {
-  const { records, owner, query } = call;
-  const [start, end] = [query.get('startClosedAt'), query.get('endClosedAt')];
-  const dateField = start || end ? 'closedAt' : 'openedAt';
-  const rows = searchRecords(records, query, { collection: 'batches', owner, dateField, start, end }).filter(
-    ({ id, status, terminalId, merchantId }) =>
-      isAsked(query, 'id', [id]) &&
-      isAsked(query, 'status', [status]) &&
-      isAsked(query, 'terminalId', [terminalId]) &&
-      isAsked(query, 'merchantId', [merchantId]),
-  );
-  return { batches: page(rows, query).map(batch => batchView(call, batch)) };
-}
+const batches: Resource = {
+  list: 'batches',
+  readOnly: true,
+  filters: ['id', 'openedAt', 'closedAt', 'status', 'terminalId', 'merchantId'],
+  order: ['openedAt', 'closedAt'],
+  page: 100,
+  compose: call => batch => batchView(call, batch),
+};
+
+const listBatches: Answer = call => listOf(call, 'batches', batches);
 
 const batchOf = (call: Call): Row => {
   const batch = recordOf(call, 'batches', call.params.batchId);
-  if (!isAsked(call.query, 'terminalId', [batch.terminalId])) throw missing();
+  const terminalId = call.query.get('terminalId');
+  if (terminalId && Number(terminalId) !== batch.terminalId) throw missing();
   return batch;
 };
 
@@ -70,33 +68,32 @@ function findByReferences(call: Call) {
   return { transactions: rows.map(transactionView) };
 }
 
-export const terminalRules: Rules = {
-  'GET TERMINALS_BUSINESS_BATCHES_ALL': listBatches,
-  'GET TERMINALS_BUSINESS_BATCHES': listBatches,
-  'GET TERMINALS_BUSINESS_BATCH_GET': call => ({ batch: batchView(call, batchOf(call)) }),
-  'GET TERMINALS_BUSINESS_BATCH_CURRENT': currentBatch,
-  'POST TERMINALS_BUSINESS_BATCH_CLOSE': closeBatch,
-  'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': bindTerminal,
-  'POST TERMINALS_BUSINESS_TRANSACTIONS': findByReferences,
-};
-
-const managedElsewhere = (): never => {
-  throw new Refusal(501, 'server/not_available', 'Not available here');
-};
-
-export const terminalResources: Record<string, Resource> = {
-  // Merchants and their terminals come from a card processor.
-  merchants: {
-    list: 'merchants',
-    prepare: managedElsewhere,
-    compose: ({ records, owner }) => {
-      const terminals = records.list('terminals', owner);
-      return merchant => ({
-        ...merchant,
-        processorTerminals: terminals.filter(({ merchantId }) => merchantId === merchant.id),
-      });
-    },
+/** Card terminals and what they have taken since their last closing. */
+export const terminals: Family = {
+  rules: {
+    'GET TERMINALS_BUSINESS_BATCHES_ALL': byStaff(listBatches),
+    'GET TERMINALS_BUSINESS_BATCHES': byStaff(listBatches),
+    'GET TERMINALS_BUSINESS_BATCH_GET': byStaff(call => ({ batch: batchView(call, batchOf(call)) })),
+    'GET TERMINALS_BUSINESS_BATCH_CURRENT': byStaff(currentBatch),
+    'POST TERMINALS_BUSINESS_BATCH_CLOSE': byStaff(closeBatch),
+    'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': byStaff(bindTerminal),
+    'POST TERMINALS_BUSINESS_TRANSACTIONS': byStaff(findByReferences),
   },
-  terminals: { list: 'terminals', prepare: managedElsewhere },
-  printers: { list: 'printers', everybody: true },
+  resources: {
+    batches: byStaff(batches),
+    // Merchants and their terminals come from a card processor.
+    merchants: byStaff({
+      list: 'merchants',
+      readOnly: true,
+      compose: ({ records, owner }) => {
+        const all = records.list('terminals', owner);
+        return merchant => ({
+          ...merchant,
+          processorTerminals: all.filter(({ merchantId }) => merchantId === merchant.id),
+        });
+      },
+    }),
+    terminals: byStaff({ list: 'terminals', readOnly: true }),
+    printers: byStaff({ list: 'printers' }),
+  },
 };

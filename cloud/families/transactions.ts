@@ -1,9 +1,14 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
-import { type Call, missing, type Rules, recordOf } from '../rest/call';
-import type { OwnerPath, Records, Row } from '../rest/records';
-import { openOrderAsStaff } from './orders/access';
-import { isPurchase, transactionsOf } from './orders/refresh';
+import { accountsOf, type Call, missing, recordOf } from '../rest/call';
+import type { Family } from '../rest/family';
+import type { Records, Row } from '../rest/records';
+import { listOf, type Resource } from '../rest/resources';
+import { searchOf } from '../rest/search';
+import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { openOrder } from './orders/access';
+import { paymentFields } from './orders/customers';
+import { isPurchase, PURCHASES, transactionsOf } from './orders/refresh';
 import {
   calculateRefund,
   cancelRefund,
@@ -13,7 +18,6 @@ import {
   refundForOrderRefund,
   refundView,
 } from './orders/refunds';
-import { isAsked, page, searchRecords } from './orders/search';
 import { adjustTip, refundPayment, voidPayment } from './orders/undo';
 import { type Composer, links, transactionView } from './orders/view';
 
@@ -59,54 +63,51 @@ const refund = changing((call, transaction) => {
 
 // Lists --------------------------------------------------------------------------------------------------------------
 
-const tenderTypes = (row: Row) => row.tenders.map((tender: Fields) => tender.type);
-const digits = (row: Row) => row.tenders.map((tender: Fields) => tender.processorTerminalTransaction?.last4);
-
-/** Everything that the lists and the search sheet may ask about a payment. */
-function matches(row: Row, query: URLSearchParams): boolean {
-  const least = toAmount(query.get('startAmount'));
-  const most = query.get('endAmount') ? toAmount(query.get('endAmount')) : Number.POSITIVE_INFINITY;
-  return (
-    isAsked(query, 'batchId', [row.batchId]) &&
-    isAsked(query, 'subscriptionSubscriberId', [row.subscriptionSubscriberId]) &&
-    isAsked(query, 'revenueCenterId', [row.revenueCenterId]) &&
-    isAsked(query, 'professionalUserId', [row.collectorUserId, ...row.transfers.map((one: Fields) => one.userId)]) &&
-    isAsked(query, 'transactionId', [row.id]) &&
-    isAsked(query, 'last4', digits(row)) &&
-    isAsked(query, 'statuses', [row.status]) &&
-    isAsked(query, 'status', [row.status]) &&
-    isAsked(query, 'transactionTypes', [row.type]) &&
-    isAsked(query, 'tenderTypes', tenderTypes(row)) &&
-    isAsked(query, 'tenderType', tenderTypes(row)) &&
-    isAsked(query, 'deviceProfileId', [row.deviceProfileId]) &&
-    (query.get('purchase') !== 'true' || isPurchase(row)) &&
-    row.amount >= least &&
-    row.amount <= most
-  );
-}
-
-function find({ records, query }: Call, owner: OwnerPath | null): Row[] {
-  const [start, end] = [query.get('startCreatedAt'), query.get('endCreatedAt')];
-  const span = { collection: 'transactions', owner, dateField: 'createdAt', start, end };
-  return searchRecords(records, query, span).filter(row => matches(row, query));
-}
-
-const answer = (call: Call, rows: Row[]) => ({
-  transactions: page(rows, call.query).map(transactionComposer(call.records)),
-});
-
-/** What somebody earned or collected, for whichever account. */
-const ofProfessional = (call: Call): Row[] => {
-  const userId = call.caller.user.id;
-  return find(call, null).filter(
-    row => row.collectorUserId === userId || row.transfers.some((transfer: Fields) => transfer.userId === userId),
-  );
+/** Everything that the lists and the search sheet may ask about payments. */
+const transactionLists: Resource = {
+  list: 'transactions',
+  readOnly: true,
+  filters: [
+    'id as transactionId',
+    'createdAt',
+    'amount',
+    'status',
+    'type as transactionType',
+    'batchId',
+    'deviceProfileId',
+    'revenueCenterId',
+    'subscriptionSubscriberId',
+    'collectorUserId|transfers[].userId as professionalUserId',
+    'tenders[].type as tenderType',
+    'tenders[].processorTerminalTransaction.last4 as last4',
+  ],
+  switches: { purchase: PURCHASES },
+  order: ['createdAt', 'amount'],
+  page: 100,
+  links: ['userId', 'customerId'],
+  compose: ({ records }) => transactionComposer(records),
 };
 
-const ofOwner = (call: Call) => (call.owner.startsWith('users/') ? ofProfessional(call) : find(call, call.owner));
+const earnedBy = (userId: number) => ({ 'collectorUserId|transfers[].userId': userId });
 
-function summary(call: Call) {
-  const rows = ofOwner(call);
+/** A business reads all its payments, a person what she earned or collected for whichever account. */
+const limitsOf = ({ owner, caller }: Call) =>
+  owner.startsWith('users/') ? { where: earnedBy(caller.user.id), owners: accountsOf(caller) } : {};
+
+const list: Answer = call => listOf(call, 'transactions', transactionLists, limitsOf(call));
+
+/** What the caller has paid, anywhere. */
+const ownPayments: Answer = call => {
+  const { records, query, caller } = call;
+  const { from = 0, limit = 0 } = searchOf(query, transactionLists);
+  const rows = records.list('transactions', null, { userId: caller.user.id }).reverse();
+  return { transactions: rows.slice(from, from + limit).map(transactionComposer(records)) };
+};
+
+const summary: Answer = call => {
+  const { where: limits, owners = call.owner } = limitsOf(call);
+  const { where } = searchOf(call.query, transactionLists);
+  const rows = call.records.find('transactions', owners, { where: { ...where, ...limits } });
   const sum = (list: Row[], field: string) => round(list.reduce((total, row) => total + toAmount(row[field]), 0));
   const voids = rows.filter(({ type }) => type === 'void');
   const refunds = rows.filter(({ type }) => /refund/.test(type));
@@ -124,45 +125,53 @@ function summary(call: Call) {
       grandTotal: round(sum(sales, 'amount') - sum(refunds, 'amount')),
     },
   };
-}
+};
 
 // Refunds by item ----------------------------------------------------------------------------------------------------
 
 const wanted = ({ body }: Call) => ({ items: body.items ?? [], serviceItems: body.serviceItems ?? [] });
-const orderOf = (call: Call) => openOrderAsStaff(call, call.query.get('orderId'));
+const orderOf = (call: Call) => openOrder(call, call.query.get('orderId'));
 const refunding = (work: (call: Call) => Row) => (call: Call) => refundView(call, work(call));
 const refundOf = (call: Call) => recordOf(call, 'order-refunds', call.params.orderRefundId);
 
-function listRefunds(call: Call) {
-  const { records, owner, query } = call;
-  const orderId = Number(query.get('orderId'));
-  const rows = records.list('order-refunds', owner, orderId ? { orderId } : {}).reverse();
-  return { refunds: page(rows, query).map(row => refundView(call, row)) };
-}
+const refunds: Resource = {
+  list: 'refunds',
+  readOnly: true,
+  filters: ['orderId', 'createdAt', 'status'],
+  order: ['-createdAt'],
+  page: 100,
+  compose: call => row => refundView(call, row),
+};
 
-export const transactionRules: Rules = {
-  'GET PAYMENTS_BUSINESS_TRANSACTION': call => shown(call, found(call)),
-  'GET PAYMENTS_BUSINESS_TRANSACTION_TRANSFERS': call => ({ transfers: shown(call, found(call)).transfers }),
-  'GET PAYMENTS_BUSINESS_TRANSACTION_ORIGINAL_LATEST': latest,
-  'POST PAYMENTS_BUSINESS_TRANSACTION_VOID': changing((call, row) => voidPayment(call, row, call.body.payload)),
-  'POST PAYMENTS_BUSINESS_TRANSACTION_REFUND': refund,
-  'POST PAYMENTS_BUSINESS_TRANSACTION_TIP': changing((call, row) => adjustTip(call, row, call.body)),
+const readTransfers: Answer = call => ({ transfers: shown(call, found(call)).transfers });
 
-  'GET PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE': call =>
-    answer(
-      call,
-      find(call, null).filter(row => row.userId === call.caller.user.id),
+/** What was paid, taken back and given back. */
+export const transactions: Family = {
+  rules: {
+    'GET PAYMENTS_BUSINESS_TRANSACTION': byStaff(call => shown(call, found(call))),
+    'GET PAYMENTS_BUSINESS_TRANSACTION_TRANSFERS': byStaff(readTransfers),
+    'GET PAYMENTS_BUSINESS_TRANSACTION_ORIGINAL_LATEST': byStaff(latest),
+    'POST PAYMENTS_BUSINESS_TRANSACTION_VOID': byStaff(
+      changing((call, row) => voidPayment(call, row, call.body.payload)),
     ),
-  'GET PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE': call => answer(call, ofProfessional(call)),
-  'GET PAYMENT_BUSINESS_TRANSACTIONS_RETRIEVE': call => answer(call, ofOwner(call)),
-  'GET PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH': call => answer(call, ofOwner(call)),
-  'GET PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY': summary,
+    'POST PAYMENTS_BUSINESS_TRANSACTION_REFUND': byStaff(refund),
+    'POST PAYMENTS_BUSINESS_TRANSACTION_TIP': byStaff(changing((call, row) => adjustTip(call, row, call.body))),
 
-  'POST ORDER_REFUND_BUSINESS_CALCULATE': call => calculateRefund(call, orderOf(call), wanted(call)),
-  'POST ORDER_REFUND_BUSINESS_CREATE': refunding(call => createRefund(call, orderOf(call), wanted(call))),
-  'POST UNREFERENCED_REFUND_BUSINESS_CREATE': refunding(createUnreferencedRefund),
-  'GET ORDER_REFUND_BUSINESS_LIST': listRefunds,
-  'POST ORDER_REFUND_BUSINESS_CASH': refunding(call => payOut(call, refundOf(call), 'cash')),
-  'POST ORDER_REFUND_BUSINESS_CARD': refunding(call => payOut(call, refundOf(call), 'present')),
-  'DELETE ORDER_REFUND_BUSINESS_CANCEL': call => cancelRefund(call, refundOf(call)),
+    'GET PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE': byCustomerToo({ transactions: paymentFields }, ownPayments),
+    'GET PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE': byStaff(list),
+    'GET PAYMENT_BUSINESS_TRANSACTIONS_RETRIEVE': byStaff(list),
+    'GET PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH': byStaff(list),
+    'GET PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY': byStaff(summary),
+
+    'POST ORDER_REFUND_BUSINESS_CALCULATE': byStaff(call => calculateRefund(call, orderOf(call), wanted(call))),
+    'POST ORDER_REFUND_BUSINESS_CREATE': byStaff(refunding(call => createRefund(call, orderOf(call), wanted(call)))),
+    'POST UNREFERENCED_REFUND_BUSINESS_CREATE': byStaff(refunding(createUnreferencedRefund)),
+    'POST ORDER_REFUND_BUSINESS_CASH': byStaff(refunding(call => payOut(call, refundOf(call), 'cash'))),
+    'POST ORDER_REFUND_BUSINESS_CARD': byStaff(refunding(call => payOut(call, refundOf(call), 'present'))),
+    'DELETE ORDER_REFUND_BUSINESS_CANCEL': byStaff(call => cancelRefund(call, refundOf(call))),
+  },
+  resources: {
+    transactions: byStaff(transactionLists),
+    'order-refunds': byStaff(refunds),
+  },
 };

@@ -1,24 +1,32 @@
 import type { Records, Row } from '../rest/records';
+import { pick, shown } from '../rest/shown';
+
+const country = shown('id name isoCode2 phoneCode');
+export const phoneNumberFields = shown('id digits', { country });
+export const addressFields = shown(
+  'id firstLine secondLine city state postalCode sublocalities formatted latitude longitude accuracy',
+  { country },
+);
+const businessCategory = shown('id nameEs nameEn color resourceUrl businessIndustryId professionalRequired');
 
 /** What customers may see of a person. */
-export const publicPerson = (user: Row | null): Row | null =>
-  user && {
-    id: user.id,
-    code: user.code,
-    type: user.type,
-    firstName: user.firstName,
-    lastName: user.lastName,
-    resourceUrl: user.resourceUrl,
-    userBrand: user.userBrand,
-    businessCategory: user.businessCategory,
-  };
+export const personFields = shown('id code type firstName lastName resourceUrl', {
+  userBrand: shown('id name resourceUrl', { address: addressFields, customerServicePhoneNumber: phoneNumberFields }),
+  businessCategory,
+});
 
 /** What anybody with a receipt may know of a business. */
-export const publicBusiness = (business: Row | null): Row | null => {
-  if (!business) return null;
-  const { bankAccount, ...businessDetail } = business.businessDetail ?? {};
-  return { ...business, businessDetail };
-};
+export const businessFields = shown('id code name type resourceUrl', {
+  businessDetail: shown('id businessId structure currency taxId url descriptor resourceUrl receiptResourceUrl', {
+    address: addressFields,
+    phoneNumber: phoneNumberFields,
+    customerServicePhoneNumber: phoneNumberFields,
+  }),
+  businessCategory,
+});
+
+export const publicPerson = (user: Row | null) => user && (pick(personFields, user) as Row);
+export const publicBusiness = (business: Row | null) => business && (pick(businessFields, business) as Row);
 
 /** What the team may see of one of its own. */
 const colleague = (user: Row | null) =>
@@ -39,6 +47,6 @@ export const hasAgreed = ({ status }: Row) => status !== 'invited' && status !==
 /** A member as the team's lists show it, with the person behind it. */
 export function memberView(records: Records, member: Row): Row {
   const user = records.get('users', member.userId);
-  const shown = hasAgreed(member) ? colleague(user) : publicPerson(user);
-  return { ...member, user: shown, customRole: roleOf(records, member) };
+  const seen = hasAgreed(member) ? colleague(user) : publicPerson(user);
+  return { ...member, user: seen, customRole: roleOf(records, member) };
 }

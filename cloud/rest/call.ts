@@ -1,13 +1,27 @@
-import type { UrlKey } from '@/api/urls/ConnectionUrl';
 import { hasPermission } from '@/foundation/permissions';
 import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import type { Documents } from '../backend/documents';
 import type { Files } from '../files';
 import { type Exchange, Refusal } from '../http';
+import type { Identity } from '../identity/Identities';
+import type { Pins } from '../identity/pins';
+import type { Sessions } from '../identity/Sessions';
+import type { Access } from './Access';
 import type { OwnerPath, Records, Row } from './records';
 
-/** One request of the REST API, with what the caller may touch already settled. */
-export interface Call {
+/** What every rule may work with. */
+export interface Tools {
   records: Records;
+  files: Files;
+  /** What devices share live. */
+  documents: Documents;
+  identity: Identity;
+  sessions: Sessions;
+  pins: Pins;
+}
+
+/** One request of the REST API, let in by the declaration of its address. */
+export interface Call extends Tools {
   exchange: Exchange;
   params: Record<string, string>;
   query: URLSearchParams;
@@ -15,24 +29,18 @@ export interface Call {
   body: Record<string, any>;
   /** What a form uploads; keep it with `files`. */
   file: File | null;
-  files: Files;
-  /** The signed-in person; calls without a session have none. */
+  /** The signed-in person; addresses for anybody have none. */
   caller: Caller;
-  /** The account that the path names, which the caller has been found to act for. */
+  /** The account that the path names. */
   owner: OwnerPath;
+  /** Enter each other account through it before touching its records. */
+  access: Access;
 }
 
 export interface Caller {
   user: Row;
   memberships: Row[];
 }
-
-/** Answers a call. What it writes before it first waits for something is written whole, or not at all. */
-export type Rule = (call: Call) => unknown;
-type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
-
-/** What the cloud does of its own at an address, by method and key: `'POST ORDER_CREATE': createOrder`. */
-export type Rules = Partial<Record<`${Method} ${UrlKey}`, Rule>>;
 
 /** An answer that is JSON text already. */
 export class JsonText {
@@ -54,24 +62,46 @@ export function actsFor(caller: Caller, owner: OwnerPath): boolean {
   return kind === 'users' ? caller.user.id === Number(id) : kind === 'businesses' && !!membership(caller, Number(id));
 }
 
-/** Administrators and managers may, and members whose role was given the permission. */
-export function requireManager({ records, caller, owner }: Call, permission?: BusinessRolePermissionsEnum) {
-  if (!actsFor(caller, owner)) throw forbidden();
+/** Every account that a person acts for. */
+export const accountsOf = ({ user, memberships }: Caller): OwnerPath[] => [
+  `users/${user.id}`,
+  ...memberships.filter(one => one.status === 'active').map(one => `businesses/${one.businessId}` as const),
+];
+
+/** Administrators and managers have every right, members those of their role. */
+export function hasRight(
+  records: Records,
+  caller: Caller,
+  owner: OwnerPath,
+  permission?: BusinessRolePermissionsEnum,
+): boolean {
   const [kind, id] = owner.split('/');
-  if (kind === 'users' || manages(caller, Number(id))) return;
+  if (!actsFor(caller, owner)) return false;
+  if (kind === 'users' || manages(caller, Number(id))) return true;
   const member = membership(caller, Number(id));
   const role = member?.customRoleId ? records.get('roles', member.customRoleId) : null;
-  const customRole = { rolePermissions: role?.rolePermissions };
-  if (!permission || !hasPermission({ customRole }, permission)) throw forbidden();
+  return !!permission && hasPermission({ customRole: { rolePermissions: role?.rolePermissions } }, permission);
+}
+
+/** For addresses that are open to more people than one of their acts. */
+export function requireManager({ records, caller, owner }: Call, permission?: BusinessRolePermissionsEnum) {
+  if (!hasRight(records, caller, owner, permission)) throw forbidden();
 }
 
 export const forbidden = () => new Refusal(403, 'auth/forbidden', 'This account may not do that');
 export const missing = () => new Refusal(404, 'request/not_found', 'There is no such record');
 
-/** A record that the path or body names, if it exists and the caller acts for its owner. */
-export function recordOf({ records, caller }: Call, collection: string, id: unknown): Row {
+/** A record that the path or body names, of whatever account the caller works for. */
+export function recordOf({ records, access }: Call, collection: string, id: unknown): Row {
   const row = records.get(collection, Number(id));
   const owner = row && records.ownerOf(row.id);
-  if (!row || !owner || !actsFor(caller, owner)) throw missing();
+  if (!row || !owner || !access.enter(owner)) throw missing();
+  return row;
+}
+
+/** A record of the account that the path names. */
+export function ownRecord({ records, owner }: Call, collection: string, id: unknown): Row {
+  const row = records.getOwn(owner, collection, id);
+  if (!row) throw missing();
   return row;
 }

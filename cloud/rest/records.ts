@@ -1,4 +1,6 @@
+import type { Statement } from 'better-sqlite3';
 import type { Store } from '../store';
+import { indexesOf, type Listing, type Search, toSql } from './search';
 
 export type Row = Record<string, any> & { id: number };
 
@@ -12,10 +14,20 @@ export function ownerFields(owner: OwnerPath): { businessId?: number; userId?: n
   return kind === 'users' ? { userId: Number(id) } : {};
 }
 
-const COLUMN = /^\w+$/;
+/** The name of a collection within SQL; names come from the code alone. */
+function quoted(collection: string) {
+  if (!WORD.test(collection)) throw new Error(`${collection} is no collection`);
+  return `'${collection}'`;
+}
+const indexName = (collection: string, order: string) => `${collection} by ${order}`;
+
+const WORD = /^[\w-]+$/;
 
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */
 export class Records {
+  private readonly statements = new Map<string, Statement>();
+  private readonly listings = new Map<string, Listing>();
+
   constructor(private readonly store: Store) {
     store.exec(`
       CREATE TABLE IF NOT EXISTS records (
@@ -25,38 +37,53 @@ export class Records {
       CREATE INDEX IF NOT EXISTS records_by_once_key ON records (collection, json_extract(json, '$.onceKey'));`);
   }
 
+  /** Says how a collection may be searched, and keeps the indexes that its pages need. */
+  describe(collection: string, listing: Listing) {
+    this.listings.set(collection, listing);
+    const wanted = new Map(
+      [...indexesOf(listing)].map(([name, columns]) => [
+        indexName(collection, name),
+        `CREATE INDEX "${indexName(collection, name)}" ON records (${columns}) WHERE collection = ${quoted(collection)}`,
+      ]),
+    );
+    const known = this.store
+      .prepare<[string], { name: string; sql: string }>(
+        "SELECT name, sql FROM sqlite_schema WHERE type = 'index' AND name GLOB ?",
+      )
+      .all(indexName(collection, '*'));
+    for (const { name, sql } of known) if (wanted.get(name) !== sql) this.store.exec(`DROP INDEX "${name}"`);
+    const kept = new Set(known.filter(({ name, sql }) => wanted.get(name) === sql).map(({ name }) => name));
+    for (const [name, sql] of wanted) if (!kept.has(name)) this.store.exec(sql);
+  }
+
   /** Everything inside happens, or nothing does. */
   atomically<T>(work: () => T): T {
     return this.store.transaction(work).immediate();
   }
 
   insert(collection: string, owner: OwnerPath, data: object): Row {
-    const { lastInsertRowid } = this.run('INSERT INTO records (collection, owner, json) VALUES (?, ?, ?)', [
+    const { lastInsertRowid } = this.prepared('INSERT INTO records (collection, owner, json) VALUES (?, ?, ?)').run(
       collection,
       owner,
       '{}',
-    ]);
+    );
     const row = { ...data, id: Number(lastInsertRowid) };
     this.write(row);
     return row;
   }
 
   get(collection: string, id: number): Row | null {
-    const found = this.all('SELECT json FROM records WHERE id = ? AND collection = ?', [id, collection]);
-    return found[0] ?? null;
+    return this.rows('SELECT json FROM records WHERE id = ? AND collection = ?', [id, collection])[0] ?? null;
   }
 
   /** A record that this account names; those of others do not exist for it. */
   getOwn(owner: OwnerPath, collection: string, id: unknown): Row | null {
     const sql = 'SELECT json FROM records WHERE id = ? AND collection = ? AND owner = ?';
-    return this.all(sql, [Number(id), collection, owner])[0] ?? null;
+    return this.rows(sql, [Number(id), collection, owner])[0] ?? null;
   }
 
   ownerOf(id: number): OwnerPath | null {
-    const row = this.store.prepare('SELECT owner FROM records WHERE id = ?').get(id) as
-      | { owner: OwnerPath }
-      | undefined;
-    return row?.owner ?? null;
+    return this.column<OwnerPath>('SELECT owner FROM records WHERE id = ?', [id])[0] ?? null;
   }
 
   update(row: Row, change: object = {}): Row {
@@ -73,49 +100,76 @@ export class Records {
   }
 
   remove(id: number) {
-    this.run('DELETE FROM records WHERE id = ?', [id]);
+    this.prepared('DELETE FROM records WHERE id = ?').run(id);
   }
 
   /** The records whose fields equal `where`, oldest first. */
   list(collection: string, owner: OwnerPath | null = null, where: Record<string, string | number> = {}): Row[] {
-    const fields = Object.keys(where).filter(field => COLUMN.test(field));
-    const conditions = ['collection = ?', ...(owner ? ['owner = ?'] : [])];
+    const fields = Object.keys(where);
+    if (!fields.every(field => WORD.test(field))) throw new Error(`${fields} are no fields`);
+    const conditions = [`collection = ${quoted(collection)}`, ...(owner ? ['owner = ?'] : [])];
     conditions.push(...fields.map(field => `json_extract(json, '$.${field}') = ?`));
-    const values = [collection, ...(owner ? [owner] : []), ...fields.map(field => where[field])];
-    return this.all(`SELECT json FROM records WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
+    const values = [...(owner ? [owner] : []), ...fields.map(field => where[field])];
+    return this.rows(`SELECT json FROM records WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
   }
 
-  /** The records of a span of time, by a field that holds ISO dates. */
-  between(collection: string, owner: OwnerPath | null, field: string, start: string, end: string): Row[] {
-    if (!COLUMN.test(field)) return [];
-    const date = `json_extract(json, '$.${field}')`;
-    const conditions = ['collection = ?', ...(owner ? ['owner = ?'] : []), `${date} BETWEEN ? AND ?`];
-    const values = [collection, ...(owner ? [owner] : []), start, end];
-    return this.all(`SELECT json FROM records WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
+  /** A page of a collection, filtered and sorted by the database. Several owners are searched as one. */
+  find(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search = {}): Row[] {
+    const { from, conditions, values, order } = this.planOf(collection, owners, search);
+    const sql = `SELECT id FROM ${from} WHERE ${conditions} ORDER BY ${order} LIMIT ? OFFSET ?`;
+    const ids = this.column<number>(sql, [...values, search.limit ?? -1, search.from ?? 0]);
+    return ids.flatMap(id => this.rows('SELECT json FROM records WHERE id = ?', [id]));
+  }
+
+  /** How many records a search finds on all its pages. */
+  count(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search = {}): number {
+    const { from, conditions, values } = this.planOf(collection, owners, search);
+    return this.column<number>(`SELECT count(*) FROM ${from} WHERE ${conditions}`, values)[0];
+  }
+
+  private planOf(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search) {
+    const listing = this.listings.get(collection) ?? {};
+    const asked = toSql(search, listing);
+    const isOne = typeof owners === 'string';
+    const field = (search.order ?? '').replace('-', '');
+    const isIndexed = isOne && listing.page && listing.order?.some(one => one.replace('-', '') === field);
+    return {
+      from: isIndexed ? `records INDEXED BY "${indexName(collection, field)}"` : 'records',
+      // Indexes of one collection serve only those who name it outright.
+      conditions: `collection = ${quoted(collection)} AND owner ${
+        isOne ? '= ?' : 'IN (SELECT value FROM json_each(?))'
+      }${asked.where}`,
+      values: [isOne ? owners : JSON.stringify(owners), ...asked.values],
+      order: asked.order,
+    };
   }
 
   /** A whole collection as the text of a JSON list, for catalogs of many thousands. */
   listText(collection: string, owner: OwnerPath): string {
-    const rows = this.store
-      .prepare('SELECT json FROM records WHERE collection = ? AND owner = ? ORDER BY id')
-      .pluck()
-      .all(collection, owner);
-    return `[${rows.join(',')}]`;
+    const texts = this.column('SELECT json FROM records WHERE collection = ? AND owner = ? ORDER BY id', [
+      collection,
+      owner,
+    ]);
+    return `[${texts.join(',')}]`;
   }
 
   private write(row: Row) {
-    this.run('UPDATE records SET json = ? WHERE id = ?', [JSON.stringify(row), row.id]);
+    this.prepared('UPDATE records SET json = ? WHERE id = ?').run(JSON.stringify(row), row.id);
   }
 
-  private run(sql: string, values: unknown[]) {
-    return this.store.prepare(sql).run(...values);
+  private rows(sql: string, values: unknown[]): Row[] {
+    return this.column<string>(sql, values).map(text => JSON.parse(text));
   }
 
-  private all(sql: string, values: unknown[]): Row[] {
-    const texts = this.store
-      .prepare(sql)
+  private column<T>(sql: string, values: unknown[]): T[] {
+    return this.prepared(sql)
       .pluck()
-      .all(...values) as string[];
-    return texts.map(text => JSON.parse(text));
+      .all(...values) as T[];
+  }
+
+  private prepared(sql: string): Statement {
+    const known = this.statements.get(sql) ?? this.store.prepare(sql);
+    this.statements.set(sql, known);
+    return known;
   }
 }

@@ -1,80 +1,131 @@
-import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
-import { type Call, JsonText, missing, requireManager } from './call';
-import { ownerFields, type Row } from './records';
+import { type Call, JsonText, ownRecord } from './call';
+import type { Resources } from './family';
+import { type OwnerPath, ownerFields, type Row } from './records';
+import type { Place } from './routes';
+import { type Listing, searchOf, type Where } from './search';
+import type { Shown } from './shown';
+import { type Answer, byCustomerToo, type Rule } from './who';
 
-/** A collection that is only kept, not reasoned about: one line declares it. */
-export interface Resource {
-  /** The field of a list's answer that holds the records. */
-  list: string;
-  /** Fields that a list may be filtered by. */
-  filters?: string[];
-  /** The field that names the record these belong to; the address carries it in its query. */
+/**
+ * A collection that is only kept, not reasoned about, for every account. Its team reads it; who changes it stands before
+ * it: `byManager({ list: 'taxes' })`.
+ */
+export interface Resource extends Listing {
+  /** The field of a list's answer that holds the records; null where the answer is the bare list. */
+  list: string | null;
+  /** What callers may set, in one text. Everything that they send is kept when this is left out. */
+  fields?: string;
+  /**
+   * The field that names the record these belong to, with which they are deleted. The address carries it, perhaps under
+   * another name: `catalogMenuCategoryId as categoryId`.
+   */
   parent?: string;
-  /** The field that a search reads. */
-  search?: string;
+  /** Fields that name records of the same account, and the collections of those. */
+  refs?: Record<string, string>;
+  /** Collections with the field by which they name one of these: what is named cannot be deleted. */
+  neededBy?: Record<string, string>;
   /** Its records have no name; all others need one. */
   unnamed?: true;
-  /** Kept by every member of the team; else only administrators and managers change it. */
-  everybody?: true;
-  /** Members whose role has this permission change it too. */
-  permission?: BusinessRolePermissionsEnum;
-  /** Anybody may read it at its public address. */
-  open?: true;
   /** One record for the whole account, made of these values until somebody changes it. */
   single?: object;
   /** What a new record has besides what was sent. */
   defaults?: object;
   /** The records have a place in their list, which the owner may change. */
   ordered?: true;
+  /** Only those who may change it may read it. */
+  secret?: true;
+  /** It changes by rules alone. */
+  readOnly?: true;
+  /** What everybody reads at the public address, which there is not without. */
+  public?: Shown;
+  /** What a word after a record changes: fixed values, or the fields that it takes from what was sent. */
+  steps?: Record<string, object | string>;
+  /** Lists with a word of their own, and what they are limited to. */
+  views?: Record<string, Where>;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
   /** Gives the records that are read what belongs to them. */
   compose?(call: Call): (row: Row) => Row;
 }
 
-const DEFAULT_LIMIT = 1000;
-
-export const byPriority = (one: Row, other: Row) => {
-  const [first, second] = [one.priority ?? Number.MAX_VALUE, other.priority ?? Number.MAX_VALUE];
-  return first - second;
-};
-
-function list(call: Call, collection: string, resource: Resource) {
-  const { records, query, owner } = call;
-  const { compose, ordered } = resource;
-  if (!query.size && !ordered && !compose)
-    return new JsonText(`{"${resource.list}":${records.listText(collection, owner)}}`);
-  const filters = [resource.parent ?? [], resource.filters ?? []].flat().filter(field => query.get(field));
-  let rows = records.list(collection, owner);
-  for (const field of filters) rows = rows.filter(row => String(row[field]) === query.get(field));
-  const words = query.get('search')?.toLowerCase();
-  if (words && resource.search) {
-    const field = resource.search;
-    rows = rows.filter(row => String(row[field]).toLowerCase().includes(words));
-  }
-  if (ordered) rows.sort(byPriority);
-  const from = Number(query.get('from')) || 0;
-  const page = rows.slice(from, from + (Number(query.get('limit')) || DEFAULT_LIMIT));
-  return { [resource.list]: compose ? page.map(compose(call)) : page };
+/** Without a name nobody could tell it from the others. */
+export function requireName({ name }: Record<string, any>) {
+  if (typeof name !== 'string' || !name.trim()) throw new Refusal(400, 'request/name_missing', 'A name is needed');
 }
 
-function single(call: Call, collection: string, { single: initial }: Resource): Row {
-  const [row] = call.records.list(collection, call.owner);
-  return row ?? call.records.insert(collection, call.owner, initial ?? {});
+/** The parent's id, as the address or what was sent names it. */
+function parentOf({ params, query, body }: Call, { parent }: Resource): Record<string, number> {
+  if (!parent) return {};
+  const [field, name = field] = parent.split(' as ');
+  const id = Number(params[name] ?? query.get(name) ?? body[field]);
+  return id ? { [field]: id } : {};
 }
 
-/** The last placeholder of a path names the record, the ones before it the owner. */
-function named(call: Call, collection: string): Row | null {
-  const id = Object.entries(call.params).findLast(([name]) => !/^(user|business)(Id|Code)$/.test(name))?.[1];
-  return id === undefined ? null : ownRecord(call, collection, id);
+interface Limits {
+  where?: Where;
+  /** Searches several accounts as one. */
+  owners?: OwnerPath[];
+  query?: URLSearchParams;
 }
 
-/** A record of the account that the path names. */
-export function ownRecord({ records, owner }: Call, collection: string, id: unknown): Row {
-  const row = records.getOwn(owner, collection, id);
-  if (!row) throw missing();
-  return row;
+/** The records as the query asks for them, within the limits of the rule that calls. */
+export function listOf(call: Call, collection: string, resource: Resource, limits: Limits = {}) {
+  const { where = {}, owners = call.owner, query = call.query } = limits;
+  const { compose, list, order = resource.ordered && ['priority'] } = resource;
+  if (list && !query.size && !compose && !order && !Object.keys(limits).length)
+    return new JsonText(`{"${list}":${call.records.listText(collection, call.owner)}}`);
+  const search = searchOf(query, order ? { ...resource, order } : resource);
+  const conditions = { ...search.where, ...parentOf(call, resource), ...where };
+  const rows = call.records.find(collection, owners, { ...search, where: conditions });
+  const records = compose ? rows.map(compose(call)) : rows;
+  return list ? { [list]: records } : records;
+}
+
+/** Long searches come in a body. */
+const asQuery = ({ body }: Call) =>
+  new URLSearchParams(Object.entries(body).flatMap(([name, value]) => (value == null ? [] : [[name, String(value)]])));
+
+/** The one record of an account, made when it is first needed. */
+export function singleOf({ records, owner }: Call, collection: string, initial?: object): Row {
+  const [row] = records.list(collection, owner);
+  return row ?? records.insert(collection, owner, { ...initial, ...ownerFields(owner) });
+}
+
+const shown = (call: Call, { compose }: Resource, row: Row) => compose?.(call)(row) ?? row;
+
+// Changing -----------------------------------------------------------------------------------------------------------
+
+const pick = (body: Record<string, any>, fields: string) =>
+  Object.fromEntries(fields.split(/\s+/).flatMap(field => (field in body ? [[field, body[field]]] : [])));
+
+function requireRefs(call: Call, { refs = {} }: Resource, row: Record<string, any>) {
+  for (const [field, collection] of Object.entries(refs))
+    for (const id of [row[field] ?? []].flat()) ownRecord(call, collection, id);
+}
+
+/** Stores a new record, or what changes on a known one. */
+function store(call: Call, collection: string, resource: Resource, old: Row | null, change: object): Row {
+  const { records, owner } = call;
+  const createdAt = old ? old.createdAt : new Date().toISOString();
+  const known = old ?? resource.defaults;
+  const data = { ...known, ...change, ...parentOf(call, resource), ...ownerFields(owner), createdAt };
+  if (!resource.single && !resource.unnamed) requireName(data);
+  requireRefs(call, resource, data);
+  const row = resource.prepare?.(call, data) ?? data;
+  return shown(call, resource, old ? records.update(old, row) : records.insert(collection, owner, row));
+}
+
+/** Takes what was sent, as far as callers decide it. A form brings a picture of the record. */
+function save(call: Call, collection: string, resource: Resource, old: () => Row | null) {
+  const { records, files, owner, body, file } = call;
+  const sent = resource.fields ? pick(body, resource.fields) : body;
+  if (!file) return store(call, collection, resource, old(), sent);
+  return files
+    .keep(owner, file)
+    .then(({ id: resourceId, url: resourceUrl }) =>
+      records.atomically(() => store(call, collection, resource, old(), { ...sent, resourceId, resourceUrl })),
+    );
 }
 
 /** A list sends all its records in their new order. */
@@ -84,34 +135,57 @@ function reorder(call: Call, collection: string) {
   return { action: 'updated' };
 }
 
-/** Without a name nobody could tell it from the others. */
-export function requireName({ name }: Record<string, any>) {
-  if (!name?.trim()) throw new Refusal(400, 'request/name_missing', 'A name is needed');
+/** Removes a record with all that belongs to it. */
+function removeWhole(call: Call, resources: Resources, collection: string, row: Row) {
+  const { records, owner } = call;
+  for (const [other, field] of Object.entries(resources[collection].resource.neededBy ?? {}))
+    if (records.list(other, owner, { [field]: row.id }).length)
+      throw new Refusal(409, 'request/still_needed', 'Something else still needs this');
+  for (const [other, { resource }] of Object.entries(resources)) {
+    const field = resource.parent?.split(' as ')[0];
+    if (!field || resource.refs?.[field] !== collection) continue;
+    for (const part of records.list(other, owner, { [field]: row.id })) removeWhole(call, resources, other, part);
+  }
+  records.remove(row.id);
+  return { action: 'deleted' };
 }
 
-export function answerResource(call: Call, collection: string, resource: Resource): unknown {
-  const { exchange, records, owner, body } = call;
-  const { method, path } = exchange;
-  const shown = (row: Row) => resource.compose?.(call)(row) ?? row;
-  const row = resource.single ? single(call, collection, resource) : named(call, collection);
-  if (method === 'GET') return row ? shown(row) : list(call, collection, resource);
-  if (!resource.everybody) requireManager(call, resource.permission);
-  if (path.endsWith('/reorder') && resource.ordered) return reorder(call, collection);
-  const prepare = (data: Record<string, any>) => {
-    if (!resource.single && !resource.unnamed) requireName(data);
-    return resource.prepare?.(call, data) ?? data;
-  };
-  if (row && method === 'DELETE') {
-    records.remove(row.id);
-    return { action: 'deleted' };
+// Addresses ----------------------------------------------------------------------------------------------------------
+
+function answerFor(method: string, { collection, id, word }: Place, resources: Resources): Answer | null {
+  const { resource } = resources[collection];
+  const { single: isSingle, views = {}, steps = {} } = resource;
+  const found = (call: Call) => (isSingle ? singleOf(call, collection, isSingle) : ownRecord(call, collection, id));
+  const isNamed = isSingle || id !== null;
+  if (method === 'GET') {
+    if (!word) return call => (isNamed ? shown(call, resource, found(call)) : listOf(call, collection, resource));
+    return id === null && word in views ? call => listOf(call, collection, resource, { where: views[word] }) : null;
   }
-  const account = ownerFields(owner);
-  if (row) return shown(records.update(row, prepare({ ...row, ...body, ...account, createdAt: row.createdAt })));
-  if (method === 'POST') {
-    const createdAt = new Date().toISOString();
-    const belongs = resource.parent ? { [resource.parent]: Number(call.query.get(resource.parent)) } : {};
-    const data = prepare({ ...resource.defaults, ...body, ...belongs, ...account, createdAt });
-    return shown(records.insert(collection, owner, data));
+  if (method === 'POST' && word === 'search' && !id)
+    return call => listOf(call, collection, resource, { query: asQuery(call) });
+  if (resource.readOnly) return null;
+  if (word && word in steps && isNamed) {
+    const step = steps[word];
+    return call =>
+      store(call, collection, resource, found(call), typeof step === 'string' ? pick(call.body, step) : step);
   }
-  throw new Refusal(405, 'request/method', 'This address does not take that');
+  if (word === 'reorder') return method === 'PUT' && resource.ordered ? call => reorder(call, collection) : null;
+  // With its picture a record is sent to an address of its own.
+  if (word && word !== 'extended') return null;
+  if (method === 'DELETE')
+    return id && !isSingle ? call => removeWhole(call, resources, collection, found(call)) : null;
+  if (isNamed) return call => save(call, collection, resource, () => found(call));
+  return method === 'POST' ? call => save(call, collection, resource, () => null) : null;
+}
+
+/** What a collection answers at an address of its own, if anything. */
+export function ruleOfResource(method: string, place: Place, isPublic: boolean, resources: Resources): Rule | null {
+  const { resource, ...admission } = resources[place.collection];
+  const answer = answerFor(method, place, resources);
+  if (!answer) return null;
+  const isReading = method === 'GET' || place.word === 'search';
+  if (!isPublic) return { ...(isReading && !resource.secret ? { to: 'staff' } : admission), answer };
+  if (!isReading || !resource.public) return null;
+  const isList = !place.id && !resource.single && resource.list;
+  return byCustomerToo(isList ? { [isList]: resource.public } : resource.public, answer);
 }

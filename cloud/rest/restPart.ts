@@ -1,24 +1,14 @@
-import type { UrlKey } from '@/api/urls/ConnectionUrl';
-import { addressed, type Files } from '../files';
+import { addressed } from '../files';
 import { type Answer, type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
-import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Rule, type Rules } from './call';
+import { Access } from './Access';
+import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Tools } from './call';
+import { type Family, joinFamilies, type Rules } from './family';
 import { checkFields } from './fields';
 import type { OwnerPath, Records } from './records';
-import { answerResource, type Resource } from './resources';
-import { findRoute } from './routes';
-
-interface RestOptions {
-  records: Records;
-  files: Files;
-  /** Who a bearer token belongs to; refuses a token that is unknown or has expired. */
-  authenticate(token: string | undefined): Caller;
-  rules: Rules;
-  /** By the word that stands in the path after the owner: `item-categories`. */
-  resources: Record<string, Resource>;
-  /** What may be called without a session. */
-  open: readonly UrlKey[];
-}
+import { ruleOfResource } from './resources';
+import { findRoute, type Match, placeOf } from './routes';
+import type { Rule } from './who';
 
 const nobody: Caller = { user: { id: 0 }, memberships: [] };
 
@@ -33,12 +23,22 @@ function ownerOf(params: Record<string, string>, { user }: Caller, records: Reco
   return `${kind}/${account.id}`;
 }
 
-function carryOut(rule: Rule, call: Call): unknown {
+/** Nobody calls in another's name. At a public address everybody is a customer, unless it is for the team. */
+function enterAccount({ owner, caller, access }: Call, { isPublic }: Match, { to }: Rule) {
+  const isForTeam = to === 'staff' || to === 'managers';
+  if (owner === 'system' || (isPublic && !isForTeam)) return;
+  if (!owner.startsWith('users/') || isForTeam) access.enter(owner, forbidden);
+  else if (!actsFor(caller, owner)) throw forbidden();
+}
+
+/** Rules that wait for nothing are carried out whole or not at all; the others use `atomically` where they must. */
+async function carryOut(rule: Rule, call: Call): Promise<unknown> {
   let result: unknown;
   call.records.atomically(() => {
-    result = rule(call);
+    result = rule.answer(call);
+    if (!(result instanceof Promise)) result = call.access.show(result);
   });
-  return result;
+  return result instanceof Promise ? call.access.show(await result) : result;
 }
 
 function toAnswer(result: unknown, { headers }: Exchange): Answer {
@@ -62,31 +62,36 @@ async function readForm({ body, headers }: Exchange) {
   }
 }
 
-export function restPart({ records, files, authenticate, rules, resources, open }: RestOptions): CloudPart {
-  const ruleFor = (method: string, keys: UrlKey[]): Rule | undefined =>
-    keys.map(key => (rules as Record<string, Rule>)[`${method} ${key}`]).find(rule => rule);
+export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
+  const { records, sessions } = tools;
+  const { rules, resources } = joinFamilies(families);
+  for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
+
+  function ruleFor(method: string, route: Match): Rule | null {
+    const names = [...route.keys, ...route.twins].map(key => `${method} ${key}` as keyof Rules);
+    const own = names.map(name => rules[name]).find(rule => rule);
+    if (own) return own;
+    const place = placeOf(route, collection => Object.hasOwn(resources, collection));
+    return place && ruleOfResource(method, place, route.isPublic, resources);
+  }
 
   return {
     prefix: '/v1/',
     async answer(exchange: Exchange) {
       const route = findRoute(exchange.path);
       if (!route) throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
-      const { keys, twins, collection, action, params, isPublic } = route;
+      const rule = ruleFor(exchange.method, route);
+      if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
       const [scheme, token] = (exchange.headers.authorization ?? '').split(' ');
-      const isOpen = keys.some(key => open.includes(key));
-      const caller = isOpen ? nobody : authenticate(scheme === 'Bearer' ? token : undefined);
+      const caller = rule.to === 'anybody' ? nobody : sessions.authenticate(scheme === 'Bearer' ? token : undefined);
+      const { params } = route;
       const owner = ownerOf(params, caller, records);
-      if (!isOpen && !isPublic && owner !== 'system' && !actsFor(caller, owner)) throw forbidden();
+      const access = new Access(records, caller, rule);
       const isForm = exchange.headers['content-type']?.startsWith('multipart/');
       const sent = isForm ? await readForm(exchange) : { body: exchange.json(), file: null };
+      const call: Call = { ...tools, exchange, params, query: exchange.query, ...sent, caller, owner, access };
+      enterAccount(call, route, rule);
       checkFields(sent.body);
-      const call: Call = { records, exchange, params, query: exchange.query, ...sent, files, caller, owner };
-      const resource = Object.hasOwn(resources, collection) ? resources[collection] : null;
-      const isKeeping = !action || (action === 'reorder' && exchange.method === 'PUT');
-      const isKept = isKeeping && (!isPublic || (resource?.open && exchange.method === 'GET'));
-      const keep: Rule | null = resource && isKept ? () => answerResource(call, collection, resource) : null;
-      const rule = ruleFor(exchange.method, keys) ?? ruleFor(exchange.method, twins) ?? keep;
-      if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
       return toAnswer(await carryOut(rule, call), exchange);
     },
   };

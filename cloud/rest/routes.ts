@@ -7,22 +7,23 @@ interface Route {
   keys: UrlKey[];
   /** The path below the account, which a person's and a business's twin addresses have in common. */
   below: string;
-  /** The word that names the collection, and what an address asks of it besides keeping records. */
-  collection: string;
-  action: string | null;
+  /** The same word by word: `['items', ':itemId', 'category']`. */
+  steps: string[];
   /** Fixed words win over placeholders: `orders/totals` is not an order called totals. */
   fixed: number;
 }
 
-interface Match extends Pick<Route, 'keys' | 'collection' | 'action'> {
+export interface Match extends Pick<Route, 'keys' | 'steps'> {
   params: Record<string, string>;
-  /** Keys of the twin address; a rule for either serves both. */
+  /** Keys of the same address for a business: its rules serve professionals who work alone, too. */
   twins: UrlKey[];
   /** An address for everybody, which names the account by its public code. */
   isPublic: boolean;
 }
 
-const ACCOUNT = /^v1\/(public\/)?(users|businesses)\/:\//;
+const ACCOUNT = /^v1\/(public\/)?(users|businesses)\/:\w+\//;
+/** What stands before the collection: the account, or the part of the system, and the member whom it is about. */
+const PREFIX = /^v1\/(public\/)?((users|businesses)\/:\w+|system|public)\/(users\/:\w+\/)?|^v1\//;
 
 function compile(): Route[] {
   const routes = new Map<string, Route>();
@@ -30,17 +31,14 @@ function compile(): Route[] {
     const path = template.split('?')[0];
     const shape = path.replace(/:\w+/g, ':');
     const known = routes.get(shape);
-    const below = shape.replace(ACCOUNT, '$1');
-    const [collection, ...more] = below.replace(/^public\/|^v1\/\w+\//, '').split('/');
     if (known) known.keys.push(key);
     else
       routes.set(shape, {
         pattern: new RegExp(`^/${path.replace(/:\w+/g, '([^/]+)')}$`),
         names: [...path.matchAll(/:(\w+)/g)].map(([, name]) => name),
         keys: [key],
-        below,
-        collection,
-        action: more.filter(word => word !== ':').join('/') || null,
+        below: path.replace(ACCOUNT, '$1').replace(/:\w+/g, ':'),
+        steps: path.replace(PREFIX, '').split('/'),
         fixed: path.split('/').filter(part => !part.startsWith(':')).length,
       });
   }
@@ -48,17 +46,42 @@ function compile(): Route[] {
 }
 
 const routes = compile();
-const sameBelow = new Map<string, UrlKey[]>();
-for (const { below, keys } of routes) sameBelow.set(below, [...(sameBelow.get(below) ?? []), ...keys]);
+const ofBusinesses = new Map(
+  routes.flatMap(({ below, keys, names }) => (/^business/.test(names[0]) ? [[below, keys]] : [])),
+);
 
 /** The keys that stand at a path, with the values of its placeholders. */
 export function findRoute(path: string): Match | null {
-  for (const { pattern, names, keys, below, collection, action } of routes) {
+  for (const { pattern, names, keys, below, steps } of routes) {
     const match = pattern.exec(path);
     if (!match) continue;
     const params = Object.fromEntries(names.map((name, at) => [name, decodeURIComponent(match[at + 1])]));
-    const twins = (sameBelow.get(below) ?? []).filter(key => !keys.includes(key));
-    return { keys, twins, collection, action, params, isPublic: below.startsWith('public/') };
+    const twins = /^user/.test(names[0]) ? (ofBusinesses.get(below) ?? []) : [];
+    return { keys, twins, steps, params, isPublic: below.startsWith('public/') };
+  }
+  return null;
+}
+
+/** What a path says of a collection: `items/12/category` is about the category of item 12. */
+export interface Place {
+  collection: string;
+  id: string | null;
+  word: string | null;
+}
+
+/** The longest name that is known wins: `orders/attachments` is a collection within one, `orders/totals` is none. */
+export function placeOf({ steps, params }: Match, isKnown: (collection: string) => boolean): Place | null {
+  const isName = (step = '') => step.startsWith(':');
+  for (let end = steps.length; end > 0; end--) {
+    const collection = steps
+      .slice(0, end)
+      .filter(step => !isName(step))
+      .join('/');
+    if (isName(steps[end - 1]) || !isKnown(collection)) continue;
+    const [first, ...rest] = steps.slice(end);
+    const words = isName(first) ? rest : steps.slice(end);
+    const id = isName(first) ? params[first.slice(1)] : null;
+    return words.some(isName) ? null : { collection, id, word: words.join('/') || null };
   }
   return null;
 }

@@ -1,4 +1,4 @@
-import { actsFor, type Call, forbidden, missing } from '../../rest/call';
+import { type Call, forbidden, missing } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
 
 /** An order and in what part the caller stands to it. */
@@ -9,26 +9,23 @@ export interface OrderAccess {
   byStaff: boolean;
 }
 
-export function openOrder({ records, caller }: Call, id: unknown): OrderAccess {
+/** An order of any account that the address lets the caller into; customers find their own. */
+export function openOrder({ records, caller, access }: Call, id: unknown): OrderAccess {
   const order = records.get('orders', Number(id));
   const owner = order && records.ownerOf(order.id);
   if (!order || !owner) throw missing();
-  const byStaff = actsFor(caller, owner);
-  if (!byStaff && order.requestUserId !== caller.user.id) throw missing();
+  const isOwn = order.requestUserId === caller.user.id;
+  const byStaff = access.enter(owner, isOwn ? forbidden : missing);
+  if (!byStaff && !isOwn) throw missing();
   return { order, owner, byStaff };
 }
 
-export function openOrderAsStaff(call: Call, id: unknown): OrderAccess {
-  const access = openOrder(call, id);
-  if (!access.byStaff) throw forbidden();
-  return access;
-}
-
 /** Where a new order belongs: to the business or professional that it names, else to the caller. */
-export function accountOfNewOrder({ records, caller }: Call, record: Record<string, any>): Omit<OrderAccess, 'order'> {
-  const { businessId, userId } = record;
-  if (!businessId && !userId) return { owner: `users/${caller.user.id}`, byStaff: true };
-  const owner: OwnerPath = businessId ? `businesses/${Number(businessId)}` : `users/${Number(userId)}`;
-  if (!records.get(businessId ? 'businesses' : 'users', Number(businessId || userId))) throw missing();
-  return { owner, byStaff: actsFor(caller, owner) };
+export function accountOfNewOrder(call: Call, record: Record<string, any>): Omit<OrderAccess, 'order'> {
+  const { records, caller, access } = call;
+  const businessId = Number(record.businessId);
+  const userId = Number(record.userId) || caller.user.id;
+  if (!records.get(businessId ? 'businesses' : 'users', businessId || userId)) throw missing();
+  const owner: OwnerPath = businessId ? `businesses/${businessId}` : `users/${userId}`;
+  return { owner, byStaff: access.enter(owner) };
 }

@@ -1,7 +1,7 @@
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
-import { openOrderAsStaff } from './access';
+import { openOrder } from './access';
 import { servicesOf } from './refresh';
 import { writeOrder } from './save';
 import { serviceComposer } from './view';
@@ -17,7 +17,7 @@ function changeItems(call: Call, change: (items: Fields[], owner: OwnerPath) => 
   const id = Number(params.serviceId);
   const service = records.get('services', id);
   if (!service) throw missing();
-  const access = openOrderAsStaff(call, service.orderId);
+  const access = openOrder(call, service.orderId);
   const services = servicesOf(records, service.orderId).map(one =>
     one.id === id ? { ...one, serviceItems: change(one.serviceItems, access.owner) } : one,
   );

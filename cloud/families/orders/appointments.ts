@@ -7,7 +7,7 @@ import { billsOf, change, refreshOrder, servicesOf, transactionsOf } from './ref
 import { setOrderStatus, writeOrder } from './save';
 import { isPending, refuseOverlap } from './schedule';
 
-interface Step {
+export interface Step {
   from: string[];
   to: string;
   /** Customers may do it with their own appointments. */
@@ -66,7 +66,6 @@ export const stepTo = (step: Step) => (call: Call) => {
   const { records, params, body, caller } = call;
   const { service, access } = openService(call, params.serviceId);
   const { latitude = null, longitude = null, accuracy = null } = body;
-  if (!access.byStaff && !step.byCustomer) throw missing();
   if (!step.from.includes(service.status))
     throw refuse('order/service_status', `An appointment that is ${service.status} cannot become ${step.to}`);
   if (step.to === 'in-progress') requireIdle(call, service);

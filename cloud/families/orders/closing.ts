@@ -1,20 +1,23 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
-import { openOrder, openOrderAsStaff } from './access';
+import { type OrderAccess, openOrder } from './access';
 import { isPurchase, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
 
 /** Closes an order and the appointments that still wait. */
-function close(call: Call, orderId: number, reason: Record<string, unknown>) {
+function close(call: Call, { order, byStaff }: OrderAccess, reason: Record<string, unknown>) {
   const { records, caller } = call;
+  const orderId = order.id;
+  if (!byStaff && order.orderStatus === 'completed')
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   const services = servicesOf(records, orderId);
   if (services.some(({ status }) => status === 'in-progress'))
     throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running');
   for (const service of services.filter(isPending)) records.update(service, { status: 'canceled' });
   for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
-  setOrderStatus(records, records.get('orders', orderId)!, 'canceled', caller.user.id, { orderState: null, ...reason });
+  setOrderStatus(records, order, 'canceled', caller.user.id, { orderState: null, ...reason });
 }
 
 const reasonOf = ({ body }: Call) => ({
@@ -23,30 +26,29 @@ const reasonOf = ({ body }: Call) => ({
 });
 
 export const cancel = (call: Call) => {
-  const { order, byStaff } = openOrder(call, call.params.orderId);
-  if (!byStaff && order.orderStatus === 'completed')
-    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
-  requireUnpaid(call.records, order.id);
-  close(call, order.id, reasonOf(call));
+  const access = openOrder(call, call.params.orderId);
+  requireUnpaid(call.records, access.order.id);
+  close(call, access, reasonOf(call));
 };
 
 /** The payments stay: all of them were made for keeps. */
 export const cancelProtected = (call: Call) => {
   const { records, params } = call;
-  const { order } = openOrder(call, params.orderId);
-  const isProtected = transactionsOf(records, order.id)
+  const access = openOrder(call, params.orderId);
+  const isProtected = transactionsOf(records, access.order.id)
     .filter(isPurchase)
     .every(({ cancellationProtection }) => cancellationProtection === true);
-  if (!isProtected) requireUnpaid(records, order.id);
-  close(call, order.id, {});
+  if (!isProtected) requireUnpaid(records, access.order.id);
+  close(call, access, {});
 };
 
 export const decide = (call: Call) => {
   const { records, params, query, body, caller } = call;
-  const { order } = openOrderAsStaff(call, params.orderId);
+  const access = openOrder(call, params.orderId);
+  const { order } = access;
   if (!order.orderState?.startsWith('pending'))
     throw new Refusal(409, 'order/decided', 'Nobody waits for a decision about this order');
-  if (query.get('decision') === 'decline') return close(call, order.id, reasonOf(call));
+  if (query.get('decision') === 'decline') return close(call, access, reasonOf(call));
   if (query.get('decision') !== 'approved') throw new Refusal(400, 'order/decision', 'This decision is unknown');
   for (const service of servicesOf(records, order.id))
     if (service.status === 'requested') records.update(service, { status: 'scheduled' });

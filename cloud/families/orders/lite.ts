@@ -3,6 +3,7 @@ import { toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
+import { openOrder } from './access';
 import { readCharge } from './charge';
 import { recordPayment } from './pay';
 import { refreshOrder } from './refresh';
@@ -28,10 +29,10 @@ export function liteCheckout(call: Call): Row {
   const { clientCheckoutId, terminalId, order: sent = {}, payment, cash } = body;
   const onceKey = `lite/${call.caller.user.id}/${clientCheckoutId}`;
   const [known] = records.list('orders', null, { onceKey });
-  if (known) return known;
+  if (known) return openOrder(call, known.id).order;
   const created = createOrder(call, { ...sent, orderStatus: 'completed' }, { onceKey });
-  const order = adoptTotals(call, created, sent);
-  const access = { order, owner: records.ownerOf(order.id)!, byStaff: true };
+  const access = openOrder(call, adoptTotals(call, created, sent).id);
+  const { order } = access;
   const usual = { tips: [], cashDiscount: false, billId: null };
   if (payment) {
     const charge = readCharge(call, access.owner, terminalId, payment);

@@ -2,7 +2,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
-import { type OrderAccess, openOrderAsStaff } from './access';
+import { type OrderAccess, openOrder } from './access';
 import { requireUnsplit } from './bills';
 import { requireUnpaid, servicesOf } from './refresh';
 import { insertOrder, setOrderStatus, writeOrder } from './save';
@@ -65,7 +65,7 @@ const sameAccount = (one: OrderAccess, other: OrderAccess) =>
   one.owner === other.owner && one.order.id !== other.order.id;
 
 export function sendLines(call: Call, from: OrderAccess, targetOrderId: unknown, moved: Moved): Row {
-  const to = openOrderAsStaff(call, targetOrderId);
+  const to = openOrder(call, targetOrderId);
   return sameAccount(from, to) ? moveLines(call, from, to, moved) : from.order;
 }
 
@@ -74,7 +74,7 @@ export function mergeOrders(call: Call, target: OrderAccess, orderIds: unknown[]
   const { records, caller } = call;
   let access = target;
   for (const id of orderIds) {
-    const other = openOrderAsStaff(call, id);
+    const other = openOrder(call, id);
     if (!sameAccount(other, access)) continue;
     const everything = { products: other.order.products, services: servicesOf(records, other.order.id) };
     access = { ...access, order: moveLines(call, other, access, everything) };

@@ -4,6 +4,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
+import { deviceProfileId } from '../deviceProfile';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
 import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
@@ -57,11 +58,6 @@ function readTips({ tips, amount }: PaymentReport, order: Row) {
     : given.map(({ userId, amount: own }) => ({ userId: userId ?? null, amount: toAmount(own) }));
 }
 
-function deviceProfileOf({ records, exchange }: Call): number | null {
-  const identifier = String(exchange.headers['x-tandrel-device-id'] ?? '');
-  return records.list('device-profiles', 'system', { identifier })[0]?.id ?? null;
-}
-
 /** On a split order each payment pays a bill; money that names none, or one that is gone, pays the next open one. */
 function billOf({ records }: Call, { order }: OrderAccess, { billId }: PaymentReport): number | null {
   const bills = billsOf(records, order.id);
@@ -99,7 +95,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     userId: order.requestUserId ?? null,
     customerId: order.requestCustomerId ?? null,
     revenueCenterId: order.revenueCenterId ?? null,
-    deviceProfileId: deviceProfileOf(call),
+    deviceProfileId: deviceProfileId(call, owner),
     merchantId: terminal?.merchantId ?? null,
     batchId: batch?.id ?? null,
     settled: false,

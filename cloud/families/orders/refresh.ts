@@ -2,17 +2,24 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Records, Row } from '../../rest/records';
+import type { Where } from '../../rest/search';
 import { syncGiftCards } from './giftCards';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 
 const PAYS = ['sale', 'authorization'];
+const UNDONE = ['declined', 'voided', 'reversed'];
 
 /** Whether this money still pays for something; what was given back later stays paid. */
 export const isPurchase = ({ type, status, state, historyRecoveredUnapplied }: Row) =>
-  PAYS.includes(type) &&
-  status === 'completed' &&
-  !['declined', 'voided', 'reversed'].includes(state) &&
-  historyRecoveredUnapplied !== true;
+  PAYS.includes(type) && status === 'completed' && !UNDONE.includes(state) && historyRecoveredUnapplied !== true;
+
+/** The same for searches. */
+export const PURCHASES: Where = {
+  type: PAYS,
+  status: 'completed',
+  state: { not: UNDONE },
+  historyRecoveredUnapplied: { not: [true] },
+};
 
 export const servicesOf = (records: Records, orderId: number) => records.list('services', null, { orderId });
 export const transactionsOf = (records: Records, orderId: number) => records.list('transactions', null, { orderId });

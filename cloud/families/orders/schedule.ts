@@ -6,7 +6,7 @@ import type { OwnerPath, Records, Row } from '../../rest/records';
 
 type Fields = Record<string, any>;
 
-const OVER = ['completed', 'canceled', 'absent'];
+export const OVER = ['completed', 'canceled', 'absent'];
 export const isPending = ({ status }: Fields) => !OVER.includes(status);
 
 export interface Slot {

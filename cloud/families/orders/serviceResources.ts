@@ -1,11 +1,18 @@
 import { Refusal } from '../../http';
-import { type Call, type Rules, recordOf } from '../../rest/call';
+import { type Call, recordOf } from '../../rest/call';
+import type { Resources, Rules } from '../../rest/family';
 import type { OwnerPath, Row } from '../../rest/records';
+import { type Listing, searchOf } from '../../rest/search';
+import { shown } from '../../rest/shown';
+import { type Answer, byCustomerToo, byStaff } from '../../rest/who';
 import { openService } from './appointments';
-import { isAsked, page, searchRecords } from './search';
 
 /** The photos and files of appointments, and those that an account shows on its wall. */
 const COLLECTION = 'service-resources';
+
+const listing: Listing = { filters: ['type', 'access'], order: ['-createdAt'], page: 30 };
+
+const resourceFields = shown('id serviceId businessId professionalUserId type access note resourceUrl createdAt');
 
 const details = ({ body }: Call) => ({
   type: body.type ?? 'none',
@@ -20,58 +27,58 @@ async function keep(call: Call, owner: OwnerPath, fields: object) {
   return call.records.insert(COLLECTION, owner, { ...fields, ...details(call), resourceId, resourceUrl, createdAt });
 }
 
-function addToService(call: Call) {
+const addToService: Answer = call => {
   const { service, access } = openService(call, call.query.get('serviceId'));
   const { id: serviceId, businessId, professionalUserId, requestUserId, customerId } = service;
   return keep(call, access.owner, { serviceId, businessId, professionalUserId, requestUserId, customerId });
-}
+};
 
-function edit(call: Call): Row {
+const edit: Answer = call => {
   const row = recordOf(call, COLLECTION, call.params.serviceResourceId);
   const { type = row.type, access = row.access, note = row.note } = call.body;
   return call.records.update(row, { type, access, note });
-}
+};
 
-function remove(call: Call) {
+const remove: Answer = call => {
   const row = recordOf(call, COLLECTION, call.params.serviceResourceId);
   call.files.remove(row.resourceId);
   call.records.remove(row.id);
-}
+};
 
-function ofService(call: Call) {
+const ofService: Answer = call => {
   const { service } = openService(call, call.query.get('serviceId'));
   return { resources: call.records.list(COLLECTION, null, { serviceId: service.id }) };
-}
+};
 
 /** What was photographed at the customer's earlier appointments, newest first. */
-function history(call: Call) {
+const history: Answer = call => {
   const { service, access } = openService(call, call.query.get('serviceId'));
-  if (!service.customerId) return { resources: [] };
-  const resources = call.records
-    .list(COLLECTION, access.owner, { customerId: service.customerId })
-    .filter(one => one.serviceId !== service.id);
-  return { resources: page(resources.reverse(), call.query, 100) };
-}
+  const { id, customerId } = service;
+  const where = { customerId, serviceId: { not: [id] } };
+  const search = searchOf(call.query, listing);
+  return { resources: customerId ? call.records.find(COLLECTION, access.owner, { ...search, where }) : [] };
+};
 
-function wall({ records, owner, query }: Call) {
+const wall: Answer = ({ records, owner, query }) => {
   const params = new URLSearchParams(query);
   params.set('orderDirection', query.get('order') ?? 'desc');
-  const span = { collection: COLLECTION, owner, dateField: 'createdAt', start: null, end: null };
-  const rows = searchRecords(records, params, span).filter(
-    ({ type, access }) => isAsked(query, 'type', [type]) && isAsked(query, 'access', [access]),
-  );
-  const resources = page(rows, query, 100);
-  const next = (Number(query.get('from')) || 0) + resources.length;
-  return { resources, nextFrom: next < rows.length ? next : null };
-}
+  const search = searchOf(params, listing);
+  const [limit, from] = [search.limit!, search.from!];
+  const found: Row[] = records.find(COLLECTION, owner, { ...search, limit: limit + 1 });
+  return { resources: found.slice(0, limit), nextFrom: found.length > limit ? from + limit : null };
+};
 
 export const serviceResourceRules: Rules = {
-  'GET ORDER_SERVICE_RESOURCES': ofService,
-  'POST ORDER_SERVICE_RESOURCES': addToService,
-  'GET ORDER_SERVICE_RESOURCE_HISTORY': history,
-  'PUT ORDER_SERVICE_RESOURCE': edit,
-  'GET SERVICE_RESOURCE_WALL_BUSINESS': wall,
-  'POST SERVICE_RESOURCE_WALL_BUSINESS_WRITE': call => keep(call, call.owner, {}),
-  'PUT SERVICE_RESOURCE_WALL_BUSINESS_ITEM': edit,
-  'DELETE SERVICE_RESOURCE_WALL_BUSINESS_ITEM': remove,
+  'GET ORDER_SERVICE_RESOURCES': byCustomerToo({ resources: resourceFields }, ofService),
+  'POST ORDER_SERVICE_RESOURCES': byCustomerToo(resourceFields, addToService),
+  'GET ORDER_SERVICE_RESOURCE_HISTORY': byStaff(history),
+  'PUT ORDER_SERVICE_RESOURCE': byStaff(edit),
+  'GET SERVICE_RESOURCE_WALL_BUSINESS': byStaff(wall),
+  'POST SERVICE_RESOURCE_WALL_BUSINESS_WRITE': byStaff(call => keep(call, call.owner, {})),
+  'PUT SERVICE_RESOURCE_WALL_BUSINESS_ITEM': byStaff(edit),
+  'DELETE SERVICE_RESOURCE_WALL_BUSINESS_ITEM': byStaff(remove),
+};
+
+export const serviceResources: Resources = {
+  [COLLECTION]: byStaff({ list: 'resources', readOnly: true, links: ['serviceId'], ...listing }),
 };

@@ -1,6 +1,6 @@
 import { publicBusiness, publicPerson } from '../../identity/people';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { itemComposer } from '../catalog';
+import { itemComposer } from '../catalog/items';
 import { cashSettingOf, totalsRecord } from './price';
 import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 
@@ -38,7 +38,7 @@ export function serviceComposer(records: Records, owner: OwnerPath): Composer {
 
 /** Gives lines their catalog items, with the tags that route them to printers and kitchens. */
 function linesComposer(records: Records, owner: OwnerPath) {
-  const compose = itemComposer(records, owner, { forCustomers: true });
+  const compose = itemComposer(records, owner);
   const items = new Map<number, Row | null>();
   const itemOf = (id: number) => {
     if (!items.has(id)) {

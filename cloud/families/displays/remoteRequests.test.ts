@@ -1,6 +1,6 @@
 import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
-import { Documents } from '../backend/documents';
-import { openStore } from '../store';
+import { Documents } from '../../backend/documents';
+import { openStore } from '../../store';
 import { askDevice } from './remoteRequests';
 
 test.each([

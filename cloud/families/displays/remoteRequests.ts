@@ -1,7 +1,7 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
-import type { Documents } from '../backend/documents';
-import { Refusal } from '../http';
+import type { Documents } from '../../backend/documents';
+import { Refusal } from '../../http';
 
 const FINAL = ['completed', 'canceled', 'failed'];
 

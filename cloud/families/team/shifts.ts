@@ -1,8 +1,11 @@
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
-import { type Call, forbidden, manages, missing, type Rules } from '../rest/call';
-import type { Row } from '../rest/records';
+import { type Call, forbidden, manages, missing } from '../../rest/call';
+import type { Rules } from '../../rest/family';
+import type { Row } from '../../rest/records';
+import { listOf, type Resource } from '../../rest/resources';
+import { type Answer, byStaff } from '../../rest/who';
 
 const MINUTE = 60_000;
 
@@ -56,54 +59,56 @@ function openRecord({ records, owner }: Call, userId: number, shift: Shift | nul
   return null;
 }
 
+const readRecord: Answer = call => {
+  const userId = personOf(call);
+  const shift = shiftOf(call, userId);
+  const hours = shift && scheduledHours(shift, new Date());
+  const expected = { userId, status: ShiftRecordStatus.NONE };
+  const scheduled = { scheduledStartTime: hours?.start ?? null, scheduledEndTime: hours?.end ?? null };
+  return openRecord(call, userId, shift) ?? { ...expected, ...scheduled };
+};
+
+/** Clocks in or out. */
+const clock: Answer = call => {
+  const { records, owner, body } = call;
+  const userId = personOf(call);
+  const shift = shiftOf(call, userId);
+  const now = new Date();
+  const open = openRecord(call, userId, shift);
+  if (open) return records.update(open, { status: ShiftRecordStatus.CLOSED, clockOutTime: now.toISOString() });
+  const hours = shift && scheduledHours(shift, now, body.scheduleEntry);
+  return records.insert('shift-records', owner, {
+    userId,
+    businessId: Number(call.params.businessId),
+    shiftId: shift?.id ?? null,
+    status: ShiftRecordStatus.OPEN,
+    clockInTime: now.toISOString(),
+    clockOutTime: null,
+    scheduledStartTime: hours?.start ?? null,
+    scheduledEndTime: hours?.end ?? null,
+    createdAt: now.toISOString(),
+  });
+};
+
+/** Managers see everybody's, members their own. */
+const listRecords: Answer = call => {
+  const { query, caller } = call;
+  const isManager = manages(caller, Number(call.params.businessId));
+  const userId = isManager ? Number(query.get('focusProfessionalId')) : caller.user.id;
+  return listOf(call, 'shift-records', shiftRecords, { where: userId ? { userId } : {} });
+};
+
+export const shiftRecords: Resource = {
+  list: 'shiftRecords',
+  filters: ['createdAt', 'userId'],
+  order: ['-createdAt'],
+  page: 25,
+  readOnly: true,
+  secret: true,
+};
+
 export const shiftRules: Rules = {
-  'GET SHIFT_BUSINESS_RECORD': call => {
-    const userId = personOf(call);
-    const shift = shiftOf(call, userId);
-    const hours = shift && scheduledHours(shift, new Date());
-    const expected = { userId, status: ShiftRecordStatus.NONE };
-    return (
-      openRecord(call, userId, shift) ?? {
-        ...expected,
-        scheduledStartTime: hours?.start ?? null,
-        scheduledEndTime: hours?.end ?? null,
-      }
-    );
-  },
-
-  'POST SHIFT_BUSINESS_RECORD': call => {
-    const { records, owner, body } = call;
-    const userId = personOf(call);
-    const shift = shiftOf(call, userId);
-    const now = new Date();
-    const open = openRecord(call, userId, shift);
-    if (open) return records.update(open, { status: ShiftRecordStatus.CLOSED, clockOutTime: now.toISOString() });
-    const hours = shift && scheduledHours(shift, now, body.scheduleEntry);
-    return records.insert('shift-records', owner, {
-      userId,
-      businessId: Number(call.params.businessId),
-      shiftId: shift?.id ?? null,
-      status: ShiftRecordStatus.OPEN,
-      clockInTime: now.toISOString(),
-      clockOutTime: null,
-      scheduledStartTime: hours?.start ?? null,
-      scheduledEndTime: hours?.end ?? null,
-      createdAt: now.toISOString(),
-    });
-  },
-
-  /** Managers see everybody's, members their own. */
-  'GET SHIFT_RECORD_LIST_RETRIEVE': call => {
-    const { records, owner, query, caller } = call;
-    const isManager = manages(caller, Number(call.params.businessId));
-    const wanted = isManager ? Number(query.get('focusProfessionalId')) || null : caller.user.id;
-    const from = query.get('startCreatedAt') ?? '';
-    const to = query.get('endCreatedAt') ?? '9999';
-    const rows = records
-      .list('shift-records', owner, wanted ? { userId: wanted } : {})
-      .filter(({ createdAt }) => createdAt >= from && createdAt <= to);
-    if (query.get('orderDirection') !== 'asc') rows.reverse();
-    const skip = Number(query.get('from')) || 0;
-    return { shiftRecords: rows.slice(skip, skip + (Number(query.get('limit')) || 25)) };
-  },
+  'GET SHIFT_BUSINESS_RECORD': byStaff(readRecord),
+  'POST SHIFT_BUSINESS_RECORD': byStaff(clock),
+  'GET SHIFT_RECORD_LIST_RETRIEVE': byStaff(listRecords),
 };

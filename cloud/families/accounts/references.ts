@@ -1,5 +1,7 @@
 import { getCountries, getCountryCallingCode } from 'libphonenumber-js/min';
-import type { Rules } from '../rest/call';
+import type { Rules } from '../../rest/family';
+import { shown } from '../../rest/shown';
+import { byCustomerToo } from '../../rest/who';
 
 /** Devices keep these lists until this date moves. */
 const CHANGED_AT = '2026-01-01T00:00:00.000Z';
@@ -97,20 +99,22 @@ const countryTaxes = [
   { country: 'gb', name: 'Reduced VAT', rate: 0.05 },
 ].map(({ country, ...tax }, at) => ({ id: at + 1, countryId: countryOf(country).id, ...tax }));
 
-const dated = (list: object) => () => ({ ...list, cacheDate: CHANGED_AT });
+const names = ['countries', 'business_categories', 'banks', 'timezones', 'badges'];
+const caches = numbered(names.map(type => ({ type, date: CHANGED_AT })));
+const timezones = numbered(Intl.supportedValuesOf('timeZone').map(code => ({ code })));
+
+/** A list that is the same for everybody, with the date that tells devices to read it again. */
+const listed = <Name extends string>(name: Name, fields: string, list: object[]) =>
+  byCustomerToo({ cacheDate: true, [name]: shown(fields) }, () => ({ [name]: list, cacheDate: CHANGED_AT }));
 
 export const referenceRules: Rules = {
-  'GET SYSTEM_COUNTRIES': dated({ countries }),
-  'GET SYSTEM_BANKS': dated({ banks }),
-  'GET SYSTEM_TIMEZONES': dated({ timezones: numbered(Intl.supportedValuesOf('timeZone').map(code => ({ code }))) }),
-  'GET SYSTEM_DENOMINATIONS': dated({ denominations }),
-  'GET SYSTEM_BADGES': dated({ badges }),
-  'GET SYSTEM_COUNTRY_TAX': ({ query }) => ({
+  'GET SYSTEM_COUNTRIES': listed('countries', 'id name isoCode2 phoneCode', countries),
+  'GET SYSTEM_BANKS': listed('banks', 'id name', banks),
+  'GET SYSTEM_TIMEZONES': listed('timezones', 'id code', timezones),
+  'GET SYSTEM_DENOMINATIONS': listed('denominations', 'id type currency value', denominations),
+  'GET SYSTEM_BADGES': listed('badges', 'id nameEn nameEs color icon assignType', badges),
+  'GET SYSTEM_CACHES': byCustomerToo({ caches: shown('id type date') }, () => ({ caches })),
+  'GET SYSTEM_COUNTRY_TAX': byCustomerToo({ countriesTaxes: shown('id countryId name rate') }, ({ query }) => ({
     countriesTaxes: countryTaxes.filter(tax => tax.countryId === Number(query.get('countryId'))),
-  }),
-  'GET SYSTEM_CACHES': () => ({
-    caches: numbered(
-      ['countries', 'business_categories', 'banks', 'timezones', 'badges'].map(type => ({ type, date: CHANGED_AT })),
-    ),
-  }),
+  })),
 };

@@ -1,23 +1,28 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { Refusal } from '../../http';
-import { publicBusiness } from '../../identity/people';
-import { type Call, missing, type Rules } from '../../rest/call';
-import type { Row } from '../../rest/records';
-import { accountOfNewOrder, openOrder, openOrderAsStaff } from './access';
-import { addServiceItem, removeServiceItem } from './additions';
-import { availabilities } from './availabilities';
-import { billViews, deleteBills, splitByAmounts, splitByLines } from './bills';
-import { liteCheckout } from './lite';
-import { mergeOrders, sendLines, splitOrder } from './moves';
-import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './price';
-import { paymentStateOf, refreshOrder, servicesOf } from './refresh';
-import { createOrder, editOrder, setOrderStatus, writeOrder } from './save';
-import { orderComposer, orderView } from './view';
+import { Refusal } from '../http';
+import { businessFields, personFields } from '../identity/people';
+import { type Call, missing } from '../rest/call';
+import type { Family } from '../rest/family';
+import type { Row } from '../rest/records';
+import { shown } from '../rest/shown';
+import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { accountOfNewOrder, openOrder } from './orders/access';
+import { addServiceItem, removeServiceItem } from './orders/additions';
+import { availabilities } from './orders/availabilities';
+import { billViews, deleteBills, splitByAmounts, splitByLines } from './orders/bills';
+import { billFields, orderFields, totalsFields } from './orders/customers';
+import { kitchenTicketRules } from './orders/kitchenTickets';
+import { liteCheckout } from './orders/lite';
+import { mergeOrders, sendLines, splitOrder } from './orders/moves';
+import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
+import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
+import { createOrder, editOrder, setOrderStatus, writeOrder } from './orders/save';
+import { orderComposer, orderView } from './orders/view';
 
 /** Answers the order as it is after the work. */
 const answering =
-  (work: (call: Call) => Row) =>
-  (call: Call): Row => {
+  (work: (call: Call) => Row): Answer =>
+  call => {
     const order = work(call);
     return orderView(call.records, call.records.ownerOf(order.id)!, order);
   };
@@ -25,7 +30,7 @@ const answering =
 /** Changes made while somebody pays: the lines stay, whatever a device thinks they are. */
 function editAtCheckout(call: Call): Row {
   const { records, body } = call;
-  const access = openOrderAsStaff(call, call.params.orderId);
+  const access = openOrder(call, call.params.orderId);
   const { order } = access;
   if (order.orderStatus === 'canceled' || order.orderRefunds || order.paymentSplit)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
@@ -40,7 +45,7 @@ function editAtCheckout(call: Call): Row {
 }
 
 function complete(call: Call): Row {
-  const { order } = openOrderAsStaff(call, call.params.orderId);
+  const { order } = openOrder(call, call.params.orderId);
   const { records, caller } = call;
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
@@ -51,7 +56,7 @@ function complete(call: Call): Row {
 }
 
 function reopen(call: Call): Row {
-  const { order } = openOrderAsStaff(call, call.params.orderId);
+  const { order } = openOrder(call, call.params.orderId);
   if (order.orderStatus === 'canceled' || order.orderRefunds)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   setOrderStatus(call.records, order, 'in-progress', call.caller.user.id);
@@ -71,9 +76,9 @@ function setProducts(call: Call): Row {
 }
 
 const patch =
-  (open: typeof openOrder, ...fields: string[]) =>
+  (...fields: string[]) =>
   (call: Call): Row => {
-    const { order } = open(call, call.params.orderId);
+    const { order } = openOrder(call, call.params.orderId);
     return call.records.update(order, Object.fromEntries(fields.map(field => [field, call.body[field] ?? null])));
   };
 
@@ -113,7 +118,7 @@ function customerHome({ records, caller }: Call) {
     .list('orders', null, { requestUserId: userId })
     .filter(({ orderStatus }) => ['requested', 'in-progress'].includes(orderStatus));
   return {
-    quickpicks: { users: [], businesses: records.list('businesses', 'system').map(publicBusiness) },
+    quickpicks: { users: [], businesses: records.list('businesses', 'system') },
     categories: [],
     orders: orders.map(order => orderView(records, records.ownerOf(order.id)!, order)),
     subscriptionSubscribers: [],
@@ -122,53 +127,77 @@ function customerHome({ records, caller }: Call) {
 
 function split(call: Call) {
   const { records, body } = call;
-  const access = openOrderAsStaff(call, body.orderId);
+  const access = openOrder(call, body.orderId);
   const { originalOrder, newOrders } = splitOrder(call, access, body.bills ?? []);
   const view = orderComposer(records, access.owner);
   return { originalOrder: view(originalOrder), newOrders: newOrders.map(view) };
 }
 
-export const orderRules: Rules = {
-  'POST ORDER_TOTALS': preview,
-  'GET ORDER_CASH_DISCOUNT_TOTALS': cashTotals,
-  'GET ORDER_BILL_PREVIEW_CASH_DISCOUNT_TOTALS': billCashTotals,
+const create = (call: Call): Row => {
+  refuseLoyaltyCredit(call);
+  return createOrder(call, call.body);
+};
 
-  'POST ORDER_CREATE': answering(call => {
-    refuseLoyaltyCredit(call);
-    return createOrder(call, call.body);
-  }),
-  'PUT ORDER_UPDATE': answering(call => {
-    refuseLoyaltyCredit(call);
-    return editOrder(call, openOrder(call, call.params.orderId), call.body);
-  }),
-  'PUT ORDER_UPDATE_AT_CHECKOUT': answering(editAtCheckout),
-  'PUT ORDER_CHECKOUT_CUSTOMER': answering(patch(openOrderAsStaff, 'requestUserId', 'requestCustomerId')),
-  'POST ORDER_PRODUCTS_UPDATE': answering(setProducts),
-  'POST ORDER_PAYMENT_METHOD_UPDATE': answering(patch(openOrder, 'paymentAcceptType', 'paymentMethodId')),
-  'POST ORDER_LITE_CHECKOUT': answering(liteCheckout),
-  'PUT ORDER_COMPLETE': answering(complete),
-  'PUT ORDER_IN_PROGRESS': answering(reopen),
-  'PUT ORDER_REVENUE_CENTER': answering(patch(openOrderAsStaff, 'revenueCenterId')),
+const edit = (call: Call): Row => {
+  refuseLoyaltyCredit(call);
+  return editOrder(call, openOrder(call, call.params.orderId), call.body);
+};
 
-  'POST ORDER_SPLIT': split,
-  'POST ORDER_SPLIT_PAYMENT': call =>
-    splitByLines(call, openOrderAsStaff(call, call.body.orderId), call.body.bills ?? []),
-  'POST ORDER_SPLIT_PAYMENT_AMOUNT': call => {
-    const { orderId, amounts = [], ebtAccountType = null } = call.body;
-    return splitByAmounts(call, openOrderAsStaff(call, orderId), amounts, ebtAccountType);
+const splitPayment: Answer = call => splitByLines(call, openOrder(call, call.body.orderId), call.body.bills ?? []);
+const splitPaymentByAmounts: Answer = call => {
+  const { orderId, amounts = [], ebtAccountType = null } = call.body;
+  return splitByAmounts(call, openOrder(call, orderId), amounts, ebtAccountType);
+};
+
+const merge = (call: Call) => mergeOrders(call, openOrder(call, call.params.orderId), call.body.orderIds ?? []);
+const send = (call: Call) => {
+  const { targetOrderId, products = [], services = [] } = call.body;
+  return sendLines(call, openOrder(call, call.params.orderId), targetOrderId, { products, services });
+};
+
+const homeFields = {
+  quickpicks: shown('', { users: personFields, businesses: businessFields }),
+  categories: shown('id nameEn nameEs color resourceUrl'),
+  orders: orderFields,
+  subscriptionSubscribers: shown('id'),
+};
+const availabilityFields = shown('', { availabilities: shown('startAt endAt'), reservations: shown('startAt endAt') });
+
+/** Sales from their first line to their bills. */
+export const orders: Family = {
+  rules: {
+    ...kitchenTicketRules,
+    'POST ORDER_TOTALS': byCustomerToo(totalsFields, preview),
+    'GET ORDER_CASH_DISCOUNT_TOTALS': byCustomerToo(totalsFields, cashTotals),
+    'GET ORDER_BILL_PREVIEW_CASH_DISCOUNT_TOTALS': byCustomerToo(totalsFields, billCashTotals),
+
+    'POST ORDER_CREATE': byCustomerToo(orderFields, answering(create)),
+    'PUT ORDER_UPDATE': byCustomerToo(orderFields, answering(edit)),
+    'POST ORDER_PRODUCTS_UPDATE': byCustomerToo(orderFields, answering(setProducts)),
+    'POST ORDER_PAYMENT_METHOD_UPDATE': byCustomerToo(
+      orderFields,
+      answering(patch('paymentAcceptType', 'paymentMethodId')),
+    ),
+    'PUT ORDER_UPDATE_AT_CHECKOUT': byStaff(answering(editAtCheckout)),
+    'PUT ORDER_CHECKOUT_CUSTOMER': byStaff(answering(patch('requestUserId', 'requestCustomerId'))),
+    'PUT ORDER_REVENUE_CENTER': byStaff(answering(patch('revenueCenterId'))),
+    'POST ORDER_LITE_CHECKOUT': byStaff(answering(liteCheckout)),
+    'PUT ORDER_COMPLETE': byStaff(answering(complete)),
+    'PUT ORDER_IN_PROGRESS': byStaff(answering(reopen)),
+
+    'POST ORDER_SPLIT': byStaff(split),
+    'POST ORDER_SPLIT_PAYMENT': byStaff(splitPayment),
+    'POST ORDER_SPLIT_PAYMENT_AMOUNT': byStaff(splitPaymentByAmounts),
+    'GET ORDER_BILLS': byCustomerToo({ bills: billFields }, call => ({
+      bills: billViews(call, openOrder(call, call.query.get('orderId')).order),
+    })),
+    'DELETE ORDER_BILLS_DELETE': byStaff(call => deleteBills(call, openOrder(call, call.query.get('orderId')))),
+    'POST ORDER_MERGE_BUSINESS': byStaff(answering(merge)),
+    'POST ORDER_SEND_PRODUCTS_BUSINESS': byStaff(answering(send)),
+
+    'POST ORDER_SERVICE_ADDITIONAL_CREATE': byStaff(addServiceItem),
+    'DELETE ORDER_SERVICE_ADDITIONAL_DELETE': byStaff(removeServiceItem),
+    'POST ORDER_AVAILABILITIES': byCustomerToo(availabilityFields, availabilities),
+    'GET USER_HOME_CUSTOMER': byCustomerToo(homeFields, customerHome),
   },
-  'GET ORDER_BILLS': call => ({ bills: billViews(call, openOrder(call, call.query.get('orderId')).order) }),
-  'DELETE ORDER_BILLS_DELETE': call => deleteBills(call, openOrderAsStaff(call, call.query.get('orderId'))),
-  'POST ORDER_MERGE_BUSINESS': answering(call =>
-    mergeOrders(call, openOrderAsStaff(call, call.params.orderId), call.body.orderIds ?? []),
-  ),
-  'POST ORDER_SEND_PRODUCTS_BUSINESS': answering(call => {
-    const { targetOrderId, products = [], services = [] } = call.body;
-    return sendLines(call, openOrderAsStaff(call, call.params.orderId), targetOrderId, { products, services });
-  }),
-
-  'POST ORDER_SERVICE_ADDITIONAL_CREATE': addServiceItem,
-  'DELETE ORDER_SERVICE_ADDITIONAL_DELETE': removeServiceItem,
-  'POST ORDER_AVAILABILITIES': availabilities,
-  'GET USER_HOME_CUSTOMER': customerHome,
 };

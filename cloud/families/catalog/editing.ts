@@ -1,9 +1,11 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { Refusal } from '../http';
-import { type Call, type Rule, type Rules, requireManager } from '../rest/call';
-import { ownerFields, type Row } from '../rest/records';
-import { ownRecord, type Resource, requireName } from '../rest/resources';
-import { itemView } from './catalog';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import type { Rules } from '../../rest/family';
+import { ownerFields, type Row } from '../../rest/records';
+import { requireName } from '../../rest/resources';
+import { type Answer, byManager, byStaff } from '../../rest/who';
+import { itemView } from './items';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
@@ -35,7 +37,6 @@ function assign({ records, owner }: Call, item: Row, userIds: number[]) {
 
 function keepItem(call: Call, old: Row | null): Row {
   const { records, owner, body } = call;
-  requireManager(call, permission);
   const { itemAssignationUserIds, ...fields } = body;
   requireName({ ...old, ...fields });
   if (fields.itemCategoryId) ownRecord(call, 'item-categories', fields.itemCategoryId);
@@ -43,7 +44,7 @@ function keepItem(call: Call, old: Row | null): Row {
   const data = withoutNested({ status: 'active', ...old, ...fields, ...ownerFields(owner), createdAt });
   const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);
   if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
-  return itemView(call, item);
+  return itemView(records, owner, item);
 }
 
 const FLAGS = [
@@ -62,9 +63,8 @@ const FLAGS = [
   'lastMinuteBuffer',
 ];
 
-const editMany: Rule = call => {
+const editMany: Answer = call => {
   const { records, body } = call;
-  requireManager(call, permission);
   const change = Object.fromEntries(FLAGS.filter(flag => flag in body).map(flag => [flag, body[flag]]));
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
   for (const id of body.itemIds ?? []) records.update(ownRecord(call, 'items', id), { ...change, ...taxes });
@@ -77,7 +77,6 @@ function removeItem({ records, owner }: Call, item: Row) {
 
 function removeCategories(call: Call, categories: Row[]) {
   const { records, owner } = call;
-  requireManager(call, permission);
   for (const { id } of categories) {
     for (const item of records.list('items', owner, { itemCategoryId: id })) removeItem(call, item);
     records.remove(id);
@@ -85,7 +84,7 @@ function removeCategories(call: Call, categories: Row[]) {
 }
 
 /** A column for each thing that a spreadsheet of the catalog is read for. */
-const exportItems: Rule = async ({ records, owner, files }) => {
+const exportItems: Answer = async ({ records, owner, files }) => {
   const categories = new Map(records.list('item-categories', owner).map(one => [one.id, one.name]));
   const cell = (value: unknown) => {
     const text = String(value ?? '');
@@ -106,7 +105,7 @@ const exportItems: Rule = async ({ records, owner, files }) => {
 const sum = (amounts: number[]) => Number(amounts.reduce((total, amount) => total + amount, 0).toPrecision(15));
 
 /** What the item costs with its extras and ingredients. */
-const previewCost: Rule = call => {
+const previewCost: Answer = call => {
   const { baseMethod, manualCost, ignoreRecipes, expectedProfitRate, elements, recipes } = call.body;
   const kept = call.body.itemId ? ownRecord(call, 'items', call.body.itemId).cost : 0;
   const baseCost = baseMethod === 'manual' ? Number(manualCost) || 0 : (kept ?? 0);
@@ -124,24 +123,20 @@ const previewCost: Rule = call => {
   return { ...costs, ignoreRecipes: ignoreRecipes === true, expectedProfitRate };
 };
 
-export const catalogEditingRules: Rules = {
-  'POST ITEM_BUSINESS_CREATE': call => keepItem(call, null),
-  'PUT ITEM_BUSINESS_UPDATE': call => keepItem(call, ownRecord(call, 'items', call.params.itemId)),
-  'PUT ITEM_BUSINESS_UPDATE_CATEGORY': call => keepItem(call, ownRecord(call, 'items', call.params.itemId)),
-  'PUT ITEM_BUSINESS_ITEMS_BULK_EDIT': editMany,
-  'DELETE ITEM_BUSINESS_DELETE': call => {
-    requireManager(call, permission);
-    removeItem(call, ownRecord(call, 'items', call.params.itemId));
-  },
-  'DELETE ITEM_BUSINESS_CATEGORIES_DELETE': call =>
-    removeCategories(call, [ownRecord(call, 'item-categories', call.params.categoryId)]),
-  'DELETE ITEM_BUSINESS_CATEGORIES_DELETE_ALL': call =>
-    removeCategories(call, call.records.list('item-categories', call.owner)),
-  'GET ITEM_BUSINESS_EXPORT': exportItems,
-  'POST ITEM_BUSINESS_COST_PREVIEW': previewCost,
-};
+const change: Answer = call => keepItem(call, ownRecord(call, 'items', call.params.itemId));
+const removeOne: Answer = call => removeItem(call, ownRecord(call, 'items', call.params.itemId));
+const removeCategory: Answer = call =>
+  removeCategories(call, [ownRecord(call, 'item-categories', call.params.categoryId)]);
+const removeAll: Answer = call => removeCategories(call, call.records.list('item-categories', call.owner));
 
-export const catalogResources: Record<string, Resource> = {
-  'item-categories': { list: 'categories', ordered: true, permission },
-  items: { list: 'items', ordered: true, permission },
+export const editingRules: Rules = {
+  'POST ITEM_BUSINESS_CREATE': byManager(permission, call => keepItem(call, null)),
+  'PUT ITEM_BUSINESS_UPDATE': byManager(permission, change),
+  'PUT ITEM_BUSINESS_UPDATE_CATEGORY': byManager(permission, change),
+  'PUT ITEM_BUSINESS_ITEMS_BULK_EDIT': byManager(permission, editMany),
+  'DELETE ITEM_BUSINESS_DELETE': byManager(permission, removeOne),
+  'DELETE ITEM_BUSINESS_CATEGORIES_DELETE': byManager(permission, removeCategory),
+  'DELETE ITEM_BUSINESS_CATEGORIES_DELETE_ALL': byManager(permission, removeAll),
+  'GET ITEM_BUSINESS_EXPORT': byStaff(exportItems),
+  'POST ITEM_BUSINESS_COST_PREVIEW': byStaff(previewCost),
 };

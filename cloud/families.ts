@@ -1,0 +1,43 @@
+import { accounts } from './families/accounts';
+import { catalog } from './families/catalog';
+import { catalogMenus } from './families/catalogMenus';
+import { deviceProfile } from './families/deviceProfile';
+import { discounts } from './families/discounts';
+import { displays } from './families/displays';
+import { entityOptions } from './families/entityOptions';
+import { fiscal } from './families/fiscal';
+import { inventory } from './families/inventory';
+import { modifiers } from './families/modifiers';
+import { orderStates } from './families/orderStates';
+import { orders } from './families/orders';
+import { payments } from './families/payments';
+import { session } from './families/session';
+import { taxes } from './families/taxes';
+import { team } from './families/team';
+import { tenders } from './families/tenders';
+import { terminals } from './families/terminals';
+import { transactions } from './families/transactions';
+import type { Family } from './rest/family';
+
+/** Everything that the REST API answers for, a line for each family. */
+export const families: Record<string, Family> = {
+  session,
+  deviceProfile,
+  accounts,
+  team,
+  entityOptions,
+  catalog,
+  catalogMenus,
+  modifiers,
+  taxes,
+  discounts,
+  inventory,
+  orders,
+  orderStates,
+  payments,
+  transactions,
+  tenders,
+  terminals,
+  displays,
+  fiscal,
+};

@@ -1,0 +1,59 @@
+import { Refusal } from '../http';
+import { type Call, membership } from '../rest/call';
+import type { Family } from '../rest/family';
+import type { OwnerPath, Records } from '../rest/records';
+import { done } from '../rest/shown';
+import { byAnybody, byCustomerToo, byStaff } from '../rest/who';
+
+/** What devices tell about themselves, before anybody has signed in. */
+const TOLD = ['identifier', 'os', 'appVersion', 'appBuild', 'serialNumber', 'focus', 'brand', 'model'];
+
+/** The name that a device gives itself with every call. */
+export const deviceOf = ({ exchange }: Call) => String(exchange.headers['x-tandrel-device-id'] ?? '');
+
+/** The profile of the device that calls. In a browser it has another identifier than the calls carry. */
+export function deviceProfileId(call: Call, owner: OwnerPath): number | null {
+  const device = deviceOf(call);
+  const identifier = call.records.list('known-devices', owner, { device })[0]?.identifier ?? device;
+  return call.records.list('device-profiles', 'system', { identifier })[0]?.id ?? null;
+}
+
+function profileOf(body: Record<string, unknown>) {
+  const identifier = String(body.identifier ?? '').slice(0, 100);
+  if (!identifier) throw new Refusal(400, 'device/identifier_missing', 'A device needs an identifier');
+  const told = TOLD.filter(field => body[field]).map(field => [field, String(body[field]).slice(0, 100)]);
+  return { ...Object.fromEntries(told), identifier, lastAccess: new Date().toISOString() };
+}
+
+function keep(records: Records, profile: { identifier: string }) {
+  const [known] = records.list('device-profiles', 'system', { identifier: profile.identifier });
+  if (known) records.update(known, profile);
+  else records.insert('device-profiles', 'system', profile);
+}
+
+export const deviceProfile: Family = {
+  rules: {
+    'POST DEVICE_PROFILE_REGISTER': byAnybody(done, ({ records, body }) => keep(records, profileOf(body))),
+
+    /** The snapshot comes with a session, which makes the device known to the business it works for. */
+    'POST DEVICE_PROFILE_PREFERENCES': byCustomerToo(done, call => {
+      const { records, body, caller, exchange } = call;
+      const profile = profileOf(body);
+      const businessId = Number(exchange.headers['x-tandrel-business-id']);
+      const owner = membership(caller, businessId) ? (`businesses/${businessId}` as const) : null;
+      keep(records, { ...profile, preferences: body.preferences, userId: caller.user.id });
+      const device = deviceOf(call);
+      if (!owner || !device) return;
+      const { identifier } = profile;
+      const [known] = records.list('known-devices', owner, { device });
+      if (known) records.update(known, { identifier });
+      else records.insert('known-devices', owner, { device, identifier });
+    }),
+
+    'GET DEVICE_BUSINESS_LIST': byStaff(({ records, owner }) => {
+      const identifiers = new Set(records.list('known-devices', owner).map(one => one.identifier));
+      const devices = records.list('device-profiles', 'system').filter(one => identifiers.has(one.identifier));
+      return { devices: devices.map(({ preferences, userId, ...device }) => device) };
+    }),
+  },
+};

@@ -1,0 +1,106 @@
+import { randomBytes } from 'node:crypto';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Refusal } from '../http';
+import { type Call, type Caller, forbidden, membership, missing } from '../rest/call';
+import type { Family } from '../rest/family';
+import type { Records, Row } from '../rest/records';
+import { shown } from '../rest/shown';
+import { byAnybody, byCustomerToo, byStaff } from '../rest/who';
+import { deviceOf } from './deviceProfile';
+
+const openedSession = shown('token refreshToken expiresAt');
+const customToken = shown('token');
+
+const unknownPin = () => new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
+
+/** The person behind an identity; the first sign-in of a new one makes her record. */
+function personOf({ records, identity, body }: Call): Row {
+  const { uid, email } = identity.verifyIdToken(String(body.token));
+  const [known] = records.list('users', 'system', { firebaseId: uid });
+  return (
+    known ??
+    records.insert('users', 'system', {
+      firebaseId: uid,
+      email,
+      code: randomBytes(6).toString('hex'),
+      type: 'consumer',
+      role: 'client',
+      status: 'active',
+      state: 'normal',
+      userDetail: { language: body.language },
+      createdAt: new Date().toISOString(),
+    })
+  );
+}
+
+/** The member of a business by PIN, only on a device that the team has used. */
+async function memberByPin(call: Call): Promise<Row> {
+  const { records, pins, body } = call;
+  const device = deviceOf(call);
+  const owner = `businesses/${Number(body.businessId)}` as const;
+  const isKnown = device && records.list('known-devices', owner, { device }).length > 0;
+  const userId = isKnown ? await pins.find(owner, device, body.pin) : null;
+  const [member] = userId ? records.list('business-users', owner, { userId, status: 'active' }) : [];
+  if (!member) throw unknownPin();
+  return records.get('users', member.userId)!;
+}
+
+const signInAs = ({ identity }: Call, user: Row) => ({ token: identity.createCustomToken(user.firebaseId) });
+
+interface Roles {
+  own: string | undefined;
+  theirs: string;
+}
+
+/** Whoever signs in as somebody may do all that she may, in each of the businesses she works for. */
+const rolesOver = (records: Records, caller: Caller, userId: number): Roles[] =>
+  records
+    .list('business-users', null, { userId, status: 'active' })
+    .map(({ businessId, role }) => ({ own: membership(caller, businessId)?.role, theirs: role }));
+
+export const session: Family = {
+  rules: {
+    'POST AUTHORIZE': byAnybody(openedSession, call => call.sessions.open(personOf(call).id)),
+    'POST TOKEN_REFRESH': byAnybody(openedSession, ({ sessions, body }) => sessions.renew(body.token)),
+
+    'POST ACCESS_PIN': byAnybody(customToken, async call => {
+      const user = await memberByPin(call);
+      if (user.id !== Number(call.body.userId)) throw unknownPin();
+      return signInAs(call, user);
+    }),
+    'POST OPERATION_PIN_LOGIN': byAnybody(customToken, async call => signInAs(call, await memberByPin(call))),
+
+    /** Whoever reads the sticker on a terminal would be in. */
+    'POST SERIAL_LOGIN': byAnybody(customToken, () => {
+      throw new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'A serial number alone signs nobody in');
+    }),
+
+    /** An administrator may look through a member's eyes, nobody else. */
+    'POST IMPERSONATE': byCustomerToo(customToken, call => {
+      const { records, body, caller } = call;
+      const target = records.get('users', Number(body.userId));
+      if (!target) throw missing();
+      const roles = rolesOver(records, caller, target.id);
+      if (!roles.length || !roles.every(({ own }) => own === 'administrator')) throw forbidden();
+      return signInAs(call, target);
+    }),
+
+    'POST EXTERNAL_TOKEN_CREATE': byCustomerToo(shown('token userId businessId'), ({ body, caller, sessions }) => {
+      const businessId = body.businessId ? Number(body.businessId) : null;
+      if (businessId && !membership(caller, businessId)) throw forbidden();
+      return sessions.introduce(caller.user.id, businessId, body.origin ?? null);
+    }),
+
+    'POST BUSINESS_USERS_PIN_CREATE': byStaff(async ({ records, pins, owner, body, caller }) => {
+      const [member] = records.list('business-users', owner, { userId: Number(body.userId), status: 'active' });
+      if (!member) throw missing();
+      // Whoever sets a PIN can sign in with it: a manager must not become the administrator that way.
+      const isAbove = ({ own, theirs }: Roles) =>
+        own === 'administrator' || (own === 'manager' && theirs !== 'administrator');
+      if (caller.user.id !== member.userId && !rolesOver(records, caller, member.userId).every(isAbove))
+        throw forbidden();
+      await pins.set(owner, member, body.pin);
+      return { action: 'updated' };
+    }),
+  },
+};

@@ -1,0 +1,61 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Refusal } from '../http';
+import type { Caller } from '../rest/call';
+import type { Records } from '../rest/records';
+import type { Tokens } from './tokens';
+
+const SESSION_SECONDS = 60 * 60;
+const INTRODUCTION_SECONDS = 5 * 60;
+const DAY_MS = 24 * 60 * 60 * 1000;
+/** A device that nobody has used for so long asks for the password again. */
+const REST_MS = 60 * DAY_MS;
+
+const digest = (token: string) => createHash('sha256').update(token).digest('hex');
+
+/** Who is signed in to the REST API. Devices hold a token for an hour, and a longer one that renews it. */
+export class Sessions {
+  constructor(
+    private readonly records: Records,
+    private readonly tokens: Tokens,
+  ) {}
+
+  open(userId: number, renewed: number | null = null) {
+    const refreshToken = randomBytes(32).toString('base64url');
+    const endsAt = Date.now() + REST_MS;
+    this.records.insert('sessions', 'system', { digest: digest(refreshToken), userId, renewed, endsAt });
+    return {
+      token: this.tokens.sign('session', String(userId), SESSION_SECONDS),
+      refreshToken,
+      expiresAt: new Date(Date.now() + SESSION_SECONDS * 1000).toISOString(),
+    };
+  }
+
+  /**
+   * A token is spent when its successor is used: only that proves that the answer has arrived. Until then a device that
+   * missed it may ask again, however much later.
+   */
+  renew(refreshToken: unknown) {
+    const { records } = this;
+    const [session] = records.list('sessions', 'system', { digest: digest(String(refreshToken)) });
+    if (!session || !(session.endsAt > Date.now()))
+      throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
+    for (const old of records.list('sessions', 'system', { userId: session.userId }))
+      if (old.id === session.renewed || !(old.endsAt > Date.now())) records.remove(old.id);
+    return this.open(session.userId, session.id);
+  }
+
+  /** For a page outside, which shows it once to prove on whose behalf it was opened. */
+  introduce(userId: number, businessId: number | null, origin: string | null) {
+    const more = { businessId, origin, once: randomBytes(12).toString('base64url') };
+    return { token: this.tokens.sign('external', String(userId), INTRODUCTION_SECONDS, more), userId, businessId };
+  }
+
+  /** Who has sent this token; refuses one that is unknown or has expired. */
+  authenticate(token: string | undefined): Caller {
+    const claims = this.tokens.verify('session', token);
+    const user = claims && this.records.get('users', Number(claims.sub));
+    if (!user) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
+    return { user, memberships: this.records.list('business-users', null, { userId: user.id }) };
+  }
+}

@@ -1,0 +1,49 @@
+import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import type { Call } from './call';
+import type { Resource } from './resources';
+import type { Shown } from './shown';
+
+/** Answers a call. What it writes before it first waits for something is written whole, or not at all. */
+export type Answer = (call: Call) => unknown;
+
+/** Whom an address lets in, and what those may read who do not work for the account. */
+export interface Admission {
+  readonly to: 'staff' | 'managers' | 'customers' | 'anybody';
+  readonly permission?: BusinessRolePermissionsEnum;
+  readonly reads?: Shown;
+}
+export interface Rule extends Admission {
+  readonly answer: Answer;
+}
+/** A collection that is only kept: the team reads it, and those named here change it. */
+export interface Kept extends Admission {
+  readonly resource: Resource;
+}
+
+function admit(admission: Admission, what: Answer | Resource): any {
+  return typeof what === 'function' ? { ...admission, answer: what } : { ...admission, resource: what };
+}
+
+/** The whole team of the account. Professionals who work alone are their own team, and so is everybody for herself. */
+export function byStaff(answer: Answer): Rule;
+export function byStaff(resource: Resource): Kept;
+export function byStaff(what: Answer | Resource) {
+  return admit({ to: 'staff' }, what);
+}
+
+/** Administrators and managers, and members whose role has the permission. */
+export function byManager(answer: Answer): Rule;
+export function byManager(resource: Resource): Kept;
+export function byManager(permission: BusinessRolePermissionsEnum, answer: Answer): Rule;
+export function byManager(permission: BusinessRolePermissionsEnum, resource: Resource): Kept;
+export function byManager(first: BusinessRolePermissionsEnum | Answer | Resource, what?: Answer | Resource) {
+  return what
+    ? admit({ to: 'managers', permission: first as number }, what)
+    : admit({ to: 'managers' }, first as Answer);
+}
+
+/** Everybody who has signed in. Whoever does not work for the account reads the listed fields only. */
+export const byCustomerToo = (reads: Shown, answer: Answer): Rule => ({ to: 'customers', reads, answer });
+
+/** Without signing in; the answer has the listed fields only. */
+export const byAnybody = (reads: Shown, answer: Answer): Rule => ({ to: 'anybody', reads, answer });
