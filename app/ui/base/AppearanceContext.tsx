@@ -3,6 +3,7 @@ import { useWindowDimensions } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
+import { isTabletHorizontal } from '@/shell/session/screen';
 import { AppearanceManager } from './AppearanceManager';
 import { prepareLooks } from './prepareLooks';
 import { COLUMN_WIDTH } from './theme';
@@ -11,6 +12,8 @@ export interface AppearanceValue {
   colors: Palette;
   /** The width that content has; styles depend on it, so a turned device draws everything again. */
   width: number;
+  /** A tablet held sideways: screens set side by side what otherwise follows each other. */
+  wide: boolean;
   /** Nobody reads it here; a new one draws every text again. */
   language: string;
 }
@@ -36,6 +39,7 @@ export default function AppearanceProvider({ children }: { children: ReactNode }
     };
   }, []);
   const width = Math.min(useWindowDimensions().width, COLUMN_WIDTH + 48);
-  const value = useMemo(() => ({ colors, width, language }), [colors, width, language]);
+  const wide = isTabletHorizontal();
+  const value = useMemo(() => ({ colors, width, wide, language }), [colors, width, wide, language]);
   return <AppearanceContext.Provider value={value}>{children}</AppearanceContext.Provider>;
 }

@@ -1,5 +1,6 @@
 import React from 'react';
 import type { Palette } from '@/foundation/palette';
+import { isTabletHorizontal } from '@/shell/session/screen';
 import { AppearanceContext, type AppearanceValue } from './AppearanceContext';
 import { AppearanceManager } from './AppearanceManager';
 import { type Theme, theme } from './theme';
@@ -9,32 +10,40 @@ export type StylesFactory = (colors: Palette) => Record<string, any>;
 type ComponentClass = new (props: any) => React.Component<any, any>;
 
 const factories = new WeakMap<object, StylesFactory>();
+/** For classes that others extend; `withAppearance` does it for what a screen draws. */
 export const registerStylesFactory = (type: object, factory: StylesFactory) => {
   factories.set(type, factory);
 };
-export const resolveStylesFactory = (type: object) => factories.get(type);
+
+type Styles = Record<string, any> | undefined;
+
+/** A class adds to the styles of its parents, and replaces those of the same name. */
+const buildStyles = (type: object | null, colors: Palette): Styles => {
+  if (!type) return undefined;
+  const inherited = buildStyles(Object.getPrototypeOf(type), colors);
+  const own = factories.get(type)?.(colors);
+  return inherited && own ? { ...inherited, ...own } : (own ?? inherited);
+};
 
 /** Equal styles stay the same object, so pure children need not draw again; a new theme starts afresh. */
-const tables = new WeakMap<Theme, Map<StylesFactory, Record<string, any>>>();
-const tableOf = (factory: StylesFactory, colors: Palette) => {
-  const fragments = theme(colors);
-  let known = tables.get(fragments);
-  if (!known) tables.set(fragments, (known = new Map()));
-  let styles = known.get(factory);
-  if (!styles) known.set(factory, (styles = factory(colors)));
-  return styles;
-};
+const tables = new WeakMap<Theme, Map<object, Styles>>();
 
 // Looked up when they are read: lists build thousands of rows of which few are ever drawn.
 const colorsOf = ({ context }: React.Component): Palette =>
   (context as AppearanceValue | null | undefined)?.colors ?? AppearanceManager.getInstance().getColors();
 
 const stylesOf = (component: React.Component): any => {
-  for (let type: object | null = component.constructor; type; type = Object.getPrototypeOf(type)) {
-    const factory = factories.get(type);
-    if (factory) return tableOf(factory, colorsOf(component));
-  }
+  const type = component.constructor;
+  const colors = colorsOf(component);
+  const fragments = theme(colors);
+  let known = tables.get(fragments);
+  if (!known) tables.set(fragments, (known = new Map()));
+  if (!known.has(type)) known.set(type, buildStyles(type, colors));
+  return known.get(type);
 };
+
+const isWide = ({ context }: React.Component): boolean =>
+  (context as AppearanceValue | null | undefined)?.wide ?? isTabletHorizontal();
 
 /** Base of screens and of components with a state. */
 export class BaseComponent<P = {}, S = {}> extends React.Component<P, S> {
@@ -47,6 +56,10 @@ export class BaseComponent<P = {}, S = {}> extends React.Component<P, S> {
   }
   get styles() {
     return stylesOf(this);
+  }
+  /** On a tablet held sideways, which has room for two panes. */
+  get wide() {
+    return isWide(this);
   }
 }
 
@@ -61,6 +74,9 @@ export class BasePureComponent<P = {}, S = {}> extends React.PureComponent<P, S>
   }
   get styles() {
     return stylesOf(this);
+  }
+  get wide() {
+    return isWide(this);
   }
 }
 

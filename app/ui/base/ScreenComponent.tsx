@@ -24,24 +24,33 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
   containerLoadingComponent = React.createRef<InstanceType<typeof ContainerLoadingComponent>>();
   /** Whatever the overlay is shown for now. */
   private waits = new Map<string, () => boolean>();
-  private failedLoads = new Map<string, () => void>();
+  private failedLoads = new Map<string, () => unknown>();
   private running = new Set<string>();
 
-  /** Loads under the overlay. A failure keeps what is shown and offers to try again; only the newest answer counts. */
-  protected async load<T>(tag: string, ask: () => Promise<T>, apply: (answer: T) => void): Promise<void> {
-    const current = this.wait(tag);
+  /**
+   * Loads under the overlay. A failure keeps what is shown and offers to try again; only the newest answer counts.
+   * A quiet load has no overlay: a pull, a search and a next page show a mark of their own, and people go on meanwhile.
+   * Answers false when there is no newer load and this one has failed.
+   */
+  protected async load<T>(
+    tag: string,
+    ask: () => Promise<T>,
+    apply: (answer: T) => void,
+    { quiet = false } = {},
+  ): Promise<boolean> {
+    const current = quiet ? this.turn(tag) : this.wait(tag);
     this.failedLoads.delete(tag);
+    let failed = false;
     try {
       const answer = await ask();
       if (current()) apply(answer);
     } catch (failure) {
       error(tag, failure);
-      if (current()) {
-        this.failedLoads.set(tag, () => this.load(tag, ask, apply));
-        this.offerRetry();
-      }
+      failed = current();
+      if (failed) this.offerRetry(tag, () => this.load(tag, ask, apply));
     }
     this.endWait(tag, current);
+    return !failed;
   }
 
   /** Runs a command under the overlay, once at a time. Its failure is shown, and the input stays. */
@@ -78,19 +87,22 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
   }
 
   /** One sheet for all loads that failed together. */
-  private offerRetry() {
+  protected offerRetry(tag: string, again: () => unknown) {
+    this.failedLoads.set(tag, again);
     this.errorDialogComponent.current?.present({
       buttonPositiveTitle: texts.word_retry,
       buttonNegativeTitle: texts.word_close,
       buttonPositiveOnPress: () =>
         this.later(500, () => {
-          for (const load of [...this.failedLoads.values()]) load();
+          const loads = [...this.failedLoads.values()];
+          this.failedLoads.clear();
+          for (const load of loads) load();
         }),
     });
   }
 
-  /** The screen around its content: dialog, failure sheet, header, loading overlay. */
-  protected frame(header: HeaderProps, content: ReactNode, initialStatus?: LoadingStatus) {
+  /** The screen around its content: dialog, failure sheet, header, loading overlay. One inside another has no header. */
+  protected frame(header: HeaderProps | null, content: ReactNode, initialStatus?: LoadingStatus) {
     const { navigation } = this.props as Partial<ScreenProps>;
     const lite = isLiteFocus();
     const backgroundColor = lite ? LitePalette.background : this.colors.primaryBackground;
@@ -98,8 +110,14 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
       <View style={[this.theme.flex_1, { backgroundColor }]}>
         <DialogComponent ref={this.dialogComponent} />
         <ErrorDialogComponent ref={this.errorDialogComponent} />
-        <BottomSheetSafeAreaMarginComponent type="top" />
-        <HeaderComponent navigation={navigation} lite={lite} {...header} />
+        {header && (
+          <>
+            <View style={!lite && { backgroundColor: this.colors.secondaryContent }}>
+              <BottomSheetSafeAreaMarginComponent type="top" />
+            </View>
+            <HeaderComponent navigation={navigation} lite={lite} {...header} />
+          </>
+        )}
         <ContainerLoadingComponent ref={this.containerLoadingComponent} initialStatus={initialStatus}>
           {content}
         </ContainerLoadingComponent>

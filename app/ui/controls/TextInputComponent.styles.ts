@@ -18,6 +18,7 @@ export default (colors: Palette) => ({
   },
   text_container_focused: { borderColor: colors.primaryAccent, boxShadow: `0 0 0 1px ${colors.primaryAccent}` },
   text_container_wrong: { borderColor: warningColor(colors) },
+  text_container_wrong_focused: { boxShadow: `0 0 0 1px ${warningColor(colors)}` },
   text_input: {
     flex: 1,
     paddingHorizontal: 16,
@@ -29,6 +30,8 @@ export default (colors: Palette) => ({
   },
   text_input_multiline: { paddingVertical: 12, textAlignVertical: 'top' },
   text_input_locked: { color: colors.secondaryText },
+  text_input_before_end: { paddingRight: 48 },
+  end: { position: 'absolute', top: 0, right: 2, bottom: 0, justifyContent: 'center' },
   text_label: {
     position: 'absolute',
     top: -8,

@@ -1,4 +1,4 @@
-import React from 'react';
+import React, { type ReactNode } from 'react';
 import {
   type BlurEvent,
   type FocusEvent,
@@ -13,6 +13,7 @@ import {
 import { texts } from '@/foundation/texts/Localization';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { isLiteFocus, LitePalette } from '../base/LitePalette';
+import type { Field } from './Field';
 import liteStyles from './TextInputComponent.lite.styles';
 import styles from './TextInputComponent.styles';
 
@@ -27,6 +28,8 @@ export interface TextInputComponentProps extends Omit<TextInputProps, 'style'> {
   formatter?: (text: string) => string;
   /** Judges a text that is not empty. */
   onValidate?: (text: string) => ValidationResult;
+  /** Stands inside the field behind the text, as the button that opens a calendar. */
+  end?: ReactNode;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
 }
@@ -37,7 +40,7 @@ interface State {
 }
 
 /** The text field of forms. Its placeholder moves to the edge once there is a text. */
-class TextInputComponent extends BaseComponent<TextInputComponentProps, State> {
+class TextInputComponent extends BaseComponent<TextInputComponentProps, State> implements Field {
   override state: State = { focused: false, problem: null };
   private input = React.createRef<TextInput>();
 
@@ -79,7 +82,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> {
   };
 
   override render() {
-    const { required, formatter, onValidate, style, textStyle, ...field } = this.props;
+    const { required, formatter, onValidate, end, style, textStyle, ...field } = this.props;
     const { focused, problem } = this.state;
     const lite = isLiteFocus();
     const looks = (entry: keyof typeof liteStyles) => [this.styles[entry], lite && liteStyles[entry]];
@@ -94,6 +97,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> {
               multiline && { minHeight: 25 + 20 * numberOfLines },
               focused && looks('text_container_focused'),
               problem !== null && looks('text_container_wrong'),
+              problem !== null && focused && looks('text_container_wrong_focused'),
             ]}
           >
             <TextInput
@@ -102,17 +106,20 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> {
               aria-label={field.placeholder}
               {...field}
               placeholder={label}
+              submitBehavior={multiline ? 'newline' : field.submitBehavior}
               ref={this.input}
               style={[
                 looks('text_input'),
                 multiline && this.styles.text_input_multiline,
                 !editable && this.styles.text_input_locked,
+                !!end && this.styles.text_input_before_end,
                 textStyle,
               ]}
               onChangeText={this.handleOnChangeText}
               onFocus={this.handleOnFocus}
               onBlur={this.handleOnBlur}
             />
+            {end && <View style={this.styles.end}>{end}</View>}
             {!!value && !!label && (
               <Text style={looks('text_label')} numberOfLines={1} aria-hidden>
                 {label}

@@ -5,7 +5,7 @@ import { LitePalette } from '../base/LitePalette';
 export const getContainerHeight = () => 50;
 
 export default (colors: Palette) => ({
-  container: { width: '100%', flexDirection: 'column', backgroundColor: colors.primaryBackground, zIndex: 1 },
+  container: { width: '100%', flexDirection: 'column', backgroundColor: colors.secondaryContent, zIndex: 1 },
   row: {
     height: getContainerHeight(),
     flexDirection: 'row',
@@ -14,6 +14,7 @@ export default (colors: Palette) => ({
     paddingHorizontal: 20,
   },
   row_centered: { justifyContent: 'center' },
+  row_end: { justifyContent: 'flex-end' },
   leading: { marginLeft: -14 },
   leading_group: { flex: 1, flexDirection: 'row', alignItems: 'center', marginRight: 16 },
   leading_group_search: { flexGrow: 0, flexShrink: 1, flexBasis: 'auto', maxWidth: 280, marginRight: 4 },

@@ -250,14 +250,16 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
   }
 
   renderSimple() {
-    const { logo } = this.props;
+    const { logo, buttons } = this.props;
     const Logo = logo ? getLogo(this.colors, logo) : undefined;
+    // A title alone stands in the middle of the bar, whatever stands at its end.
+    const room = { paddingHorizontal: this.state.rightSide, pointerEvents: 'none' } as const;
     return (
       <>
         {Logo ? (
           <Logo width={100} height={40} />
         ) : (
-          <View style={[this.styles.title_container, !this.props.buttons && this.theme.align_center]}>
+          <View style={buttons ? this.styles.title_container : [this.styles.title_center_container, room]}>
             {this.renderTitle()}
           </View>
         )}
@@ -283,15 +285,13 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
   }
 
   override render() {
-    const { user, back, close, buttons, lite } = this.props;
+    const { user, back, close, buttons, logo, lite } = this.props;
     const simple = !user && !back && !close;
+    const place = logo ? this.styles.row_centered : this.styles.row_end;
     return (
       <View style={[this.styles.container, lite && liteStyles.container]}>
         <DialogComponent ref={this.dialog} />
-        <View
-          style={[this.styles.row, simple && !buttons && this.styles.row_centered]}
-          onLayout={this.handleOnRowLayout}
-        >
+        <View style={[this.styles.row, simple && !buttons && place]} onLayout={this.handleOnRowLayout}>
           {user && this.renderUser()}
           {!user && back && this.renderWithWayOut(CloseType.CHEVRON_LEFT)}
           {!user && !back && close && this.renderWithWayOut(CloseType.CLOSE)}

@@ -28,7 +28,6 @@ const styles = (colors: Palette) => ({
     fontSize: 15,
     color: warningColor(colors),
   },
-  button: { borderRadius: 8 },
 });
 
 /** What a low sheet holds that asks for one text. */
@@ -48,7 +47,6 @@ class TextSheet extends BaseComponent<TextSheetProps> {
           title={confirmTitle ?? texts.word_save}
           onPress={onConfirm}
           loading={loading}
-          buttonStyle={this.styles.button}
           testID={`${testIDPrefix}-confirm`}
         />
       </View>
