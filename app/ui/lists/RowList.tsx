@@ -29,6 +29,8 @@ export interface RowListProps {
   onScroll?: (offset: number) => void;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
+  /** Of what holds the rows, between header and footer. */
+  bodyStyle?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
@@ -198,7 +200,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
         refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
       >
         {header}
-        <View style={{ height: heightOf(lines) }} onLayout={this.handleBodyLayout}>
+        <View style={[{ height: heightOf(lines) }, this.props.bodyStyle]} onLayout={this.handleBodyLayout}>
           {this.renderCells(lines.slice(from, to))}
         </View>
         {footer}

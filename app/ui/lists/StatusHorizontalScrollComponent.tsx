@@ -7,9 +7,7 @@ import {
 } from '@/foundation/captions/documentAttributes';
 import { texts } from '@/foundation/texts/Localization';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
-import { HorizontalStrip } from './HorizontalStrip';
-import styles from './StatusHorizontalScrollComponent.styles';
-import StatusScrollableComponent from './StatusScrollableComponent';
+import { ChoiceChips } from './ChoiceChips';
 
 /** Null stands for all of them. */
 type Status = string | null;
@@ -31,33 +29,13 @@ interface StatusHorizontalScrollProps {
 
 /** The bar that filters a list by the status of its documents. */
 class StatusHorizontalScrollComponent extends BasePureComponent<StatusHorizontalScrollProps> {
-  renderChip(status: Status) {
-    const { statusMode, selectedStatus = null, onPress, testID } = this.props;
-    const look = status === null ? null : looks[statusMode](status);
-    return (
-      <StatusScrollableComponent
-        key={status}
-        text={look?.text ?? texts.word_all}
-        color={look?.color}
-        selected={status === selectedStatus}
-        onPress={() => onPress(status)}
-        testID={testID && `${testID}-${status ?? 'all'}`}
-      />
-    );
-  }
-
   override render() {
-    const { statuses, selectedStatus = null, style } = this.props;
-    return (
-      <HorizontalStrip
-        selected={statuses.indexOf(selectedStatus)}
-        style={[this.styles.container, style]}
-        contentStyle={this.styles.content}
-      >
-        {statuses.map(status => this.renderChip(status))}
-      </HorizontalStrip>
+    const { statusMode, statuses, selectedStatus = null, onPress, style, testID } = this.props;
+    const choices = statuses.map(value =>
+      value === null ? { value, text: texts.word_all } : { value, ...looks[statusMode](value) },
     );
+    return <ChoiceChips choices={choices} value={selectedStatus} onChange={onPress} style={style} testID={testID} />;
   }
 }
 
-export default withAppearance(StatusHorizontalScrollComponent, styles);
+export default withAppearance(StatusHorizontalScrollComponent);

@@ -21,6 +21,7 @@ export default (colors: Palette) => ({
   },
   body_selected: { borderColor: colors.primaryContent },
   body_option: { borderColor: colors.optionSelectedBorder },
+  mark: { width: 10, height: 10, marginRight: 6, borderRadius: 5 },
   label_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   label_selected_text: { color: colors.textOnDark },
   label_option_text: { color: colors.primaryText },

@@ -10,6 +10,8 @@ export interface StatusScrollableProps {
   selected?: boolean;
   /** The ground of the selected chip. */
   color?: string;
+  /** The colour of a mark before the text. */
+  mark?: string;
   /** Without it the chip only tells. */
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
@@ -34,7 +36,7 @@ class StatusScrollableComponent extends RowComponent<StatusScrollableProps> {
   };
 
   renderBody() {
-    const { text, selected, color = this.colors.optionSelectedBackground } = this.props;
+    const { text, selected, mark, color = this.colors.optionSelectedBackground } = this.props;
     const option = color === this.colors.optionSelectedBackground;
     return (
       <View
@@ -43,6 +45,7 @@ class StatusScrollableComponent extends RowComponent<StatusScrollableProps> {
           selected && [this.styles.body_selected, { backgroundColor: color }, option && this.styles.body_option],
         ]}
       >
+        {mark && <View style={[this.styles.mark, { backgroundColor: mark }]} />}
         <Text
           style={[
             this.styles.label_text,

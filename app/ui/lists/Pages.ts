@@ -1,0 +1,111 @@
+/** Why records are awaited; each has a mark of its own on the screen. */
+export type Wait = 'first' | 'search' | 'refresh' | 'next';
+
+export interface Identified {
+  id: unknown;
+}
+
+interface PagesHost<Item> {
+  ask(from: number, limit: number): Promise<Item[]>;
+  /** Something is to be drawn anew. */
+  changed(): void;
+  failed(failure: unknown, wait: Wait): void;
+}
+
+/** After a full page, so that a list that is flung to its end does not ask for everything at once. */
+const PAUSE_MS = 1000;
+
+/** Records as they arrive, all at once or page by page. Only the newest answer counts, and none after `release`. */
+export class Pages<Item extends Identified> {
+  /** None before the first answer. */
+  items: Item[] | null = null;
+  waiting: Wait | null = null;
+  /** What could not be loaded last. */
+  missing: Wait | null = null;
+
+  private turn: object | null = null;
+  private complete = false;
+  private paused = false;
+  /** The end was reached during the pause. */
+  private wanted = false;
+  private pause?: ReturnType<typeof setTimeout>;
+
+  constructor(
+    private readonly host: PagesHost<Item>,
+    /** Everything comes in one answer unless given. */
+    private readonly size = Number.POSITIVE_INFINITY,
+  ) {}
+
+  load = async (wait: Wait = 'first') => {
+    const turn = {};
+    this.turn = turn;
+    this.endPause();
+    this.waiting = wait;
+    this.missing = null;
+    this.host.changed();
+    const before = wait === 'next' ? (this.items ?? []) : [];
+    try {
+      const page = await this.host.ask(before.length, this.size);
+      if (this.turn !== turn) return;
+      this.complete = page.length < this.size;
+      // What was added meanwhile has pushed some into the next page that were here already.
+      const known = new Set(before.map(({ id }) => id));
+      this.items = [...before, ...page.filter(({ id }) => !known.has(id))];
+      if (!this.complete) this.beginPause();
+    } catch (failure) {
+      if (this.turn !== turn) return;
+      this.missing = wait;
+      this.host.failed(failure, wait);
+    }
+    this.waiting = null;
+    this.host.changed();
+  };
+
+  /** Somebody has come near the end. */
+  next = () => {
+    if (this.complete || this.waiting || !this.items) return;
+    if (this.paused) this.wanted = true;
+    else this.load('next');
+  };
+
+  private beginPause() {
+    this.paused = true;
+    this.pause = setTimeout(() => {
+      const { wanted } = this;
+      this.endPause();
+      if (wanted) this.next();
+    }, PAUSE_MS);
+  }
+
+  private endPause() {
+    clearTimeout(this.pause);
+    this.paused = false;
+    this.wanted = false;
+  }
+
+  has = ({ id }: Identified) => !!this.items?.some(item => item.id === id);
+
+  /** Replaces the record of that id, or adds it at the end. */
+  put(changed: Item) {
+    if (!this.items) return;
+    const items = this.items.map(item => (item.id === changed.id ? changed : item));
+    this.items = this.has(changed) ? items : [...items, changed];
+    this.host.changed();
+  }
+
+  drop({ id }: Identified) {
+    if (!this.items) return;
+    this.items = this.items.filter(item => item.id !== id);
+    this.host.changed();
+  }
+
+  set(items: Item[]) {
+    this.items = items;
+    this.host.changed();
+  }
+
+  release() {
+    this.turn = null;
+    this.endPause();
+  }
+}

@@ -1,0 +1,53 @@
+import { View, type ViewStyle } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, { useAnimatedRef } from 'react-native-reanimated';
+import Sortable from 'react-native-sortables';
+import { getThemeColors } from '@/foundation/palette';
+import { theme } from '../base/theme';
+import { Icon } from '../parts/Icon';
+import type { Identified } from './Pages';
+import type { Row } from './RowComponent';
+
+interface SortBoardProps<Item> {
+  items: Item[];
+  rowOf: (item: Item) => Row;
+  onSort: (items: Item[]) => void;
+  testID: string;
+}
+
+const line: ViewStyle = { flexDirection: 'row', alignItems: 'center', borderBottomWidth: 1 };
+const handle: ViewStyle = { width: 60, height: 48, alignItems: 'center', justifyContent: 'center' };
+
+/** Records that are dragged into another order by the grip at their end. Fetched when somebody wants to. */
+export default function SortBoard<Item extends Identified>({ items, rowOf, onSort, testID }: SortBoardProps<Item>) {
+  const scroll = useAnimatedRef<Animated.ScrollView>();
+  const colors = getThemeColors();
+  const ground = { backgroundColor: colors.secondaryContent, borderColor: colors.borderContent };
+  return (
+    <GestureHandlerRootView style={{ flex: 1 }}>
+      <Animated.ScrollView ref={scroll} contentContainerStyle={theme(colors).tablet_center} testID={testID}>
+        <Sortable.Grid
+          data={items}
+          columns={1}
+          keyExtractor={({ id }) => String(id)}
+          scrollableRef={scroll}
+          customHandle
+          activeItemScale={1.02}
+          renderItem={({ item }) => (
+            <View style={[line, ground]}>
+              <View style={{ flex: 1, height: rowOf(item).getSize(), pointerEvents: 'none' }}>
+                {rowOf(item).renderComponent()}
+              </View>
+              <Sortable.Handle>
+                <View style={handle} testID={`${testID}-grip`}>
+                  <Icon name="drag-horizontal-variant" color={colors.iconSecondary} />
+                </View>
+              </Sortable.Handle>
+            </View>
+          )}
+          onDragEnd={({ data }) => onSort(data)}
+        />
+      </Animated.ScrollView>
+    </GestureHandlerRootView>
+  );
+}
