@@ -123,6 +123,12 @@ export class EntityOption extends Model {
     if (Object.hasOwn(this, `${field}Value`)) self[`${field}Value`] = stringValue || null;
   }
 
+  /** Whether a settings page shows the option as on. */
+  isOn(reference: EntityOptionReference) {
+    const value = this.undeclared(fieldOf(reference) ?? '');
+    return onUnlessFalse.includes(reference) ? value !== false : value === true;
+  }
+
   /** How long after the sale a payment may be refunded; null without such a policy. */
   getTransactionRefundPolicyDays() {
     return this.transactionRefundPolicyDays === true ? positiveNumber(this.transactionRefundPolicyDaysValue) : null;
@@ -137,6 +143,13 @@ export class EntityOption extends Model {
     return positiveNumber(this.cashReconciliationInitialValue);
   }
 }
+
+const onUnlessFalse: EntityOptionReference[] = [
+  EntityOptionReference.CUSTOM_CARD_PAYMENT,
+  EntityOptionReference.CASH_EXACT,
+  EntityOptionReference.SHOW_CUSTOM_TIP,
+  EntityOptionReference.EXTERNAL_CALENDAR_BLOCKS_SCHEDULE,
+];
 
 const positiveNumber = (value: number | string | null) => (Number(value) > 0 ? Number(value) : null);
 

@@ -6,8 +6,10 @@ import AppearanceProvider from '../base/AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from '../base/AppearanceManager';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { Touchable } from '../controls/Touchable';
+import OptionRowComponent from '../lists/OptionRowComponent';
 import { SheetHost } from '../sheets/SheetHost';
 import styles from './GalleryView.styles';
+import { pages } from './pages/pages';
 import { buttons } from './sections/buttons';
 import { cards } from './sections/cards';
 import { codes } from './sections/codes';
@@ -45,8 +47,10 @@ const apply = (look: Look) => {
 const wanted = (name: string) => new URLSearchParams(globalThis.location?.search).get(name);
 
 interface State {
-  section: Section;
+  section: Section | 'pages';
   look: Look;
+  /** One screen in place of the specimens. */
+  page: string | null;
 }
 
 /** Every component of the kit in all its states, for whoever builds or checks screens. */
@@ -54,6 +58,14 @@ class GalleryView extends BaseComponent<object, State> {
   override state: State = {
     section: (wanted('section') as Section) ?? 'looks',
     look: (wanted('look') as Look) ?? 'light',
+    page: wanted('page'),
+  };
+  /** As much of it as the screens use. */
+  private navigation = {
+    canGoBack: () => true,
+    goBack: () => this.setState({ page: null }),
+    addListener: () => () => {},
+    dispatch: () => this.setState({ page: null }),
   };
 
   constructor(props: object) {
@@ -79,8 +91,25 @@ class GalleryView extends BaseComponent<object, State> {
     );
   }
 
+  renderPages() {
+    return Object.keys(pages).map(page => (
+      <OptionRowComponent
+        key={page}
+        icon="cellphone"
+        title={page}
+        onPress={() => this.setState({ page })}
+        style={this.theme.mh24}
+        testID={`gallery-page-${page}`}
+      />
+    ));
+  }
+
   override render() {
-    const { section, look } = this.state;
+    const { section, look, page } = this.state;
+    if (page) {
+      const { screen: Screen, params } = pages[page];
+      return <Screen navigation={this.navigation} route={{ params }} />;
+    }
     const chooseLook = (next: Look) => {
       apply(next);
       this.setState({ look: next });
@@ -88,11 +117,13 @@ class GalleryView extends BaseComponent<object, State> {
     return (
       <View style={[this.styles.container, look === 'lite' && this.styles.container_lite]}>
         <View style={this.styles.bar}>
-          {this.renderChoices(Object.keys(sections) as Section[], section, next => this.setState({ section: next }))}
+          {this.renderChoices(['pages', ...(Object.keys(sections) as Section[])], section, next =>
+            this.setState({ section: next }),
+          )}
           {this.renderChoices(Object.keys(looksOfDevice) as Look[], look, chooseLook)}
         </View>
         <ScrollView key={`${section}-${look}`} contentContainerStyle={this.styles.page}>
-          {sections[section]()}
+          {section === 'pages' ? this.renderPages() : sections[section]()}
         </ScrollView>
       </View>
     );

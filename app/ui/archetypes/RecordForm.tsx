@@ -1,0 +1,268 @@
+import React, { type ReactNode } from 'react';
+import { Keyboard, ScrollView } from 'react-native';
+import { EventAction, EventManager, type EventType } from '@/foundation/EventManager';
+import { type Owner, session } from '@/foundation/session';
+import { deletion } from '@/foundation/texts/delete';
+import { input } from '@/foundation/texts/input';
+import { textsOf } from '@/foundation/texts/Localization';
+import { page } from '@/foundation/texts/page';
+import type { Model } from '@/models/Model';
+import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
+import ActionBar from '../controls/ActionBar';
+import type { Field } from '../controls/Field';
+import IconButton from '../controls/IconButton';
+import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
+import ActionSheet, { type Action } from './ActionSheet';
+
+const texts = textsOf(deletion, input, page);
+
+export interface FormAbout {
+  /** The class, for reports. */
+  name: string;
+  title: string;
+  /** Before the role in each test identifier: `tax-detail` gives `tax-detail-save`. */
+  testID: string;
+  /** Tells that the record has changed, which it carries under this key. */
+  event: EventType;
+  key: string;
+  /** Names the act of the main button; "Save" unless given. */
+  save?: string;
+}
+
+type Saved = Model & { id: unknown };
+/** The names of the fields that hold a value of this type, or none. */
+type Holding<Item, Value> = {
+  [Name in keyof Item]-?: [Value] extends [Item[Name]] ? ([Item[Name]] extends [Value | null] ? Name : never) : never;
+}[keyof Item] &
+  string;
+
+/** One record, new or saved. What people type is a copy of it, until the server has taken it. */
+export abstract class RecordForm<
+  Item extends Saved,
+  P extends ScreenProps = ScreenProps,
+  Extra extends object = {},
+> extends ScreenComponent<P, { draft: Item } & Extra> {
+  /** As the server holds it. */
+  protected record = this.begin();
+  override state = { draft: this.record.copyWith(), ...this.extra() } as { draft: Item } & Extra;
+  private menuSheet = React.createRef<InstanceType<typeof ActionSheet>>();
+  private fieldsByName = new Map<string, Field>();
+  private keepers = new Map<string, (field: Field | null) => void>();
+  /** The names of the fields as they are read, from the last drawing. */
+  private reading: string[] = [];
+  private left = false;
+
+  abstract about(): FormAbout;
+  /** The record that the screen was opened with, or a new one. */
+  abstract begin(): Item;
+  abstract fields(): ReactNode;
+  /** Creates the record, which has no id yet, or updates it. */
+  abstract save(owner: Owner, item: Item): Promise<Item>;
+  /** Where it exists, saved records can be deleted. */
+  protected remove?(owner: Owner, item: Item): Promise<unknown>;
+  /** What is wrong with the fields together. */
+  protected problem(_draft: Item): string | null {
+    return null;
+  }
+  /** Where it leads after a save or a delete. */
+  protected leave(_item: Item, _action: EventAction) {
+    this.props.navigation.goBack();
+  }
+  /** Whether the way back asks before it drops what was typed. */
+  protected askBeforeLeaving() {
+    return false;
+  }
+  protected canSave() {
+    return true;
+  }
+  /** State that the screen has besides. */
+  protected extra() {
+    return {} as Extra;
+  }
+
+  get isNew() {
+    return this.record.id === null || this.record.id === undefined;
+  }
+
+  override componentDidMount() {
+    if (!this.askBeforeLeaving()) return;
+    this.props.navigation.addListener('beforeRemove', event => {
+      if (this.left || JSON.stringify(this.state.draft) === JSON.stringify(this.record)) return;
+      event.preventDefault();
+      this.dialogComponent.current?.present({
+        title: texts.page_leave_question,
+        buttonPositiveTitle: texts.page_discard,
+        buttonNegativeTitle: texts.page_keep_editing,
+        buttonPositiveStyle: this.theme.background_destructive,
+        buttonPositiveOnPress: () => {
+          this.left = true;
+          this.props.navigation.dispatch(event.data.action);
+        },
+      });
+    });
+  }
+
+  // Fields ---------------------------------------------------------------------------------------------------------------
+
+  protected change(changes: Partial<Item>) {
+    this.setState(({ draft }) => ({ draft: draft.copyWith(changes as object) }) as { draft: Item } & Extra);
+  }
+
+  /** Keeps the place of a field among the others: Enter leads to the next one, and the first wrong one gets the focus. */
+  private register(name: string) {
+    this.reading.push(name);
+    let ref = this.keepers.get(name);
+    if (!ref) {
+      ref = field => {
+        if (field) this.fieldsByName.set(name, field);
+        else this.fieldsByName.delete(name);
+      };
+      this.keepers.set(name, ref);
+    }
+    return {
+      ref,
+      onSubmitEditing: () => this.enter(name),
+      submitBehavior: 'submit' as const,
+      testID: `${this.about().testID}-${name}`,
+    };
+  }
+
+  private get shownFields() {
+    return this.reading.flatMap(name => this.fieldsByName.get(name) ?? []);
+  }
+
+  /** After the last field it only ends the typing: a scanner sends Enter too, and must not save anything. */
+  private enter(name: string) {
+    const fields = this.shownFields;
+    const next = fields[fields.indexOf(this.fieldsByName.get(name)!) + 1];
+    if (next) next.focus();
+    else Keyboard.dismiss();
+  }
+
+  /** For a text field. */
+  protected bind(name: Holding<Item, string>) {
+    return {
+      ...this.register(name),
+      value: (this.state.draft[name] as string | null) ?? '',
+      onChangeText: (text: string) => this.change({ [name]: text } as Partial<Item>),
+    };
+  }
+
+  /** For a field that holds a number, a date or a choice. */
+  protected bindValue<Name extends keyof Item & string>(name: Name) {
+    return {
+      ...this.register(name),
+      value: this.state.draft[name],
+      onChange: (value: Item[Name]) => this.change({ [name]: value } as unknown as Partial<Item>),
+    };
+  }
+
+  /** For a switch. */
+  protected bindSwitch(name: Holding<Item, boolean>) {
+    return {
+      active: this.state.draft[name] === true,
+      onChange: (active: boolean) => this.change({ [name]: active } as Partial<Item>),
+      testID: `${this.about().testID}-${name}`,
+    };
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  /** Asks every field, so that each marks itself. */
+  private isValidated() {
+    const wrong = this.shownFields.filter(field => !field.isValid());
+    const problem = wrong.length ? texts.input_generic_error : this.problem(this.state.draft);
+    if (!problem) return true;
+    this.dialogComponent.current?.scheduleAfterDismiss(() => wrong[0]?.focus());
+    this.dialogComponent.current?.present({ title: problem });
+    return false;
+  }
+
+  handleOnPressContinue = () => {
+    const owner = session().getOwner();
+    if (!owner || !this.canSave() || !this.isValidated()) return;
+    const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
+    this.act(
+      `${this.about().name}/handleOnPressContinue`,
+      () => this.save(owner, this.state.draft),
+      saved => {
+        this.record = saved;
+        this.finish(saved, action);
+      },
+    );
+  };
+
+  private finish(item: Item, action: EventAction) {
+    this.left = true;
+    this.announce(item, action);
+    this.leave(item, action);
+  }
+
+  protected announce(item: Item, action: EventAction) {
+    const { event, key } = this.about();
+    EventManager.getInstance().dispatchEvent(event, { action, [key]: item } as never);
+  }
+
+  handleOnPressDelete = () => {
+    const owner = session().getOwner();
+    if (!owner) return;
+    this.dialogComponent.current?.present({
+      title: texts.delete_question,
+      buttonPositiveTitle: texts.word_delete,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () =>
+        this.act(
+          `${this.about().name}/handleOnPressDelete`,
+          () => this.remove!(owner, this.record),
+          () => this.finish(this.record, EventAction.DELETE),
+        ),
+    });
+  };
+
+  /** What stands under the header's dots. */
+  protected menu(): Action[] {
+    if (this.isNew || !this.remove || !this.canSave()) return [];
+    return [
+      { title: texts.word_delete, icon: 'trash-can-outline', destructive: true, onPress: this.handleOnPressDelete },
+    ];
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  renderMenuButton = () => (
+    <IconButton
+      icon="dots-horizontal"
+      label={texts.word_actions}
+      onPress={() => this.menuSheet.current?.present({ actions: this.menu() })}
+      testID={`${this.about().testID}-menu`}
+    />
+  );
+
+  override render() {
+    const { title, testID, save = texts.word_save } = this.about();
+    this.reading = [];
+    return this.frame(
+      {
+        title,
+        back: true,
+        rightButton: this.menu().length ? this.renderMenuButton : undefined,
+        testIDPrefix: testID,
+        backTestID: `${testID}-back`,
+      },
+      <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
+        <ScrollView
+          style={this.theme.flex_1}
+          contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
+          keyboardShouldPersistTaps="handled"
+        >
+          {this.fields()}
+        </ScrollView>
+        {this.canSave() && (
+          <ActionBar main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }} />
+        )}
+        <ActionSheet ref={this.menuSheet} testID={`${testID}-menu-sheet`} />
+      </KeyboardAvoidingViewWrapper>,
+    );
+  }
+}

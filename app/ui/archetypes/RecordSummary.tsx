@@ -1,0 +1,105 @@
+import { EventAction, EventManager, type EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { texts } from '@/foundation/texts/Localization';
+import type { ScreenProps } from '../base/ScreenComponent';
+import type { Identified } from '../lists/Pages';
+import type { Action } from './ActionSheet';
+import { Overview, type OverviewAbout } from './Overview';
+
+export interface SummaryAbout extends OverviewAbout {
+  /** Tells that the record has changed, which it carries under this key; without a key it carries the record itself. */
+  event: EventType;
+  key?: string;
+}
+
+/** Something that can be done with the record, under the header's dots. */
+export interface RecordAction<Item> extends Pick<Action, 'title' | 'icon' | 'destructive'> {
+  /** The question before it. */
+  ask?: string;
+  /** Leads somewhere. */
+  onPress?: () => void;
+  /** Asks the server, whose answer replaces the record. */
+  run?: (owner: Owner) => Promise<Item>;
+  /** Deletes it, after which the screen goes back. */
+  remove?: (owner: Owner) => Promise<unknown>;
+}
+
+/** All about one record: the one it was opened with, then its fresh copy. */
+export abstract class RecordSummary<
+  Item extends Identified,
+  P extends ScreenProps = ScreenProps,
+  Extra extends object = {},
+> extends Overview<Item, P, Extra> {
+  abstract override about(): SummaryAbout;
+  protected actions(_item: Item): RecordAction<Item>[] {
+    return [];
+  }
+  /** Whether this person may do more than look. */
+  protected canAct() {
+    return true;
+  }
+  /** Further reads. The page does without what fails. */
+  protected related?(owner: Owner, item: Item): Promise<unknown>;
+
+  protected override async loadData(quiet?: boolean) {
+    await super.loadData(quiet);
+    const owner = session().getOwner();
+    if (!owner || !this.state.data) return;
+    await this.related?.(owner, this.state.data).catch(failure => error(`${this.about().name}/related`, failure));
+  }
+
+  protected override changed(payload: any) {
+    const { key } = this.about();
+    const item: Item | undefined = key ? payload?.[key] : payload;
+    const { data } = this.state;
+    if (!item || !data || item.id !== data.id) return;
+    if (payload.action === EventAction.DELETE) this.props.navigation.goBack();
+    else this.keep({ data: item });
+  }
+
+  protected override menu(): Action[] {
+    const { data } = this.state;
+    if (!data || !this.canAct()) return [];
+    return this.actions(data).map(action => ({ ...action, onPress: () => this.begins(action) }));
+  }
+
+  private begins(action: RecordAction<Item>) {
+    const { ask, title, destructive, onPress } = action;
+    const go = () => (onPress ? onPress() : this.carryOut(action));
+    if (!ask) return go();
+    this.dialogComponent.current?.present({
+      title: ask,
+      buttonPositiveTitle: title,
+      buttonPositiveStyle: destructive && this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: go,
+    });
+  }
+
+  /** For buttons of the page that do the same as an entry of the menu. */
+  protected carryOut({ run, remove }: RecordAction<Item>) {
+    const owner = session().getOwner();
+    const { data } = this.state;
+    if (!owner || !data) return;
+    const tag = `${this.about().name}/carryOut`;
+    if (remove)
+      this.act(
+        tag,
+        () => remove(owner),
+        () => this.announce(data, EventAction.DELETE),
+      );
+    else if (run)
+      this.act(
+        tag,
+        () => run(owner),
+        item => this.announce(item, EventAction.UPDATE),
+      );
+  }
+
+  /** This screen hears it too, and shows the new state or goes back. */
+  private announce(item: Item, action: EventAction) {
+    const { event, key } = this.about();
+    EventManager.getInstance().dispatchEvent(event, (key ? { action, [key]: item } : item) as never);
+  }
+}

@@ -1,0 +1,135 @@
+import { act, fireEvent, render, waitFor } from '@testing-library/react';
+import type { ReactElement } from 'react';
+import { EventManager } from '@/foundation/EventManager';
+import { provideSession, session } from '@/foundation/session';
+import { Tag } from '@/models/catalog/Tag';
+import AppearanceProvider from '../base/AppearanceContext';
+import { withAppearance } from '../base/BaseComponent';
+import TextInputComponent from '../controls/TextInputComponent';
+import OptionRowComponent from '../lists/OptionRowComponent';
+import { SheetHost } from '../sheets/SheetHost';
+import { RecordForm } from './RecordForm';
+import { RecordList } from './RecordList';
+import { SettingsPage } from './SettingsPage';
+
+jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
+
+const tag = (id: number | null, name: string) => new Tag().deserialize({ id, name });
+const navigation = { goBack: jest.fn(), canGoBack: () => true, addListener: () => () => {} };
+const open = (screen: ReactElement) =>
+  render(
+    <AppearanceProvider>
+      <SheetHost>{screen}</SheetHost>
+    </AppearanceProvider>,
+  );
+const say = (action: string, changed: Tag) =>
+  act(() => EventManager.getInstance().dispatchEvent('TAG_CHANGED', { action, tag: changed } as never));
+
+beforeEach(() => {
+  navigation.goBack.mockClear();
+  provideSession({ ...session(), getOwner: () => ({ userId: null, businessId: 7 }) });
+});
+afterEach(() => provideSession(null));
+
+describe('RecordList', () => {
+  const fetch = jest.fn(async () => [tag(1, 'Bar'), tag(2, 'Kitchen')]);
+  const Tags = withAppearance(
+    class extends RecordList<Tag> {
+      about() {
+        const event = { event: 'TAG_CHANGED', key: 'tag' } as const;
+        return { name: 'Tags', title: 'Tags', testID: 'tags', empty: 'No tags', ...event };
+      }
+      fetch = fetch;
+      row({ name }: Tag) {
+        return new OptionRowComponent({ title: name! });
+      }
+      open() {}
+    },
+  );
+
+  it('follows what is saved and deleted elsewhere, without asking again', async () => {
+    const view = open(<Tags navigation={navigation as never} route={{}} />);
+    const shown = () => view.getAllByText(/^(Bar|Kitchen|Grill|Oven)$/).map(one => one.textContent);
+    await waitFor(() => expect(shown()).toEqual(['Bar', 'Kitchen']));
+    say('create', tag(3, 'Grill'));
+    say('update', tag(2, 'Oven'));
+    expect(shown()).toEqual(['Bar', 'Oven', 'Grill']);
+    say('delete', tag(1, 'Bar'));
+    expect(shown()).toEqual(['Oven', 'Grill']);
+    expect(fetch).toHaveBeenCalledTimes(1);
+  });
+
+  it('leads back where nobody is signed in', () => {
+    provideSession(null);
+    open(<Tags navigation={navigation as never} route={{}} />);
+    expect(navigation.goBack).toHaveBeenCalled();
+  });
+});
+
+describe('RecordForm', () => {
+  const save = jest.fn(async (_: unknown, record: Tag) => record.copyWith({ id: 9 }));
+  const TagForm = withAppearance(
+    class extends RecordForm<Tag> {
+      about() {
+        return { name: 'TagForm', title: 'Tag', testID: 'tag', event: 'TAG_CHANGED', key: 'tag' } as const;
+      }
+      begin() {
+        return new Tag();
+      }
+      save = save;
+      fields() {
+        return <TextInputComponent {...this.bind('name')} placeholder="Name" required />;
+      }
+    },
+  );
+
+  it('sends nothing while a field is wrong, then tells everybody and leaves', async () => {
+    const heard = jest.fn();
+    const subscriber = EventManager.getInstance().subscribeEvent('TAG_CHANGED', heard);
+    const view = open(<TagForm navigation={navigation as never} route={{}} />);
+    fireEvent.click(view.getByTestId('tag-save'));
+    expect(view.getByText('Required')).toBeTruthy();
+    expect(save).not.toHaveBeenCalled();
+    fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar' } });
+    // The button takes a second press so soon for a slip.
+    await act(() => new Promise(resolve => setTimeout(resolve, 450)));
+    fireEvent.click(view.getByTestId('tag-save'));
+    await waitFor(() => expect(navigation.goBack).toHaveBeenCalled());
+    expect(save.mock.calls[0][1].name).toBe('Bar');
+    expect(heard).toHaveBeenCalledWith({ action: 'create', tag: expect.objectContaining({ id: 9, name: 'Bar' }) });
+    subscriber.unsubscribe();
+  });
+});
+
+it('turns a switch back that the server has refused', async () => {
+  let held = false;
+  const answers = [false, true];
+  const Page = withAppearance(
+    class extends SettingsPage<'TIPS'> {
+      about() {
+        return { name: 'Page', title: 'Sales', testID: 'sales' };
+      }
+      protected override read() {
+        return held;
+      }
+      protected override async write(_: unknown, __: unknown, active: boolean) {
+        if (!answers.shift()) throw new Error('Not allowed');
+        held = active;
+      }
+      sections() {
+        return [{ rows: [{ option: 'TIPS' as const, title: 'Ask for a tip' }] }];
+      }
+    },
+  );
+  const view = open(<Page navigation={navigation as never} route={{}} />);
+  const row = view.getByTestId('sales-tips');
+  const press = async () => {
+    fireEvent.click(row);
+    expect(row.getAttribute('aria-busy')).toBe('true');
+    await waitFor(() => expect(row.getAttribute('aria-busy')).not.toBe('true'));
+    return row.getAttribute('aria-checked');
+  };
+  expect(await press()).toBe('false');
+  expect(view.getByText('Not saved. Try again.')).toBeTruthy();
+  expect(await press()).toBe('true');
+});
