@@ -4,11 +4,15 @@
  */
 export type PaperState = 'none' | 'unsure' | 'held';
 
+/** What somebody can do about it. `access`: allow it. `unplugged`: plug it in. `unable`: not with this device, or not so. */
+export type PrintObstacle = 'access' | 'unplugged' | 'unable';
+
 export class PrintFailure extends Error {
   override name = 'PrintFailure';
   constructor(
     message: string,
     readonly paper: PaperState = 'none',
+    readonly obstacle: PrintObstacle | null = null,
   ) {
     super(message);
   }

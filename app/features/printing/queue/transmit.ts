@@ -23,7 +23,7 @@ const isReachable = ({ type, reference }: AnyPrinter & { reference?: string | nu
 
 /** Sends a document the way that this printer is reached. Fails when it does not arrive. */
 export async function transmit(printer: AnyPrinter, buffers: readonly Bytes[]): Promise<void> {
-  if (!isReachable(printer)) throw new PrintFailure('This device cannot reach the printer');
+  if (!isReachable(printer)) throw new PrintFailure('This device cannot reach the printer', 'none', 'unable');
   if (printer instanceof BluetoothDevice) return printBluetooth(printer, buffers);
   switch (printer.type) {
     case PrinterType.SUNMI_CLOUD_PRINT:

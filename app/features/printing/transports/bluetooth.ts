@@ -10,7 +10,7 @@ export async function printBluetooth({ id, type }: BluetoothDevice, buffers: rea
   try {
     const isLowEnergy = type === BluetoothDeviceType.PRINTER;
     const radio = isLowEnergy ? bluetoothHardware.bleClient() : bluetoothHardware.classicBluetooth();
-    if (!radio || !id) throw new PrintFailure('This device cannot print by Bluetooth');
+    if (!radio || !id) throw new PrintFailure('This device cannot print by Bluetooth', 'none', 'unable');
     await radio.write(id, join(buffers)).catch(leaveOpen);
   } catch (failure) {
     error('printBluetooth', failure);

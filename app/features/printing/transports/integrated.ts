@@ -58,7 +58,7 @@ export async function printIntegrated(_printer: Printer, buffers: readonly Bytes
   opsLog(LogAction.PRINTER, 'printintegrated', buffers.length);
   try {
     const module = printerHardware.printerModule();
-    if (!module) throw new PrintFailure('This device has no printer of its own');
+    if (!module) throw new PrintFailure('This device has no printer of its own', 'none', 'unable');
     const document = join(buffers);
     const isSunmi = ApplicationManager.getInstance().isSunmiDevice();
     await module.print(isSunmi ? toBase64(document) : JSON.stringify(convertEscPosToJson(document))).catch(leaveOpen);

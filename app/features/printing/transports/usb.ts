@@ -21,13 +21,13 @@ export async function printSerialUsb({ reference }: Printer, buffers: readonly B
   let port: SerialPort | null = null;
   try {
     const [, id] = /^USB:(\d+)$/.exec((reference ?? '').trim()) ?? [];
-    if (!id) throw new PrintFailure('Invalid reference; expected USB:<deviceId>');
+    if (!id) throw new PrintFailure('Invalid reference; expected USB:<deviceId>', 'none', 'unable');
     const deviceId = Number(id);
     if (
       !(await usb.tryRequestPermission(deviceId)) &&
       !(await usb.waitForPermission(deviceId, ACCESS_MS, LOOK_EVERY_MS))
     )
-      throw new PrintFailure('USB permission not granted');
+      throw new PrintFailure('USB permission not granted', 'none', 'access');
     port = await usb.openSerialSession(deviceId, { baudRate: 9600, parity: 'none', dataBits: 8, stopBits: 1 });
     const text = toHex(join(buffers));
     for (let at = 0; at < text.length; at += PIECE) await port.send(text.slice(at, at + PIECE)).catch(leaveOpen);
@@ -49,13 +49,15 @@ export async function printHostUsb({ reference }: Printer, buffers: readonly Byt
     if (!endpoint)
       throw new PrintFailure(
         'Invalid or missing USB host reference; expected USB_HOST_VPID:<vid>:<pid>:<if>:<ep> or legacy USB_HOST:<deviceId>:<if>:<ep>, and device must be attached.',
+        'none',
+        'unplugged',
       );
     const { deviceId, interfaceIndex, endpointAddress } = endpoint;
     if (
       !(await usb.tryRequestHostPermission(deviceId)) &&
       !(await usb.waitForHostPermission(deviceId, ACCESS_MS, LOOK_EVERY_MS))
     )
-      throw new PrintFailure('USB host permission not granted');
+      throw new PrintFailure('USB host permission not granted', 'none', 'access');
     await usb.hostBulkTransferOut(deviceId, interfaceIndex, endpointAddress, join(buffers)).catch(leaveOpen);
     opsLog(LogAction.PRINTER, 'printhostusb_job_complete');
   } catch (failure) {
