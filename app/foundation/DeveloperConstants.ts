@@ -29,7 +29,7 @@ const environment = {
   GOOGLE_ADDRESS_KEY: process.env.EXPO_PUBLIC_GOOGLE_ADDRESS_KEY ?? '',
   GOOGLE_DIRECTION_KEY: process.env.EXPO_PUBLIC_GOOGLE_DIRECTION_KEY ?? '',
   URL_GEOCODING_ENDPOINT: 'https://maps.googleapis.com/maps/api/geocode/json',
-  URL_PLACES_AUTOCOMPLETE: 'https://places.googleapis.com/v1/places:autocomplete',
+  URL_PLACES_AUTOCOMPLETE: 'https://maps.googleapis.com/maps/api/place/autocomplete/json',
   URL_PLACES_ENDPOINT: 'https://places.googleapis.com/v1/places',
   URL_DIRECTIONS_ENDPOINT: 'https://routes.googleapis.com/directions/v2:computeRoutes',
   FACEBOOK_APP_ID: process.env.EXPO_PUBLIC_FACEBOOK_APP_ID ?? '',
