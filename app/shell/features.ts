@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
 import type { Area } from './navigation/areas';
-import type { Navigation } from './navigation/navigate';
 import { type RouteGroup, Routes } from './navigation/routes';
 import { isOrvaneApp } from './session/build';
 
@@ -23,8 +22,8 @@ export interface Feature {
   managers?: Managers;
   /** What may lie above every screen. */
   overlays?: readonly (() => ComponentType)[];
-  /** Opens what a link from outside leads to. */
-  openLink?: (navigation: Navigation, url: string) => unknown;
+  /** Goes on where somebody had left for a page outside; answers whether the link is such a way back. */
+  openLink?: (link: string) => Promise<boolean>;
 }
 
 let features: Feature[] = [];

@@ -45,15 +45,15 @@ it('starts every manager, though one fails, and lets all of them go', async () =
 });
 
 it('keeps the link that opened it until there are screens besides the splash', async () => {
-  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('tandrel://orders/quicklook/abc');
-  const openLink = jest.fn();
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('tandrel://paid');
+  const openLink = jest.fn(async () => true);
   provideFeatures({ some: { openLink } });
   const app = render(createElement(App));
   await waitFor(() => expect(Linking.getInitialURL).toHaveBeenCalled());
   await act(async () => {});
   expect(openLink).not.toHaveBeenCalled();
   EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, NavigationState.WELCOME);
-  await waitFor(() => expect(openLink).toHaveBeenCalledWith(expect.anything(), 'tandrel://orders/quicklook/abc'));
+  await waitFor(() => expect(openLink).toHaveBeenCalledWith('tandrel://paid'));
   app.unmount();
 });
 

@@ -9,7 +9,8 @@ import { LogManager } from '@/foundation/logs/LogManager';
 import { LogAction } from '@/foundation/logs/opsLog';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { device } from '@/platform/device';
-import { getLinkOpener, getManagers, getRoutes, MANAGERS, type Manager } from '../features';
+import { getManagers, getRoutes, MANAGERS, type Manager } from '../features';
+import { DeepLink } from '../navigation/DeepLink';
 import { NavigationState } from '../navigation/NavigationState';
 import { getActiveRouteNameFromNavigationState, type NavigationTree } from '../navigation/navigationTree';
 import { fetchScreen } from '../navigation/screenFiles';
@@ -101,7 +102,6 @@ export default class App extends React.Component<object, State> {
 
   /** Links come while the application runs, and one may have opened it. */
   initializeLinking = async () => {
-    if (!getLinkOpener()) return;
     const links = Linking.addEventListener('url', this.handleLinkingListener);
     this.subscriptions.push({ unsubscribe: () => links.remove() });
     const url = await Linking.getInitialURL().catch(failure => error('Linking.getInitialLink()', failure));
@@ -110,7 +110,7 @@ export default class App extends React.Component<object, State> {
 
   /** The splash has no screens that a link could open. */
   handleLinkingListener = ({ url }: { url: string }) =>
-    this.afterSplash(() => getLinkOpener()?.(this.navigationRef, url));
+    this.afterSplash(() => DeepLink.handleLinkAndNavigate(this.navigationRef, url));
 
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();

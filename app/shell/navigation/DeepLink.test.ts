@@ -1,0 +1,24 @@
+import { DeepLink } from './DeepLink';
+
+const partner = 'tandrel://link-wow?v=1&partner=tandrel&code=orders/quicklook/1&api=https://bank.example';
+const everything = ['main', 'dizizov_connection', 'order_quick_look'];
+
+beforeEach(() => jest.spyOn(console, 'log').mockImplementation());
+
+it.each<[string, string[], object | null]>([
+  [partner, everything, { name: 'dizizov_connection', params: { wowLink: partner } }],
+  [partner, ['welcome'], null],
+  ['tandrel://link-wow?code=1', everything, null],
+  [
+    'https://a.example/orders/quicklook/abc?x=1',
+    everything,
+    { name: 'order_quick_look', params: { orderCode: 'abc?x=1' } },
+  ],
+  ['https://a.example/orders/quicklook/', everything, null],
+  ['https://a.example/about', everything, null],
+])('the link %s among %j opens %j', async (link, routeNames, opened) => {
+  const dispatch = jest.fn();
+  await DeepLink.handleLinkAndNavigate({ dispatch, getRootState: () => ({ routeNames }) } as never, link);
+  expect(dispatch.mock.calls.map(([{ payload }]) => payload)).toEqual(opened ? [expect.objectContaining(opened)] : []);
+  expect(jest.mocked(console.log).mock.calls.join()).not.toMatch(/abc|bank\.example/);
+});
