@@ -245,6 +245,10 @@ export class EventManager {
     return new Subscriber(subscribers, handler);
   }
 
+  hasSubscriber(type: EventType) {
+    return !!this.#subscribers.get(type)?.length;
+  }
+
   /** Returns once every handler has run. One that fails is reported and does not keep the others from running. */
   dispatchEvent<Type extends EventType>(type: Type, ...[payload]: Payload<Type>): void {
     for (const subscriber of [...(this.#subscribers.get(type) ?? [])]) {

@@ -65,6 +65,22 @@ export class Device {
     await this.at(id).fill(text);
   }
 
+  /** As a hardware scanner does: a key every few milliseconds, and Enter. It tells the times, so no busy machine does. */
+  async scan(code: string) {
+    const keys = await this.context.newCDPSession(this.page);
+    const start = Date.now() / 1000;
+    const events = [...code, 'Enter'].flatMap((key, at) => {
+      const text = key === 'Enter' ? '\r' : key;
+      const timestamp = start + at * 0.005;
+      return [
+        { type: 'keyDown', key, text, unmodifiedText: text, windowsVirtualKeyCode: text.charCodeAt(0), timestamp },
+        { type: 'keyUp', key, windowsVirtualKeyCode: text.charCodeAt(0), timestamp: timestamp + 0.002 },
+      ] as const;
+    });
+    await Promise.all(events.map(event => keys.send('Input.dispatchKeyEvent', event)));
+    await keys.detach();
+  }
+
   async sees(text: string | RegExp) {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor();
   }

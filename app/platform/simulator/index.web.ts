@@ -1,4 +1,5 @@
 import { AppRegistry } from 'react-native';
+import { ScannerSection } from '../scanner/ScannerSection';
 import { TerminalSection } from '../terminal/simulated/TerminalSection';
 import { DeviceSection } from './DeviceSection';
 import { controlNetwork } from './network';
@@ -12,6 +13,7 @@ export function startSimulator() {
   controlNetwork();
   registerSimulatorSection('Device', DeviceSection);
   registerSimulatorSection('Card terminal', TerminalSection);
+  registerSimulatorSection('Scanner', ScannerSection);
   // It must not hold up the application. Safari knows no idle time.
   (globalThis.requestIdleCallback ?? setTimeout)(showPanel);
 }

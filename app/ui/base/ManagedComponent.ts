@@ -3,7 +3,7 @@ import { BaseComponent } from './BaseComponent';
 
 /** What it starts ends with it: subscriptions, timers, and answers that come too late. */
 export class ManagedComponent<P = {}, S = {}> extends BaseComponent<P, S> {
-  private releases = new Set<() => void>();
+  protected releases = new Set<() => void>();
   private turns = new Map<string, object>();
 
   protected listen<Type extends EventType>(type: Type, handler: (payload: EventPayload<Type>) => void) {

@@ -112,7 +112,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     navigation.setOptions({ gestureEnabled: false });
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listen(EventType.ORDER_CUSTOMER, this.handleOnCustomerChange);
-    this.listen(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
       navigation.addListener('focus', this.handleNavigationFocus),

@@ -3,11 +3,15 @@ import { TextInput } from 'react-native';
 import type { KeyInputProps } from './KeyInputProps';
 import { keysBetween, REST } from './keysBetween';
 
+/** Tells it from fields whose text people see and correct: a scanner's code must not reach it at all. */
+const mark = { dataSet: { keypad: '' } } as object;
+
 export const KeyInput = ({ ref, numeric, onKey, ...field }: KeyInputProps) => {
   const text = useRef(REST);
   return (
     <TextInput
       {...field}
+      {...mark}
       ref={ref as never}
       style={{ width: 1, height: 1, opacity: 0 }}
       inputMode={numeric ? 'numeric' : 'text'}

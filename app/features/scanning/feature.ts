@@ -1,0 +1,5 @@
+import { ScannerManager } from './ScannerManager';
+
+export const scanning = {
+  managers: { scanner: () => ScannerManager.getInstance() },
+};
