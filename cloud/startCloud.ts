@@ -12,6 +12,7 @@ import { Pins } from './identity/pins';
 import { Sessions } from './identity/Sessions';
 import { Tokens } from './identity/tokens';
 import { Records } from './rest/records';
+import { Requests } from './rest/requests';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { findPrinters, installPrinters, openPrinters } from './simulator/printers';
@@ -64,7 +65,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     filesPart(files, token => sessions.authenticate(token)),
     outboxPart(records),
     cardSalePart,
-    restPart({ records, files, documents, identity, sessions, pins }, families),
+    restPart({ records, requests: new Requests(store), files, documents, identity, sessions, pins }, families),
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });

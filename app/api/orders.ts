@@ -176,7 +176,6 @@ export class OrdersApi extends ApiCore {
       signatureBase64: null,
       paymentBillId: null,
       forced: false,
-      idempotencyKey: clientCheckoutId,
     };
     const body = {
       clientCheckoutId,
@@ -185,7 +184,9 @@ export class OrdersApi extends ApiCore {
       payment: amount > 0 ? payment : null,
       cash,
     };
-    return this.post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), { query: hydrated });
+    return this.withKey(clientCheckoutId).post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), {
+      query: hydrated,
+    });
   }
 
   /** Opens a completed order for editing. */

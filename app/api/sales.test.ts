@@ -56,26 +56,7 @@ describe('a payment report', () => {
       { type: 'present', amount: 5, customTypeId: null, customTypeName: null, cardExternalTerminal: true },
     ]);
     await client.orderRequestPaymentCompletion(1, 2, undefined, 0, [], null, '', 0);
-    expect(Object.keys(body())).toEqual(['cashDiscount', 'skippedTotal', 'tips', 'idempotencyKey']);
-  });
-
-  it('keeps its identity until somebody has answered', async () => {
-    const pay = (amount: number) => client.cardPaymentReceive(1, 2, 3, false, 0, [], amount).catch(() => null);
-    const identities: unknown[] = [];
-    for (const [amount, outcome] of [
-      [5, new Error('No connection')],
-      [6, {}],
-      [5, Object.assign(new ServerError('a', 'a', 'a'), { status: 503 })],
-      [5, {}],
-      [5, {}],
-    ] as const) {
-      answer = outcome;
-      await pay(amount);
-      identities.push(body().idempotencyKey);
-    }
-    const [lost, other, failed, repeated, next] = identities;
-    expect([failed, repeated]).toEqual([lost, lost]);
-    expect(new Set([lost, other, next]).size).toBe(3);
+    expect(Object.keys(body())).toEqual(['cashDiscount', 'skippedTotal', 'tips']);
   });
 });
 

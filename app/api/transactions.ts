@@ -8,7 +8,6 @@ import { TransactionTransfer } from '@/models/payments/TransactionTransfer';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, listOrNone, nothing, one } from './core/answers';
-import { asOneAttempt } from './core/attempts';
 import { type TipInput, tipEntries } from './tips';
 import { url } from './urls/transactions';
 
@@ -100,7 +99,7 @@ export class TransactionsApi extends ApiCore {
       ...providerToken(providerAccessToken),
     };
     const address = atOwner(url.PAYMENTS_USER_TRANSACTION_REFUND, { userId, businessId, transactionId });
-    return asOneAttempt(address.url, refund, body => this.post(address, body, nothing));
+    return this.post(address, refund, nothing);
   }
 
   /** `amount` is the whole tip from now on, not what is added to it. */
@@ -138,9 +137,7 @@ export class TransactionsApi extends ApiCore {
     notes: string | null = null,
   ) {
     const address = atOwner(url.ORDER_REFUND_USER_CREATE, { userId, businessId, orderId });
-    return asOneAttempt(address.url, { items, serviceItems, notes }, body =>
-      this.post(address, body, one(OrderRefund)),
-    );
+    return this.post(address, { items, serviceItems, notes }, one(OrderRefund));
   }
 
   /** For goods that come back without their sale. */
@@ -152,8 +149,7 @@ export class TransactionsApi extends ApiCore {
     revenueCenterId: number | null = null,
   ) {
     const address = atOwner(url.UNREFERENCED_REFUND_USER_CREATE, { userId, businessId });
-    const refund = { items, customerId, revenueCenterId };
-    return asOneAttempt(address.url, refund, body => this.post(address, body, one(OrderRefund)));
+    return this.post(address, { items, customerId, revenueCenterId }, one(OrderRefund));
   }
 
   retrieveOwnerOrderRefunds(userId: Id, businessId: Id, from = 0, limit = 20) {

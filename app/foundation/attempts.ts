@@ -18,7 +18,7 @@ export async function within<T>(operation: string, milliseconds: number, work: (
 }
 
 /** What the server has refused, it refuses again. */
-const isRefused = (failure: unknown) => failure instanceof ServerError && Number(failure.status) < 500;
+export const isRefused = (failure: unknown) => failure instanceof ServerError && Number(failure.status) < 500;
 
 /** Tries again after a growing wait. Fails with the last failure; the ones before it are reported. */
 export async function runWithIncreasingRetry<T>(operation: string, work: () => Promise<T>): Promise<T> {

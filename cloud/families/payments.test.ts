@@ -1,4 +1,6 @@
+import type { InternalAxiosRequestConfig } from 'axios';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { findLost, once } from '@/api/core/once';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { PaymentsApi } from '@/api/payments';
@@ -37,34 +39,60 @@ const newOrder = (name = 'Lobster Roll', quantity = 1, customerId: number | null
 };
 const read = (id: number | null) => client.retrieveOrder(elena, id);
 
-/** The server hears the next write, and its answer is lost on the way back. */
-const loseNextAnswer = () => {
-  const lost = client.http.interceptors.response.use(() => {
-    client.http.interceptors.response.eject(lost);
+/** What becomes of the next requests: the connection breaks before the server hears of them, or before it can answer. */
+function breakNext(moment: 'before' | 'after', count: number) {
+  const broken: InternalAxiosRequestConfig[] = [];
+  const { request, response } = client.http.interceptors;
+  const stop = (config: InternalAxiosRequestConfig): never => {
+    if (broken.push(config) === count) {
+      if (moment === 'before') request.eject(breaking);
+      else response.eject(breaking);
+    }
     throw new Error('The connection was lost');
-  });
-};
+  };
+  const breaking = moment === 'before' ? request.use(stop) : response.use(({ config }) => stop(config));
+  return broken;
+}
 
 describe('once', () => {
-  it('counts money whose report was repeated after its answer was lost', async () => {
+  const payTen = (id: number | null, who: string) =>
+    once(client, `payment of order ${id}`, who, keyed =>
+      keyed.cashPaymentReceived(elena, id, cash(10), 0, false, 0, []),
+    );
+
+  it('tells whose payment it was that counted, when two friends pay the same', async () => {
     const { id } = await newOrder();
-    const pay = () => client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, []);
-    loseNextAnswer();
-    expect(await refused(pay())).toContain('connection was lost');
-    expect(await pay()).toMatchObject({ paid: 10, paymentStatus: 'partial' });
-    // The same again, but meant: the guest pays another ten.
-    expect(await pay()).toMatchObject({ paid: 20 });
+    breakNext('after', 2);
+    expect(await refused(payTen(id, 'Ana'))).toContain('connection was lost');
+    expect(await payTen(id, 'Ben')).toMatchObject({ about: 'Ana', isEarlier: true, answer: { paid: 10 } });
+    expect(await payTen(id, 'Ben')).toMatchObject({ about: 'Ben', isEarlier: false, answer: { paid: 20 } });
+    expect(await findLost(client, `payment of order ${id}`)).toBeNull();
   });
 
-  it('keeps one order when its first save was lost', async () => {
-    const before = cloud.records.list('orders').length;
-    const [{ id: itemId }] = cloud.records.list('items', null, { name: 'Latte' });
-    const cart = { businessId, products: [{ orderReference: 'lost', itemId, quantity: 1 }] };
-    loseNextAnswer();
-    await refused(client.createOrder(elena, new Order().deserialize(cart), 'in-progress'));
-    cart.products.push({ orderReference: 'added since', itemId, quantity: 1 });
-    const saved = await client.createOrder(elena, new Order().deserialize(cart), 'completed');
-    expect([saved.subtotal, cloud.records.list('orders').length - before]).toEqual([10, 1]);
+  it('finds out at once when only the answer was lost', async () => {
+    const { id } = await newOrder();
+    breakNext('after', 1);
+    expect(await payTen(id, 'Ana')).toMatchObject({ about: 'Ana', isEarlier: false, answer: { paid: 10 } });
+  });
+
+  it('lets nothing count that arrives after it was given up', async () => {
+    const { id } = await newOrder();
+    const broken = breakNext('before', 2);
+    await refused(payTen(id, 'Ana'));
+    expect(await findLost(client, `payment of order ${id}`)).toBeNull();
+    await expect(client.http.request(broken[0])).rejects.toMatchObject({ response: { status: 409 } });
+    expect((await read(id)).paid).toBe(0);
+  });
+
+  it('gives the same answer to the same key, and to nobody else', async () => {
+    const { id } = await newOrder();
+    const pay = () => client.withKey('a key').cashPaymentReceived(elena, id, cash(10), 0, false, 0, []);
+    expect([(await pay()).paid, (await pay()).paid]).toEqual([10, 10]);
+    await cloud.backend.auth.createUser('guesser@mail.example', 'a guesser’s password');
+    const { id: guesser } = await client.login(await cloud.backend.auth.idToken());
+    const guess = client.withKey('a key').cashPaymentReceived(guesser, id, cash(10), 0, false, 0, []);
+    expect(await refused(guess)).toBe('auth/forbidden');
+    await cloud.signIn('elena@harbor.example');
   });
 
   it('takes a charge for one order, however often and by whom it is reported', async () => {

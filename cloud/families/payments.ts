@@ -19,14 +19,13 @@ import { orderView, transactionView } from './orders/view';
 type Fields = Record<string, any>;
 
 /** What every report says beside the money itself. */
-const common = ({ body }: Call, orderId: number): Omit<PaymentReport, 'tenders' | 'amount'> => ({
+const common = ({ body }: Call): Omit<PaymentReport, 'tenders' | 'amount'> => ({
   tips: body.tips ?? [],
   cashDiscount: body.cashDiscount === true,
   billId: body.paymentBillId ? Number(body.paymentBillId) : null,
-  onceKey: body.idempotencyKey ? `payment/${orderId}/${body.idempotencyKey}` : null,
 });
 
-/** A payment reported again answers with the order, and changes nothing. */
+/** A charge reported again answers with the order, and changes nothing. */
 const reporting =
   (read: (call: Call, access: OrderAccess) => Pick<PaymentReport, 'tenders' | 'amount'> & Partial<PaymentReport>) =>
   (call: Call): Row => {
@@ -34,9 +33,7 @@ const reporting =
     const access = openOrder(call, params.orderId);
     const { order, owner } = access;
     const paidOrder = () => orderView(records, owner, records.get('orders', order.id)!);
-    const usual = common(call, order.id);
-    if (findReported(call, usual.onceKey)) return paidOrder();
-    const report = { ...usual, ...read(call, access) };
+    const report = { ...common(call), ...read(call, access) };
     const known = findReported(call, report.onceKey);
     // Whoever believes that this order is paid now has to hear that it is not.
     if (known && known.orderId !== order.id)
@@ -100,7 +97,7 @@ const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
 function recoverCharge(call: Call): Row {
   const access = openOrder(call, call.params.orderId);
   const charge = readCharge(call, access.owner, call.query.get('terminalId'), call.body);
-  const report = { ...common(call, access.order.id), ...charge, isUnapplied: true };
+  const report = { ...common(call), ...charge, isUnapplied: true };
   const known = findReported(call, report.onceKey);
   return transactionView(known ?? recordPayment(call, access, report));
 }

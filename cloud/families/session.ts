@@ -63,6 +63,12 @@ export const session: Family = {
     'POST AUTHORIZE': byAnybody(openedSession, call => call.sessions.open(personOf(call).id)),
     'POST TOKEN_REFRESH': byAnybody(openedSession, ({ sessions, body }) => sessions.renew(body.token)),
 
+    /** Of one's own, or a colleague's. */
+    'DELETE REQUEST_WITHDRAW': byStaff(({ requests, access, params, caller }) => {
+      access.enter(`users/${caller.user.id}`);
+      return requests.withdraw(params.key, caller);
+    }),
+
     'POST ACCESS_PIN': byAnybody(customToken, async call => {
       const user = await memberByPin(call);
       if (user.id !== Number(call.body.userId)) throw unknownPin();

@@ -29,7 +29,7 @@ function transactionComposer(records: Records): Composer {
   return row => {
     const transaction = transactionView(row);
     const order = link('orders', row.orderId);
-    const { priced, onceKey, products, ...shown } = order ?? { priced: null, onceKey: null, products: null };
+    const { priced, products, ...shown } = order ?? { priced: null, products: null };
     return {
       ...transaction,
       order: order && shown,

@@ -8,10 +8,13 @@ import type { Pins } from '../identity/pins';
 import type { Sessions } from '../identity/Sessions';
 import type { Access } from './Access';
 import type { OwnerPath, Records, Row } from './records';
+import type { Requests } from './requests';
 
 /** What every rule may work with. */
 export interface Tools {
   records: Records;
+  /** What was asked before. */
+  requests: Requests;
   files: Files;
   /** What devices share live. */
   documents: Documents;

@@ -31,14 +31,9 @@ function enterAccount({ owner, caller, access }: Call, { isPublic }: Match, { to
   else if (!actsFor(caller, owner)) throw forbidden();
 }
 
-/** Rules that wait for nothing are carried out whole or not at all; the others use `atomically` where they must. */
-async function carryOut(rule: Rule, call: Call): Promise<unknown> {
-  let result: unknown;
-  call.records.atomically(() => {
-    result = rule.answer(call);
-    if (!(result instanceof Promise)) result = call.access.show(result);
-  });
-  return result instanceof Promise ? call.access.show(await result) : result;
+function follow(rule: Rule, call: Call): unknown {
+  const result = rule.answer(call);
+  return result instanceof Promise ? result.then(one => call.access.show(one)) : call.access.show(result);
 }
 
 function toAnswer(result: unknown, { headers }: Exchange): Answer {
@@ -63,7 +58,7 @@ async function readForm({ body, headers }: Exchange) {
 }
 
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
-  const { records, sessions } = tools;
+  const { records, requests, sessions } = tools;
   const { rules, resources } = joinFamilies(families);
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
 
@@ -92,7 +87,7 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const call: Call = { ...tools, exchange, params, query: exchange.query, ...sent, caller, owner, access };
       enterAccount(call, route, rule);
       checkFields(sent.body);
-      return toAnswer(await carryOut(rule, call), exchange);
+      return toAnswer(await requests.carryOut(call, () => follow(rule, call)), exchange);
     },
   };
 }

@@ -107,12 +107,14 @@ flow('a cashier sells on while the server is slow or out of reach', async house 
   assert.equal((await till.end(SAVE)).total, 15.39);
 });
 
-flow('neither a second press nor a lost answer makes a second order', async house => {
+flow('neither a second press nor a lost answer makes a second order, whatever is changed in between', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   const till = at(tablet);
   await tablet.press('home-sale');
   await till.add('Pour Over');
+  await till.add('Butter Croissant');
   const kept: { id: number; sequence: string }[] = [];
+  await tablet.page.route('**/requests/*', route => route.abort());
   await tablet.page.route(SAVING, async route => {
     kept.push(await (await route.fetch()).json());
     await route.abort();
@@ -120,9 +122,11 @@ flow('neither a second press nor a lost answer makes a second order', async hous
   await tablet.at(PAY).dblclick();
   await tablet.role('button', 'OK').click();
   assert.equal(kept.length, 1);
-  await tablet.page.unroute(SAVING);
+  await tablet.page.unrouteAll();
+  await tablet.role('button', 'Remove Pour Over').click();
+  await till.holds('1 × Butter Croissant, $4.25');
   const paid = await till.end(PAY);
-  assert.deepEqual([paid.id, paid.orderStatus], [kept[0].id, 'completed']);
+  assert.deepEqual([paid.id, paid.orderStatus, paid.products.length], [kept[0].id, 'completed', 1]);
 });
 
 flow('on a phone the catalog opens by itself, and an order is canceled from its cart', async house => {

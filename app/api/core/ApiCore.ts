@@ -3,6 +3,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { session as appSession } from '@/foundation/session';
+import { newUuid } from '@/foundation/uuid';
 import { Session } from '@/models/accounts/Session';
 import { device } from '@/platform/device';
 import { url } from '../urls/session';
@@ -42,6 +43,14 @@ export class ApiCore {
   readonly session = new ApiSession(refreshToken => this.refreshToken(refreshToken));
   readonly http: AxiosInstance = createTransport(this.session, signIn => this.markSessionLost(signIn));
 
+  /** Names what is sent. Null: each write gets a key of its own. */
+  private readonly key: string | null = null;
+
+  /** The same client with a key for its next write: however often that is sent, the server carries it out once. */
+  withKey(key: string): this {
+    return Object.create(this, { key: { value: key } });
+  }
+
   protected get<T>(address: Address, read: Read<T>, details?: Details) {
     return this.call(address, { ...details, method: 'GET' }, read);
   }
@@ -62,6 +71,7 @@ export class ApiCore {
       const { method = 'GET', query, body, timeout, anonymous, asText } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
       if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
+      if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = this.key ?? newUuid();
       const data = body instanceof Form ? await body.write() : body;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
       if (!anonymous && signIn !== this.session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);

@@ -23,27 +23,23 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Record<string,
   return refreshOrder(records, order.id, caller.user.id);
 }
 
-/** A finished sale with its money. A device that missed the answer sends it again, under the same id. */
+/** A finished sale with its money. */
 export function liteCheckout(call: Call): Row {
   const { records, body } = call;
-  const { clientCheckoutId, terminalId, order: sent = {}, payment, cash } = body;
-  const onceKey = `lite/${call.caller.user.id}/${clientCheckoutId}`;
-  const [known] = records.list('orders', null, { onceKey });
-  if (known) return openOrder(call, known.id).order;
-  const created = createOrder(call, { ...sent, orderStatus: 'completed' }, { onceKey });
+  const { terminalId, order: sent = {}, payment, cash } = body;
+  const created = createOrder(call, { ...sent, orderStatus: 'completed' });
   const access = openOrder(call, adoptTotals(call, created, sent).id);
   const { order } = access;
   const usual = { tips: [], cashDiscount: false, billId: null };
   if (payment) {
     const charge = readCharge(call, access.owner, terminalId, payment);
-    recordPayment(call, access, { ...usual, onceKey: `payment/${order.id}/${clientCheckoutId}/card`, ...charge });
+    recordPayment(call, access, { ...usual, ...charge });
   }
   if (cash) {
     const amount = toAmount(cash.amount);
     const change = Math.max(0, round(toAmount(cash.tendered) - amount));
     const tenders = [{ type: 'cash', amount }];
-    const onceKeyOfCash = `payment/${order.id}/${clientCheckoutId}/cash`;
-    recordPayment(call, access, { ...usual, onceKey: onceKeyOfCash, amount, change, tenders });
+    recordPayment(call, access, { ...usual, amount, change, tenders });
   }
   return records.get('orders', order.id)!;
 }

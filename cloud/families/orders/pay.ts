@@ -21,8 +21,8 @@ export interface PaymentReport {
   tips: { userId: number | null; amount: number }[];
   cashDiscount: boolean;
   billId: number | null;
-  /** What makes a second report of the same payment the same. */
-  onceKey: string | null;
+  /** The identity of a card's charge, whoever reports it. */
+  onceKey?: string | null;
   /** The card was charged already: whatever is due, the money is there and must be on record. */
   isTaken?: boolean;
   terminal?: Row | null;
@@ -30,7 +30,7 @@ export interface PaymentReport {
   isUnapplied?: boolean;
 }
 
-export const findReported = (call: Call, onceKey: string | null): Row | null =>
+export const findReported = (call: Call, onceKey: string | null | undefined): Row | null =>
   onceKey ? (call.records.list('transactions', null, { onceKey })[0] ?? null) : null;
 
 function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, billId }: PaymentReport, tips: number) {
@@ -83,7 +83,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     ...ownerFields(owner),
     orderId: order.id,
     orderPaymentBillId: billOf(call, access, report),
-    onceKey,
+    onceKey: onceKey ?? null,
     type: 'sale',
     status: 'completed',
     state: isCard ? 'captured' : 'processed',

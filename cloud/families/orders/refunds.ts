@@ -93,17 +93,10 @@ export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted)
   return { subtotal, tax, tips, total: round(subtotal + tax + tips), currency: access.order.currency };
 }
 
-const onceKeyOf = ({ body, owner }: Call) => (body.idempotencyKey ? `refund/${owner}/${body.idempotencyKey}` : null);
-const findRepeated = (call: Call): Row | undefined => {
-  const onceKey = onceKeyOf(call);
-  return onceKey ? call.records.list('order-refunds', null, { onceKey })[0] : undefined;
-};
-
 const insert = (call: Call, owner: OrderAccess['owner'], fields: Fields): Row => {
   const now = new Date().toISOString();
   const row = call.records.insert('order-refunds', owner, {
     ...ownerFields(owner),
-    onceKey: onceKeyOf(call),
     status: 'pending',
     refunded: 0,
     createdAt: now,
@@ -115,8 +108,6 @@ const insert = (call: Call, owner: OrderAccess['owner'], fields: Fields): Row =>
 
 export function createRefund(call: Call, access: OrderAccess, wanted: Wanted): Row {
   const { order, owner } = access;
-  const repeated = findRepeated(call);
-  if (repeated) return repeated;
   if (order.orderStatus !== 'completed' || order.paymentStatus !== 'completed')
     throw new Refusal(409, ErrorReferences.PAYMENT_REFUND_ORDER_NOT_COMPLETED, 'The order is not completed yet');
   const lines = readLines(call, access, wanted);
@@ -132,8 +123,6 @@ export function createRefund(call: Call, access: OrderAccess, wanted: Wanted): R
 /** Goods without their sale are worth what the catalog says today. */
 export function createUnreferencedRefund(call: Call): Row {
   const { records, owner, body } = call;
-  const repeated = findRepeated(call);
-  if (repeated) return repeated;
   const items: Fields[] = body.items ?? [];
   const products = items.map(({ itemId, quantity }) => {
     const item = records.getOwn(owner, 'items', itemId);

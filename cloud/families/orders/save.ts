@@ -8,7 +8,7 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 import { accountOfNewOrder, type OrderAccess } from './access';
 import { requireCouponUses } from './coupons';
 import { priceOrder } from './price';
-import { change, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { change, refreshOrder, servicesOf } from './refresh';
 import { refuseOverlap } from './schedule';
 
 type Fields = Record<string, any>;
@@ -157,24 +157,6 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
   });
 }
 
-/** The first lines of an order name it until it has an id: a device that missed the answer sends them again. */
-const lineKeys = ({ products, services }: Fields): string[] =>
-  [products?.[0]?.orderReference, services?.[0]?.reference].filter(Boolean);
-
-function findRepeated(
-  { records, caller }: Call,
-  { owner, byStaff }: Omit<OrderAccess, 'order'>,
-  record: Fields,
-): Row | null {
-  for (const onceKey of lineKeys(record)) {
-    const found = records
-      .list('orders', owner, { onceKey })
-      .find(one => one.orderStatus !== 'canceled' && (byStaff || one.requestUserId === caller.user.id));
-    if (found) return found;
-  }
-  return null;
-}
-
 const OPEN = ['requested', 'in-progress'];
 const askedStatus = ({ orderStatus }: Fields): string | null =>
   [...OPEN, 'completed'].includes(orderStatus) ? orderStatus : null;
@@ -200,23 +182,19 @@ export function insertOrder(
   return setOrderStatus(records, order, status, caller.user.id);
 }
 
-export function createOrder(call: Call, record: Fields, fields: Fields = {}): Row {
+export function createOrder(call: Call, record: Fields): Row {
   const access = accountOfNewOrder(call, record);
-  const repeated = findRepeated(call, access, record);
-  if (repeated) return editOrder(call, { ...access, order: repeated }, record, true);
   const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
-  const order = insertOrder(call, access, status, { onceKey: lineKeys(record)[0] ?? null, ...fields });
+  const order = insertOrder(call, access, status);
   return writeOrder(call, { ...access, order }, record);
 }
 
-/** A repeated save changes nothing that has been paid meanwhile. */
-export function editOrder(call: Call, access: OrderAccess, record: Fields, isRepeat = false): Row {
+export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {
   const { records, caller } = call;
   const { order, byStaff } = access;
-  if (isRepeat && transactionsOf(records, order.id).length) return order;
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  const isOpen = isRepeat || OPEN.includes(order.orderStatus);
+  const isOpen = OPEN.includes(order.orderStatus);
   if (!isOpen || order.orderRefunds || order.paymentSplit || (!byStaff && order.orderStatus !== 'requested'))
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;

@@ -39,7 +39,7 @@ interface Undoing {
 
 /** What was done to a payment is a transaction of its own. */
 function insertUndoing(
-  { records, caller, body }: Call,
+  { records, caller }: Call,
   original: Row,
   { type, amount, payload, orderRefundId }: Undoing,
 ): Row {
@@ -55,7 +55,7 @@ function insertUndoing(
     state: 'processed',
     originalTransactionId: id,
     orderRefundId: orderRefundId ?? null,
-    onceKey: undoingKey(original, payload, body.idempotencyKey),
+    onceKey: undoingKey(original, payload),
     collectorUserId: caller.user.id,
     amount: round(amount),
     subtotal: round(original.subtotal * part),
@@ -74,8 +74,9 @@ function insertUndoing(
   });
 }
 
-const undoingKey = (original: Row, payload: unknown, idempotencyKey?: unknown) => {
-  const identity = chargeIdentity(payload) ?? idempotencyKey;
+/** The terminal's own record tells one refund from the next, whoever reports it. */
+const undoingKey = (original: Row, payload: unknown) => {
+  const identity = chargeIdentity(payload);
   return identity ? `undo/${original.id}/${identity}` : null;
 };
 
@@ -105,7 +106,7 @@ export function refundPayment(
   { payload, amount, orderRefundId }: { payload: unknown; amount?: number | null; orderRefundId?: number | null },
 ): Row {
   const { records, caller } = call;
-  const repeated = findReported(call, undoingKey(transaction, payload, call.body.idempotencyKey));
+  const repeated = findReported(call, undoingKey(transaction, payload));
   if (repeated) return repeated;
   const { type, status, state, tenders, batchId, orderId } = transaction;
   const rest = refundableOf(transaction);

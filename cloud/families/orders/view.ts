@@ -57,7 +57,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
   const lines = linesComposer(records, owner);
   const service = serviceComposer(records, owner);
   return row => {
-    const { priced, snapTotal, snapTax, onceKey, cashDiscountRefused, ...order } = row;
+    const { priced, snapTotal, snapTax, cashDiscountRefused, ...order } = row;
     const { settled, bills } = paymentStateOf(records, row);
     const setting = cashSettingOf(records, owner, row);
     return {

@@ -1,36 +1,47 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { PaymentsApi } from '@/api/payments';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { payOnce } from '../charge/payOnce';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 
 const userId = () => ApplicationManager.getInstance().getUser()?.id;
+const attemptOf = ({ paymentBillId }: TenderSheetRequest, amount: number) => ({
+  billId: paymentBillId ?? null,
+  received: { amount, change: 0 },
+});
 
-export const payByGiftCard = (request: TenderSheetRequest, value: number): Promise<Order> =>
-  ConnectionManager.getInstance(PaymentsApi).giftCardPaymentReceived(
-    userId(),
-    request.order.id,
-    value,
-    request.order.cashDiscount === true,
-    request.skippedTotal,
-    request.tips,
-    request.platformCard?.id,
-    request.paymentBillId,
+export async function payByGiftCard(request: TenderSheetRequest, value: number): Promise<Order> {
+  const paid = await payOnce(request.order, attemptOf(request, value), client =>
+    client.giftCardPaymentReceived(
+      userId(),
+      request.order.id,
+      value,
+      request.order.cashDiscount === true,
+      request.skippedTotal,
+      request.tips,
+      request.platformCard?.id,
+      request.paymentBillId,
+    ),
   );
+  return paid.order;
+}
 
-export const payByClientCredit = (
+export async function payByClientCredit(
   request: TenderSheetRequest,
   value: number,
   signatureBase64: string | null,
-): Promise<Order> =>
-  ConnectionManager.getInstance(PaymentsApi).clientCreditPaymentReceived(
-    userId(),
-    request.order.id,
-    value,
-    request.order.cashDiscount === true,
-    request.skippedTotal,
-    request.tips,
-    request.creditProfileId,
-    request.paymentBillId,
-    signatureBase64,
+): Promise<Order> {
+  const paid = await payOnce(request.order, attemptOf(request, value), client =>
+    client.clientCreditPaymentReceived(
+      userId(),
+      request.order.id,
+      value,
+      request.order.cashDiscount === true,
+      request.skippedTotal,
+      request.tips,
+      request.creditProfileId,
+      request.paymentBillId,
+      signatureBase64,
+    ),
   );
+  return paid.order;
+}

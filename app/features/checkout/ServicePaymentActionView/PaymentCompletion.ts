@@ -17,10 +17,10 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { ResultButton } from '@/ui/dialogs/ActionResultComponent';
+import type { Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
-import type { Received } from './PaymentSubmission';
 
 const texts = textsOf(order, payment, printer, sale);
 
@@ -53,7 +53,6 @@ export class PaymentCompletion {
 
   /** The sheet has settled a payment by itself. */
   handleOnUpdateOrder = (order: Order) => {
-    this.screen.submission.forgetLost();
     return this.screen.act(
       'ServicePaymentActionView/handleOnUpdateOrder',
       () => this.takeOrder(order, this.screen.totals.bill?.id),

@@ -1,33 +1,20 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { PaymentsApi } from '@/api/payments';
+import type { PaymentsApi } from '@/api/payments';
 import { OrderManager } from '@/features/sale/order/OrderManager';
-import { within } from '@/foundation/attempts';
+import { isRefused, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payment';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, PaymentAcceptType } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { findLostPayment, type Paid, type PaymentAttempt, payOnce, type Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
 const texts = textsOf(payment);
 
-/** What the customer gave, and gets back. */
-export interface Received {
-  amount: number;
-  change: number;
-}
-
-type Send = (userId: number | null) => Promise<Order>;
-
-interface Attempt {
-  billId: number | null;
-  received: Received;
-}
-type Paid = Attempt & { order: Order };
+type Send = (client: PaymentsApi) => Promise<Order>;
 
 /** How long a customer with her card in hand waits for the cloud. */
 const PATIENCE_MS = 3_000;
@@ -35,16 +22,11 @@ const PATIENCE_MS = 3_000;
 const isSameAmount = (one: unknown, other: unknown) => !isDue(Math.abs(toAmount(one) - toAmount(other)));
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
-/** A refusal counts for nothing; anything else may have happened although nobody said so. */
-const isRefused = (failure: unknown) => failure instanceof ServerError && Number(failure.status) < 500;
-
 /** Tells the server of the payments that this screen takes itself, each exactly once. */
 export class PaymentSubmission {
   isPaying = false;
   /** Somebody has pressed a way to pay, and it is not clear yet whether it may go ahead. */
   private isAsking = false;
-  /** Nobody knows whether it counted. With the payments that the order had before. */
-  private lost: (Attempt & { knownBefore: Set<number | null> }) | null = null;
 
   constructor(private readonly screen: PaymentScreen) {}
 
@@ -64,9 +46,9 @@ export class PaymentSubmission {
     const { order, bill } = totals;
     const change = Math.max(0, -(totals.getResolvedPending() ?? 0));
     const amount = sumOf(tenders.entered, tender => tender.value);
-    return this.pay('submitPaymentReceived', { amount, change }, user =>
-      ConnectionManager.getInstance(PaymentsApi).cashPaymentReceived(
-        user,
+    return this.pay('submitPaymentReceived', { amount, change }, client =>
+      client.cashPaymentReceived(
+        userId(),
         order.id,
         tenders.entered,
         change,
@@ -83,9 +65,9 @@ export class PaymentSubmission {
     const { totals, tips } = this.screen;
     const { order, bill } = totals;
     const amount = totals.getResolvedPending() ?? 0;
-    return this.pay('submitPaymentOnlineCapture', { amount, change: 0 }, user =>
-      ConnectionManager.getInstance(PaymentsApi).orderRequestPaymentCompletion(
-        user,
+    return this.pay('submitPaymentOnlineCapture', { amount, change: 0 }, client =>
+      client.orderRequestPaymentCompletion(
+        userId(),
         order.id,
         totals.priceKind === 'cash',
         totals.getSkippedTotal(),
@@ -99,13 +81,13 @@ export class PaymentSubmission {
     if (this.isPaying) return;
     this.isPaying = true;
     const { totals } = this.screen;
-    const attempt: Attempt = { billId: totals.bill?.id ?? null, received };
+    const attempt: PaymentAttempt = { billId: totals.bill?.id ?? null, received };
     log(operation, { orderId: totals.order.id, billId: attempt.billId, ...received });
     await this.screen.act(
       `ServicePaymentActionView/${operation}`,
       async () => {
         try {
-          return await this.settle((await this.findLost()) ?? (await this.payOnce(attempt, send)));
+          return await this.settle(await this.payOnce(attempt, send));
         } finally {
           this.isPaying = false;
         }
@@ -114,26 +96,17 @@ export class PaymentSubmission {
     );
   }
 
-  private async payOnce(attempt: Attempt, send: Send): Promise<Paid> {
+  private async payOnce(attempt: PaymentAttempt, send: Send): Promise<Paid> {
     try {
-      return { ...attempt, order: await send(userId()) };
+      return await payOnce(this.screen.totals.order, attempt, send);
     } catch (failure) {
-      if (isRefused(failure)) {
-        this.lost = null;
-        // Somebody else may have paid or changed it meanwhile.
-        this.screen.loadData();
-        throw failure;
-      }
-      const known = this.screen.totals.order.transactions?.map(({ id }) => id);
-      this.lost = { ...attempt, knownBefore: this.lost?.knownBefore ?? new Set(known) };
-      const found = await this.findLost().catch(unread => error('ServicePaymentActionView/findLost', unread));
-      if (found) return found;
+      // Somebody else may have paid or changed it meanwhile.
+      if (isRefused(failure)) this.screen.loadData();
       throw failure;
     }
   }
 
   private async settle(paid: Paid) {
-    this.lost = null;
     this.screen.tenders.clear(paid.billId);
     this.screen.tips.clear();
     return { ...paid, isSettled: await this.screen.completion.takeOrder(paid.order, paid.billId) };
@@ -193,23 +166,11 @@ export class PaymentSubmission {
     return false;
   }
 
-  // After a lost answer ------------------------------------------------------------------------------------------------
-
-  /** Another payment has gone through since. */
-  forgetLost() {
-    this.lost = null;
-  }
-
   private async findLost(): Promise<Paid | null> {
-    if (!this.lost) return null;
-    const { knownBefore, billId, received } = this.lost;
-    const order = await OrderManager.getInstance().retrieveOrder(userId(), this.screen.totals.order.id, {
-      hydrateExtras: 'transactions',
-    });
-    const amount = received.amount - received.change;
-    const ours = order
-      .getPurchaseTransactions()
-      .find(one => !knownBefore.has(one.id) && isSameAmount(one.amount, amount));
-    return ours ? { order, billId, received } : null;
+    const { order } = this.screen.totals;
+    const attempt = await findLostPayment(order);
+    if (!attempt) return null;
+    const extras = { hydrateExtras: 'transactions' } as const;
+    return { ...attempt, order: await OrderManager.getInstance().retrieveOrder(userId(), order.id, extras) };
   }
 }

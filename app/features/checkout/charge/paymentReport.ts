@@ -31,20 +31,22 @@ const payments = () => PaymentManager.getInstance();
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 const report = ({ order, skippedTotal }: Paying, charge: CardCharge) =>
-  ConnectionManager.getInstance(PaymentsApi).cardPaymentReceive(
-    userId(),
-    order.id,
-    charge.terminalId,
-    order.cashDiscount === true,
-    skippedTotal,
-    charge.tipsSnapshot ?? [],
-    charge.approvedAmount ?? 0,
-    charge.payload,
-    charge.signatureBase64,
-    charge.paymentBillId,
-    charge.ebtAccountType,
-    charge.surcharge ?? 0,
-  );
+  ConnectionManager.getInstance(PaymentsApi)
+    .withKey(charge.reference)
+    .cardPaymentReceive(
+      userId(),
+      order.id,
+      charge.terminalId,
+      order.cashDiscount === true,
+      skippedTotal,
+      charge.tipsSnapshot ?? [],
+      charge.approvedAmount ?? 0,
+      charge.payload,
+      charge.signatureBase64,
+      charge.paymentBillId,
+      charge.ebtAccountType,
+      charge.surcharge ?? 0,
+    );
 
 const reload = ({ order }: Paying) =>
   OrderManager.getInstance().retrieveOrder(userId(), order.id, { hydrateExtras: 'transactions' });

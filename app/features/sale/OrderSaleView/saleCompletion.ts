@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
@@ -25,12 +26,23 @@ export async function saveOrder(status: OrderStatus): Promise<Order> {
   const order = manager.getOrder();
   if (!order) throw new Error('There is no order to save');
   const client = ConnectionManager.getInstance(OrdersApi);
-  const saved = order.id
-    ? await client.editOrder(currentUserId(), order.id, order, status)
-    : await client.createOrder(currentUserId(), order, status);
-  manager.setSavedOrder(saved, generation);
-  return saved;
+  if (order.id) {
+    const saved = await client.editOrder(currentUserId(), order.id, order, status);
+    manager.setSavedOrder(saved, generation);
+    return saved;
+  }
+  const { answer: made, isEarlier } = await once(client, `new order ${manager.key}`, null, keyed =>
+    keyed.createOrder(currentUserId(), order, status),
+  );
+  manager.setSavedOrder(made, generation);
+  if (!isEarlier || manager.getOrderGeneration() !== generation) return made;
+  // An earlier try has made it, as it was then.
+  if (made.orderStatus === OrderStatus.COMPLETED) await reopen(made.id);
+  return saveOrder(status);
 }
+
+const reopen = (id: number | null) =>
+  ConnectionManager.getInstance(OrdersApi).updateOrderInProgress(currentUserId(), id);
 
 /** Takes a saved order for editing. A completed one that nobody has paid is opened again; null: it can no longer change. */
 export async function reopenOrder(orderId: number): Promise<Order | null> {
@@ -38,7 +50,7 @@ export async function reopenOrder(orderId: number): Promise<Order | null> {
   const order = await manager.retrieveOrder(currentUserId(), orderId);
   const isUnpaid = order.orderStatus === OrderStatus.COMPLETED && order.needPayment();
   if (!isUnpaid && !order.isEditable()) return null;
-  if (isUnpaid) await ConnectionManager.getInstance(OrdersApi).updateOrderInProgress(currentUserId(), orderId);
+  if (isUnpaid) await reopen(orderId);
   manager.setOrderForUpdate(order);
   return manager.getOrder();
 }

@@ -1,3 +1,4 @@
+import { newUuid } from '@/foundation/uuid';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Customer } from '@/models/customers/Customer';
@@ -24,6 +25,8 @@ export class OrderInProgress {
   isSaved = false;
   /** Null for a new order. */
   id: number | null = null;
+  /** What this device calls it until the server has given it an id. */
+  key = newUuid();
   /** The order as the server gave it, for all that cannot be changed here. */
   loaded: Order | null = null;
   business: Business | null = null;

@@ -1,0 +1,97 @@
+import { isRefused } from '@/foundation/attempts';
+import { error } from '@/foundation/logs/errors';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { newUuid } from '@/foundation/uuid';
+import type { Sql } from '@/platform/sqlite/contract';
+import { url } from '../urls/session';
+import type { ApiCore } from './ApiCore';
+import { at } from './address';
+
+// What must happen once, however often it has to be asked for: a payment, a refund, a new document. Each such act has a
+// key, which is on the device's disk before the request leaves and stays there until it is known what came of it.
+
+export interface Done<Answer, About> {
+  answer: Answer;
+  /** What was said of the act when it was sent. */
+  about: About;
+  /** It is an earlier try, whose answer was lost, that has counted: what was asked for now has not been sent. */
+  isEarlier: boolean;
+}
+
+interface Lost<About> {
+  about: About;
+  /** The answer as it would have come. */
+  body: unknown;
+}
+
+let isReady = false;
+
+const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
+  DatabaseManager.getInstance().withAppDatabase(async sql => {
+    if (!isReady) await sql.run('CREATE TABLE IF NOT EXISTS OpenActs (name TEXT PRIMARY KEY, key TEXT, about TEXT);');
+    isReady = true;
+    return work(sql);
+  });
+
+const keep = (...act: [name: string, key: string, about: string]) =>
+  onDisk(sql => sql.run('INSERT OR REPLACE INTO OpenActs (name, key, about) VALUES (?, ?, ?);', act));
+
+const find = (name: string) =>
+  onDisk(sql => sql.all<{ key: string; about: string }>('SELECT key, about FROM OpenActs WHERE name = ?;', [name]));
+
+const forget = (name: string) =>
+  onDisk(sql => sql.run('DELETE FROM OpenActs WHERE name = ?;', [name])).catch(failure =>
+    error('once/forget', failure),
+  );
+
+/** Either it has counted, or it never will: the server refuses it should it still arrive. */
+async function settle<About>(client: ApiCore, name: string): Promise<Lost<About> | null> {
+  const [act] = await find(name);
+  if (!act) return null;
+  const address = at(url.REQUEST_WITHDRAW, { key: act.key });
+  const body = await client.call(address, { method: 'DELETE' }, ({ answer }) => answer);
+  await forget(name);
+  return body ? { about: JSON.parse(act.about), body } : null;
+}
+
+/**
+ * Sends something that must happen once. Its name tells it from everything else that may be under way on this device
+ * ("payment of order 12"), and `about` is what to know of it should its answer be lost. After a failure call it again,
+ * with whatever is right by then.
+ */
+export async function once<Client extends ApiCore, Answer, About>(
+  client: Client,
+  name: string,
+  about: About,
+  send: (client: Client) => Promise<Answer>,
+): Promise<Done<Answer, About>> {
+  const lost = await settle<About>(client, name);
+  if (lost) return { answer: await send(answering(client, lost.body)), about: lost.about, isEarlier: true };
+  const key = newUuid();
+  await keep(name, key, JSON.stringify(about));
+  try {
+    const answer = await send(client.withKey(key));
+    await forget(name);
+    return { answer, about, isEarlier: false };
+  } catch (failure) {
+    if (isRefused(failure)) await forget(name);
+    // The answer was lost, or the request: at a second question the server may tell.
+    const counted = await settle<About>(client, name).catch(() => null);
+    if (!counted) throw failure;
+    return { answer: await send(answering(client, counted.body)), about, isEarlier: false };
+  }
+}
+
+/**
+ * Whether the act has counted whose answer was lost, with what was said of it; null when there is none. Ask before the
+ * same thing is done in another way.
+ */
+export async function findLost<About>(client: ApiCore, name: string): Promise<About | null> {
+  return (await settle<About>(client, name))?.about ?? null;
+}
+
+/** Reads what has been answered already, and sends nothing. */
+const answering = <Client extends ApiCore>(client: Client, body: unknown): Client =>
+  Object.create(client, {
+    call: { value: async (_: unknown, __: unknown, read: (body: unknown) => unknown) => read(body) },
+  });
