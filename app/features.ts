@@ -5,14 +5,21 @@ import { printing } from './features/printing/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
 import { signIn } from './features/signIn/feature';
+import { taxes } from './features/taxes/feature';
 import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
 
 /** Everything that people can do with Tandrel, a line for each feature. */
-export const features = { signIn, home, sale, checkout, payments, printing, scanning } satisfies Record<
-  string,
-  Feature
->;
+export const features = {
+  signIn,
+  home,
+  sale,
+  checkout,
+  payments,
+  printing,
+  scanning,
+  taxes,
+} satisfies Record<string, Feature>;
 
 type ValueOf<T> = T[keyof T];
 type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (all: infer Both) => void

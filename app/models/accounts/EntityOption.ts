@@ -46,6 +46,7 @@ export const EntityOptionReference = {
   SETTINGS_PASSCODE_REQUIRED: 'settings-passcode-required', // assumed
   TRANSACTION_REFUND_POLICY_DAYS: 'transaction-refund-policy-days', // assumed
   DEFAULT_ORDER_TYPE: 'default-order-type', // assumed
+  TAX_SALE_INCLUDED: 'tax-sale-included', // assumed
 } as const;
 export type EntityOptionReference = OneOf<typeof EntityOptionReference>;
 

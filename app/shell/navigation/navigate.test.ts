@@ -1,5 +1,5 @@
 import { type NavigationAction, type NavigationState, StackRouter } from '@react-navigation/native';
-import { navigate, navigatePastRefundSteps, push } from './navigate';
+import { leaveFor, navigate, navigatePastRefundSteps, push } from './navigate';
 import { Screens } from './Screens';
 
 type Open = [name: string, params?: object];
@@ -38,6 +38,18 @@ it.each<[string, Open[], (stack: ReturnType<typeof openStack>) => unknown, Open[
     [['login']],
     stack => push(stack as never, Screens.LOGIN, { signup: true }),
     [['login'], ['login', { signup: true }]],
+  ],
+  [
+    'puts what was saved in the place of its form',
+    [['main'], ['tax_management'], ['tax_detail']],
+    stack => leaveFor(stack as never, Screens.TAX_SUMMARY, { id: 1 } as never),
+    [['main'], ['tax_management'], ['tax_summary', { id: 1 }]],
+  ],
+  [
+    'leads from a form back to the page that it was opened from, with what was saved',
+    [['main'], ['tax_summary', { id: 1 }], ['tax_detail']],
+    stack => leaveFor(stack as never, Screens.TAX_SUMMARY, { id: 2 } as never),
+    [['main'], ['tax_summary', { id: 2 }]],
   ],
   [
     'leads back from a refund to where it began',

@@ -40,6 +40,16 @@ export const push = <S extends Screens>(navigation: Navigation, screen: S, param
 export const replace = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
   open(navigation, screen, StackActions.replace(screen, params));
 
+/** Leaves the present screen: goes back to the named one where it is open, else opens it in the present one's place. */
+export const leaveFor = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
+  open(navigation, screen, ({ routes }) => {
+    const below = routes.slice(0, -1);
+    const place = below.findLastIndex(({ name }) => name === screen);
+    const kept: { name: string; params?: object }[] =
+      place < 0 ? [...below, { name: screen, params }] : [...below.slice(0, place), { ...below[place], params }];
+    return CommonActions.reset({ index: kept.length - 1, routes: kept });
+  });
+
 /** Opens the screen with nothing but the first one below it. */
 export const navigateFromRoot = <S extends Screens>(
   navigation: Navigation,

@@ -66,8 +66,8 @@ export abstract class ListScreen<
   );
   private menuSheet = React.createRef<InstanceType<typeof ActionSheet>>();
   /** An unchanged record keeps its row, which then is not drawn again. */
-  private drawn = { look: {} as unknown, rows: new Map<Item, Row>() };
-  private built?: { items: Item[]; look: unknown; rows: Row[] };
+  private drawn = { look: null as unknown, rows: new Map<Item, Row>() };
+  private built?: { items: Item[]; search: string; rows: Row[] };
 
   abstract about(): ListAbout;
   abstract row(item: Item): Row;
@@ -102,7 +102,7 @@ export abstract class ListScreen<
   protected menu(): Action[] {
     return [];
   }
-  /** The records on show. */
+  /** The records on show, in their order. Asked again for other records and another search. */
   protected shown(items: Item[]) {
     return items;
   }
@@ -143,7 +143,7 @@ export abstract class ListScreen<
 
   /** For rows that show more than their record, when the rest has changed. */
   protected redrawRows() {
-    this.drawn.look = {};
+    this.drawn.look = null;
     this.forceUpdate();
   }
 
@@ -163,26 +163,28 @@ export abstract class ListScreen<
   }
 
   private rows(): Row[] | null {
-    if (!this.pages.items) return null;
-    const items = this.shown(this.pages.items);
+    const { items } = this.pages;
+    const { search } = this.state;
+    if (!items) return null;
     // Another one after palette, language or window have changed.
     const look = this.context;
     if (this.drawn.look !== look) this.drawn = { look, rows: new Map() };
-    else if (this.built?.items === items && this.built.look === look) return this.built.rows;
+    else if (this.built?.items === items && this.built.search === search) return this.built.rows;
     const { lineFrom = 24 } = this.about();
     const { ground } = this;
-    const days = items.map(item => this.day?.(item));
+    const shown = this.shown(items);
+    const days = shown.map(item => this.day?.(item));
     let place = 0;
-    const rows = items.flatMap((item, at) => {
+    const rows = shown.flatMap((item, at) => {
       const begins = at === 0 || days[at] !== days[at - 1];
       place = begins ? 0 : place + 1;
-      const last = at === items.length - 1 || days[at] !== days[at + 1];
+      const last = at === shown.length - 1 || days[at] !== days[at + 1];
       const end = this.wide ? this.quickAction?.(item) : undefined;
       const row = new DressedRow(this.rowOf(item), { ground, place, last, lineFrom, end });
       const title = begins && days[at];
       return title ? [new SimpleHeaderComponent({ title, style: this.theme.ph24 }), row] : [row];
     });
-    this.built = { items, look, rows };
+    this.built = { items, search, rows };
     return rows;
   }
 

@@ -148,12 +148,17 @@ export abstract class RecordForm<
     };
   }
 
-  /** For a field that holds a number, a date or a choice. */
+  /** For a field that holds a number or a date. */
   protected bindValue<Name extends keyof Item & string>(name: Name) {
+    return { ...this.bindChoice(name), ...this.register(name) };
+  }
+
+  /** For a choice among a few, which is never wrong. */
+  protected bindChoice<Name extends keyof Item & string>(name: Name) {
     return {
-      ...this.register(name),
       value: this.state.draft[name],
       onChange: (value: Item[Name]) => this.change({ [name]: value } as unknown as Partial<Item>),
+      testID: `${this.about().testID}-${name}`,
     };
   }
 

@@ -32,8 +32,6 @@ export abstract class RecordList<
   Extra extends object = {},
 > extends ListScreen<Item, P, RecordListState<Item> & Extra> {
   override state = { search: '', sorting: null, ...this.extra() } as RecordListState<Item> & Extra;
-  /** What was found last, so that an unchanged search gives the same list. */
-  private found?: { items: Item[]; search: string; shown: Item[] };
 
   abstract fetch(owner: Owner): Promise<Item[]>;
   /** What the search reads. Without it there is none. */
@@ -67,10 +65,7 @@ export abstract class RecordList<
 
   protected override shown(items: Item[]) {
     const search = sanitizeTerm(this.state.search);
-    if (!search || !this.words) return items;
-    if (this.found?.items !== items || this.found.search !== search)
-      this.found = { items, search, shown: items.filter(item => sanitizeTerm(this.words!(item)).includes(search)) };
-    return this.found.shown;
+    return search && this.words ? items.filter(item => sanitizeTerm(this.words!(item)).includes(search)) : items;
   }
 
   // Order ----------------------------------------------------------------------------------------------------------------

@@ -19,11 +19,16 @@ export interface RecordAction<Item> extends Pick<Action, 'title' | 'icon' | 'des
   ask?: string;
   /** Leads somewhere. */
   onPress?: () => void;
-  /** Asks the server, whose answer replaces the record. */
-  run?: (owner: Owner) => Promise<Item>;
+  /** Asks the server. An answer that is the record replaces it. */
+  run?: (owner: Owner) => Promise<Item | unknown>;
+  /** Said when it has worked and nothing on the page shows it. */
+  done?: string;
   /** Deletes it, after which the screen goes back. */
   remove?: (owner: Owner) => Promise<unknown>;
 }
+
+const isSame = <Item extends Identified>(answer: unknown, item: Item): answer is Item =>
+  (answer as Identified | null | undefined)?.id === item.id;
 
 /** All about one record: the one it was opened with, then its fresh copy. */
 export abstract class RecordSummary<
@@ -78,23 +83,17 @@ export abstract class RecordSummary<
   }
 
   /** For buttons of the page that do the same as an entry of the menu. */
-  protected carryOut({ run, remove }: RecordAction<Item>) {
+  protected carryOut({ run, remove, done }: RecordAction<Item>) {
     const owner = session().getOwner();
     const { data } = this.state;
     if (!owner || !data) return;
     const tag = `${this.about().name}/carryOut`;
-    if (remove)
-      this.act(
-        tag,
-        () => remove(owner),
-        () => this.announce(data, EventAction.DELETE),
-      );
-    else if (run)
-      this.act(
-        tag,
-        () => run(owner),
-        item => this.announce(item, EventAction.UPDATE),
-      );
+    const ask = async () => (remove ? remove(owner) : run?.(owner));
+    this.act(tag, ask, answer => {
+      if (done) this.toastComponent.current?.present(done, 'positive');
+      if (remove) this.announce(data, EventAction.DELETE);
+      else if (isSame(answer, data)) this.announce(answer, EventAction.UPDATE);
+    });
   }
 
   /** This screen hears it too, and shows the new state or goes back. */

@@ -1,4 +1,4 @@
-import React, { isValidElement, type ReactElement } from 'react';
+import { isValidElement, type ReactElement } from 'react';
 import { ScrollView, View } from 'react-native';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -7,7 +7,6 @@ import { page } from '@/foundation/texts/page';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
-import ToastComponent from '../dialogs/ToastComponent';
 import OptionRowComponent from '../lists/OptionRowComponent';
 import SwitchRowComponent from '../lists/SwitchRowComponent';
 import Section from '../parts/Section';
@@ -59,7 +58,6 @@ export abstract class SettingsPage<
   Extra extends object = {},
 > extends ScreenComponent<P, { saving: Option[] } & Extra> {
   override state = { saving: [], ...this.extra() } as unknown as { saving: Option[] } & Extra;
-  private toast = React.createRef<ToastComponent>();
 
   abstract about(): SettingsAbout;
   abstract sections(): SettingSection<Option>[];
@@ -93,7 +91,7 @@ export abstract class SettingsPage<
       after?.(active);
     } catch (failure) {
       error(`${this.about().name}/change`, failure);
-      this.toast.current?.present(texts.page_not_saved, 'negative');
+      this.toastComponent.current?.present(texts.page_not_saved, 'negative');
     }
     this.mark(option, false);
   }
@@ -137,7 +135,6 @@ export abstract class SettingsPage<
               ),
           )}
         </View>
-        <ToastComponent ref={this.toast} />
       </ScrollView>,
     );
   }

@@ -8,6 +8,7 @@ import { texts } from '@/foundation/texts/Localization';
 import ContainerLoadingComponent, { LoadingStatus } from '../dialogs/ContainerLoadingComponent';
 import DialogComponent from '../dialogs/DialogComponent';
 import ErrorDialogComponent from '../dialogs/ErrorDialogComponent';
+import ToastComponent from '../dialogs/ToastComponent';
 import HeaderComponent, { type HeaderProps } from '../headers/HeaderComponent';
 import BottomSheetSafeAreaMarginComponent from '../sheets/BottomSheetSafeAreaMarginComponent';
 import { isLiteFocus, LitePalette } from './LitePalette';
@@ -22,6 +23,8 @@ export interface ScreenProps<Params = Record<string, any>> {
 export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedComponent<P, S> {
   dialogComponent = React.createRef<InstanceType<typeof DialogComponent>>();
   errorDialogComponent = React.createRef<InstanceType<typeof ErrorDialogComponent>>();
+  /** For a short word that needs no answer, also after the screen has been left. */
+  toastComponent = React.createRef<ToastComponent>();
   containerLoadingComponent = React.createRef<InstanceType<typeof ContainerLoadingComponent>>();
   /** Whatever the overlay is shown for now. */
   private waits = new Map<string, () => boolean>();
@@ -125,6 +128,7 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
       <View style={[this.theme.flex_1, { backgroundColor }]}>
         <DialogComponent ref={this.dialogComponent} />
         <ErrorDialogComponent ref={this.errorDialogComponent} />
+        <ToastComponent ref={this.toastComponent} />
         {header && (
           <>
             <View style={!lite && { backgroundColor: this.colors.secondaryContent }}>

@@ -18,6 +18,7 @@ export default (colors: Palette) => ({
     borderRadius: 8,
     overflow: 'hidden',
   },
+  frame_flush: { marginHorizontal: 0 },
   highlight: {
     position: 'absolute',
     top: 0,

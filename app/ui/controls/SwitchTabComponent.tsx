@@ -15,6 +15,8 @@ export interface SwitchTabProps<Value = any> {
   rightOption: SwitchTabOption<Value>;
   value: Value;
   onChange: (value: Value) => void;
+  /** Without side margins of its own, among the fields of a section. */
+  flush?: boolean;
   style?: StyleProp<ViewStyle>;
   testID?: string;
 }
@@ -45,11 +47,11 @@ class SwitchTabComponent extends BasePureComponent<SwitchTabProps> {
   }
 
   override render() {
-    const { leftOption, rightOption, style, testID } = this.props;
+    const { leftOption, rightOption, flush, style, testID } = this.props;
     return (
       <View style={[this.styles.container, style]} role="radiogroup" testID={testID}>
         <View style={this.styles.row}>
-          <View style={this.styles.frame}>
+          <View style={[this.styles.frame, flush && this.styles.frame_flush]}>
             {this.renderOption(leftOption, 'left')}
             {this.renderOption(rightOption, 'right')}
           </View>

@@ -23,7 +23,8 @@ export interface ValidationResult {
   text: string;
 }
 export interface TextInputComponentProps extends Omit<TextInputProps, 'style'> {
-  required?: boolean;
+  /** A text says what is missing, where another field would do as well. */
+  required?: boolean | string;
   /** Turns what was typed into what the field shows and reports. */
   formatter?: (text: string) => string;
   /** Judges a text that is not empty. */
@@ -57,7 +58,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
 
   private judge(text: string): string | null {
     const { required, onValidate } = this.props;
-    if (!text.trim()) return required ? texts.word_required : null;
+    if (!text.trim()) return required ? (required === true ? texts.word_required : required) : null;
     const result = onValidate?.(text);
     return result?.value ? result.text : null;
   }
@@ -87,7 +88,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
     const lite = isLiteFocus();
     const looks = (entry: keyof typeof liteStyles) => [this.styles[entry], lite && liteStyles[entry]];
     const { multiline, numberOfLines = 1, value, editable = true } = field;
-    const label = field.placeholder && required ? `${field.placeholder} *` : field.placeholder;
+    const label = field.placeholder && required === true ? `${field.placeholder} *` : field.placeholder;
     return (
       <View style={style}>
         <View style={this.styles.row}>

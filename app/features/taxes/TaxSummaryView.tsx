@@ -1,0 +1,103 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TaxesApi } from '@/api/taxes';
+import type { EventAction } from '@/foundation/EventManager';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { tax } from '@/foundation/texts/tax';
+import { TaxSetting, type TaxSettingSerialized, TaxSettingType } from '@/models/prices/TaxSetting';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordSummary } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import IconButton from '@/ui/controls/IconButton';
+import FactRow from '@/ui/lists/FactRow';
+import Section from '@/ui/parts/Section';
+import { automatic, describeCharge, describeType } from './describeTax';
+
+const texts = textsOf(tax);
+
+interface Params {
+  taxSettingSerialized: TaxSettingSerialized;
+  /** What has just been done with it, if anything. */
+  action?: EventAction;
+}
+
+/** One tax or fee, as it is charged. */
+class TaxSummaryView extends RecordSummary<TaxSetting, ScreenProps<Params>> {
+  about() {
+    return {
+      name: 'TaxSummaryView',
+      title: TaxSetting.isFee(this.state.data) ? texts.tax_fee : texts.tax_tax,
+      testID: 'tax-summary',
+      event: 'TAX_CHANGED',
+      key: 'tax',
+    } as const;
+  }
+
+  protected override begin() {
+    return this.props.route.params?.taxSettingSerialized?.deserialize() ?? null;
+  }
+
+  fetch({ userId, businessId }: Owner) {
+    return ConnectionManager.getInstance(TaxesApi).retrieveTax(userId, businessId, this.begin()?.id ?? null);
+  }
+
+  protected override canAct() {
+    return ApplicationManager.getInstance().hasProfessionalPermission();
+  }
+
+  protected override actions({ id, type }: TaxSetting) {
+    if (type !== TaxSettingType.ITEM) return [];
+    return [
+      {
+        title: texts.tax_apply_all,
+        icon: 'tag-multiple-outline',
+        ask: texts.tax_apply_all_question,
+        run: ({ userId, businessId }: Owner) =>
+          ConnectionManager.getInstance(TaxesApi).applyTaxToAll(userId, businessId, id),
+        done: texts.tax_apply_all_done,
+      },
+    ];
+  }
+
+  handleOnPressEdit = () =>
+    navigate(this.props.navigation, Screens.TAX_DETAIL, { taxSettingSerialized: this.state.data!.getSerialized() });
+
+  protected override buttons() {
+    return (
+      this.canAct() && (
+        <IconButton
+          icon="pencil-outline"
+          label={texts.word_edit}
+          accent
+          onPress={this.handleOnPressEdit}
+          testID="tax-summary-edit"
+        />
+      )
+    );
+  }
+
+  sections(record: TaxSetting) {
+    const orders = automatic()
+      .filter(([flag]) => record[flag])
+      .map(([, title]) => title);
+    return [
+      {
+        body: (
+          <Section>
+            <FactRow label={texts.tax_name} value={record.name ?? ''} />
+            <FactRow label={texts.tax_rate} value={describeCharge(record)} strong testID="tax-summary-charge" />
+            <FactRow label={texts.tax_type} value={describeType(record)} />
+            {record.type === TaxSettingType.ORDER && (
+              <FactRow label={texts.tax_auto} value={orders.join(', ') || texts.tax_auto_never} />
+            )}
+          </Section>
+        ),
+      },
+    ];
+  }
+}
+
+export default withAppearance(TaxSummaryView);
