@@ -10,6 +10,7 @@ import type { Tag } from '@/models/catalog/Tag';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
 import type { Customer } from '@/models/customers/Customer';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
+import type { Printer } from '@/models/devices/Printer';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
 import type { Loyalty } from '@/models/loyalty/Loyalty';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -143,6 +144,7 @@ const events = {
     invoiceId?: number | null;
     reference?: string | null;
   }>(),
+  PRINTER_CHANGED: carries<Change<{ printer: Printer }>>(),
   PROXY_DEVICE_CHANGED: carries<Change<{ proxyDevice: Plain }>>(),
   SCANNER_RECEIVE_CHANGED: carries<{ code: string }>(),
   TAP_TO_PAY_CHANGED: carries<

@@ -1,11 +1,11 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
+import { printerSettings } from '@/foundation/texts/printerSettings';
 import { PrinterType } from '@/models/devices/Printer';
 import type { HostDevice, SerialDevice } from '@/platform/usb/contract';
 
 // A printer's reference says where documents for it are sent; each type has its own form.
 
-const texts = textsOf(printer);
+const texts = textsOf(printerSettings);
 
 /** One entry of a picker: choosing it stores the reference. */
 export interface ReferenceOption {

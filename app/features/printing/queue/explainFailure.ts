@@ -1,11 +1,12 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer as printerTexts } from '@/foundation/texts/printer';
+import { printerSettings } from '@/foundation/texts/printerSettings';
 import { PrinterType } from '@/models/devices/Printer';
 import type { AnyPrinter } from '../printers';
 import { PrintFailure } from './PrintFailure';
 import { isOtherDevice } from './transmit';
 
-const texts = textsOf(printerTexts);
+const texts = textsOf(printerTexts, printerSettings);
 
 /** Why nothing came out, and what to look at, for whoever stands at the printer. */
 export function explainFailure(printer: AnyPrinter, failure: unknown): string {
