@@ -5,6 +5,7 @@ import { printing } from './features/printing/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
 import { signIn } from './features/signIn/feature';
+import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
 import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
@@ -18,6 +19,7 @@ export const features = {
   payments,
   printing,
   scanning,
+  tags,
   taxes,
 } satisfies Record<string, Feature>;
 

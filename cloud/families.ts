@@ -12,11 +12,13 @@ import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
 import { payments } from './families/payments';
 import { session } from './families/session';
+import { subscriptions } from './families/subscriptions';
 import { taxes } from './families/taxes';
 import { team } from './families/team';
 import { tenders } from './families/tenders';
 import { terminals } from './families/terminals';
 import { transactions } from './families/transactions';
+import { workstations } from './families/workstations';
 import type { Family } from './rest/family';
 
 /** Everything that the REST API answers for, a line for each family. */
@@ -39,5 +41,7 @@ export const families: Record<string, Family> = {
   tenders,
   terminals,
   displays,
+  workstations,
+  subscriptions,
   fiscal,
 };

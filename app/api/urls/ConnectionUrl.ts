@@ -16,12 +16,14 @@ import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
 import { url as payments } from './payments';
 import { url as session } from './session';
+import { url as subscriptions } from './subscriptions';
 import { url as tables } from './tables';
 import { url as taxes } from './taxes';
 import { url as team } from './team';
 import { url as tenders } from './tenders';
 import { url as terminals } from './terminals';
 import { url as transactions } from './transactions';
+import { url as workstations } from './workstations';
 
 /** Every address of the server, for those who answer there: the local cloud and the tests. Clients need a family's only. */
 export const ConnectionUrl = {
@@ -43,12 +45,14 @@ export const ConnectionUrl = {
   ...orders,
   ...payments,
   ...session,
+  ...subscriptions,
   ...tables,
   ...taxes,
   ...team,
   ...tenders,
   ...terminals,
   ...transactions,
+  ...workstations,
 };
 
 export type UrlKey = keyof typeof ConnectionUrl;

@@ -1,6 +1,7 @@
 import type { Texts } from './Texts';
 
 export const subscriptions = {
+  subscriptions_title: { es: 'Membresías', en: 'Memberships', zh: '会员', ca: 'Subscripcions' },
   subscriptions_status_progress: { es: 'En proceso', en: 'Processing', zh: '处理中', ca: 'En procés' },
   subscriptions_status_active: { es: 'Activa', en: 'Active', zh: '有效', ca: 'Activa' },
   subscriptions_status_canceled: { es: 'Cancelada', en: 'Canceled', zh: '已取消', ca: 'Cancel·lada' },

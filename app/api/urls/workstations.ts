@@ -1,0 +1,3 @@
+export const url = {
+  WORKSTATIONS_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/workstations',
+} as const;
