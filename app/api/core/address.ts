@@ -25,6 +25,8 @@ type ByCode = 'public/users/:userCode' | 'public/businesses/:businessCode';
 type Account<Template extends string> = Template extends `v1/${ByCode}/${string}`
   ? 'userCode' | 'businessCode'
   : 'userId' | 'businessId';
+export type OwnerTemplate = `v1/${ById | ByCode}/${string}`;
+export type OwnerValues<Template extends string> = Values<Placeholder<Template> | Account<Template>>;
 
 /** Placeholders whose values open doors or carry money; no log shows them. */
 const SECRET = new Set(['key', 'code', 'orderCode', 'cardNumber', 'platformCardCode']);
@@ -50,10 +52,7 @@ const ACCOUNT = /(users|businesses)\/:(user|business)(Id|Code)/;
  * The address of something that users and businesses have alike: below the account that the template names if its id is
  * given, else below the other kind's.
  */
-export function atOwner<Template extends `v1/${ById | ByCode}/${string}`>(
-  template: Template,
-  values: Values<Placeholder<Template> | Account<Template>>,
-): Address {
+export function atOwner<Template extends OwnerTemplate>(template: Template, values: OwnerValues<Template>): Address {
   const [, , kind, name] = ACCOUNT.exec(template)!;
   const given = (values as Record<string, Value>)[`${kind}${name}`];
   const other = kind === 'user' ? `businesses/:business${name}` : `users/:user${name}`;

@@ -17,3 +17,7 @@ export const addressRecord = (address: Address) => ({
   longitude: address.longitude,
   accuracy: address.accuracy,
 });
+
+/** The fields of a record that the server takes from a device. */
+export const pick = <Record extends object, Field extends keyof Record>(record: Record, ...fields: Field[]) =>
+  Object.fromEntries(fields.map(field => [field, record[field]])) as Pick<Record, Field>;

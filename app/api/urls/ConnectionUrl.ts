@@ -1,9 +1,14 @@
 import { url as accounts } from './accounts';
 import { url as assistance } from './assistance';
+import { url as balances } from './balances';
 import { url as business } from './business';
 import { url as catalog } from './catalog';
 import { url as catalogMenus } from './catalogMenus';
+import { url as catalogTemplates } from './catalogTemplates';
 import { url as chats } from './chats';
+import { url as customerLists } from './customerLists';
+import { url as customers } from './customers';
+import { url as dashboards } from './dashboards';
 import { url as deviceProfile } from './deviceProfile';
 import { url as discounts } from './discounts';
 import { url as displays } from './displays';
@@ -15,6 +20,7 @@ import { url as orderLists } from './orderLists';
 import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
 import { url as payments } from './payments';
+import { url as schedules } from './schedules';
 import { url as session } from './session';
 import { url as subscriptions } from './subscriptions';
 import { url as tables } from './tables';
@@ -29,10 +35,15 @@ import { url as workstations } from './workstations';
 export const ConnectionUrl = {
   ...accounts,
   ...assistance,
+  ...balances,
   ...business,
   ...catalog,
   ...catalogMenus,
+  ...catalogTemplates,
   ...chats,
+  ...customerLists,
+  ...customers,
+  ...dashboards,
   ...deviceProfile,
   ...discounts,
   ...displays,
@@ -44,6 +55,7 @@ export const ConnectionUrl = {
   ...orderStates,
   ...orders,
   ...payments,
+  ...schedules,
   ...session,
   ...subscriptions,
   ...tables,
