@@ -5,6 +5,7 @@ import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { syncGiftCards } from './giftCards';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
+import { refreshTasks } from './workstationTasks';
 
 const PAYS = ['sale', 'authorization'];
 const UNDONE = ['declined', 'voided', 'reversed'];
@@ -87,7 +88,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
   const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
-  return records.update(order, {
+  const refreshed = records.update(order, {
     ...amounts,
     snapPaidAmount: sumOf(snapTenders, tender => tender.amount),
     snapTaxExempted: sumOf(bills, ({ bill }) => bill.snapTaxExempted),
@@ -102,4 +103,6 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
         : [...orderPaymentChanges, change(userId, { paymentStatus })],
     updatedAt: new Date().toISOString(),
   });
+  refreshTasks(records, refreshed, servicesOf(records, order.id));
+  return refreshed;
 }

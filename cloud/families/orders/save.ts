@@ -10,6 +10,7 @@ import { requireCouponUses } from './coupons';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { refuseOverlap } from './schedule';
+import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
 
@@ -149,12 +150,14 @@ const currencyOf = (records: Records, owner: OwnerPath) => {
 
 export function setOrderStatus(records: Records, order: Row, orderStatus: string, userId: number, more = {}): Row {
   const changes = order.orderStatusChanges ?? [];
-  return records.update(order, {
+  const changed = records.update(order, {
     ...more,
     orderStatus,
     orderStatusChanges: order.orderStatus === orderStatus ? changes : [...changes, change(userId, { orderStatus })],
     updatedAt: new Date().toISOString(),
   });
+  if (orderStatus === 'canceled') refreshTasks(records, changed, []);
+  return changed;
 }
 
 const OPEN = ['requested', 'in-progress'];

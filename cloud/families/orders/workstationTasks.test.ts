@@ -1,0 +1,56 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import { OrderStatesApi } from '@/api/orderStates';
+import { OrdersApi } from '@/api/orders';
+import { PaymentsApi } from '@/api/payments';
+import { Order } from '@/models/orders/Order';
+import { openTestCloud } from '../../testing';
+
+const client = ConnectionManager.getInstance(CatalogApi, OrderStatesApi, OrdersApi, PaymentsApi);
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeAll(async () => {
+  cloud = await openTestCloud();
+});
+afterAll(() => cloud.close());
+
+test('screens receive the lines of their tags, at once or once paid, and hear of changes and of the end', async () => {
+  const { user, records } = cloud;
+  const businessId = user.businesses![0].id!;
+  for (const [workstationId, name] of ['Kitchen', 'Bar'].entries())
+    records.update(records.list('tags', `businesses/${businessId}`, { name })[0], {
+      workstationId: workstationId + 1,
+      triggerAfterPayment: name === 'Bar',
+      startAfterTime: 5,
+    });
+  const tasks = () =>
+    records
+      .list('workstation-tasks')
+      .map(({ name, quantity, status, previousData }) => [name, quantity, status, previousData?.quantity]);
+
+  const items = (await client.retrieveItemsCategories(null, businessId)).flatMap(one => one.items ?? []);
+  const products = ['Butter Croissant', 'Latte'].map(wanted => {
+    const { id: itemId, name, price, type } = items.find(({ name }) => name === wanted)!;
+    return { orderReference: name, itemId, name, price, type, quantity: 1 };
+  });
+  const draftOf = (lines: object[]) =>
+    new Order().deserialize({ businessId, type: 'local', behavior: 'sale', products: lines, services: [] });
+  const order = await client.createOrder(user.id, draftOf(products), 'in-progress');
+  expect(tasks()).toEqual([['Butter Croissant', 1, 'pending', undefined]]);
+
+  order.products![0].quantity = 3;
+  const changed = await client.editOrder(user.id, order.id, order, 'in-progress');
+  expect(tasks()).toEqual([['Butter Croissant', 3, 'pending', 1]]);
+
+  const total = changed.total!;
+  await client.cashPaymentReceived(user.id, order.id, [{ type: 'cash', value: total } as never], 0, false, 0, []);
+  expect(tasks()).toEqual([
+    ['Butter Croissant', 3, 'pending', 1],
+    ['Latte', 1, 'pending', undefined],
+  ]);
+  const [{ createdAt, startedAt }] = records.list('workstation-tasks');
+  expect(Date.parse(startedAt) - Date.parse(createdAt)).toBeGreaterThan(290_000);
+
+  const other = await client.createOrder(user.id, draftOf([{ ...products[0], orderReference: 'x' }]), 'in-progress');
+  await client.updateOrderCanceled(user.id, other.id, 'business-decision', '');
+  expect(tasks().at(-1)).toEqual(['Butter Croissant', 1, 'canceled', undefined]);
+});
