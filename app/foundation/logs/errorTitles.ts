@@ -1,8 +1,18 @@
 import { texts } from '../texts/Localization';
+import { ServerError } from './ServerError';
 
-/** What to say when something did not work: the reason too, unless it is the network's own words, which help nobody. */
+/** Nothing came back, neither from the server nor from anything on the way to it. */
+export const hasNoAnswer = (failure: unknown): boolean =>
+  failure instanceof Error && failure.message.startsWith('AxiosError') && !('status' in failure && failure.status);
+
+/** What programs tell each other: codes, records and their own mistakes. */
+const isForPrograms = ({ name, message }: Error) => name !== 'Error' || /^(AxiosError|[{[]|\S*$)/.test(message);
+
+/** Why something did not work. The connection is to blame only when there was no answer. */
 export const connectionErrorTitle = (failure: unknown): string => {
-  const message = failure instanceof Error ? failure.message : String(failure ?? '');
-  const isNetwork = message.startsWith('AxiosError');
-  return isNetwork ? texts.connection_generic_error : `${texts.connection_generic_error} ${message}`.trim();
+  if (hasNoAnswer(failure)) return texts.connection_generic_error;
+  // After the words of a refusal may come a record.
+  if (failure instanceof ServerError) return failure.message.split(/\s*[{[]/)[0] || texts.connection_error_title;
+  const reason = failure instanceof Error && !isForPrograms(failure) ? failure.message : '';
+  return [texts.connection_error_title, reason].filter(Boolean).join('. ');
 };

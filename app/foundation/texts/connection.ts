@@ -19,4 +19,5 @@ export const connection = {
     zh: '未收到响应，请检查网络后重试。',
     ca: 'No hem pogut obtenir resposta. Comprova la connexió i torna-ho a provar.',
   },
+  connection_none: { es: 'Sin conexión', en: 'No connection', zh: '没有网络连接', ca: 'Sense connexió' },
 } satisfies Texts;

@@ -1,0 +1,23 @@
+import { connectionErrorTitle } from './errorTitles';
+import { ServerError } from './ServerError';
+
+const answered = (message: string, status: number) => Object.assign(new Error(message), { status });
+
+it.each([
+  [
+    'there was no answer',
+    new Error('AxiosError: Network Error'),
+    'That did not work. Check the connection and try again.',
+  ],
+  [
+    'the server refuses',
+    new ServerError('order/canceled', 'order/canceled', 'The order was canceled. {"orderId":7}'),
+    'The order was canceled.',
+  ],
+  ['something else answered', answered('AxiosError: Request failed with status code 502', 502), 'Something went wrong'],
+  ['a program is wrong', new TypeError('x is not a function'), 'Something went wrong'],
+  ['nobody is signed in', new Error('api_session_token'), 'Something went wrong'],
+  ['a terminal says why', new Error('The card was removed'), 'Something went wrong. The card was removed'],
+])('when %s, people read why', (_, failure, title) => {
+  expect(connectionErrorTitle(failure)).toBe(title);
+});
