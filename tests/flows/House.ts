@@ -87,6 +87,12 @@ export class House {
     this.choose({ cashDiscount: rate > 0 });
   }
 
+  /** As somebody in the back office does. */
+  reprice(name: string, price: number) {
+    const { records } = this.cloud;
+    records.update(records.list('items', null, { name })[0], { price });
+  }
+
   /** Opens another business in which the team member named works too. */
   openBusiness(name: string, member: string) {
     const { records } = this.cloud;

@@ -16,7 +16,9 @@ const at = (device: Device) => ({
     await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
     for (const choice of choices)
       await device.page.getByText(choice, { exact: true }).filter({ visible: true }).click();
-    if (!choices.length) return;
+    if (choices.length) await this.finishLine();
+  },
+  async finishLine() {
     await device.press('line-continue');
     await device.at('line-editor').waitFor({ state: 'hidden' });
   },
@@ -80,6 +82,58 @@ flow('where cash costs less, the cart asks what the catalog shows for cards', as
   await till.holds('2 × Butter Croissant, $8.84');
 });
 
+flow('a price that was changed elsewhere is the one that is shown and asked', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const till = at(tablet);
+  await tablet.press('home-sale');
+  await till.add('Oat Cookie');
+  await till.holds('1 × Oat Cookie, $3.25');
+  house.reprice('Oat Cookie', 4);
+  await tablet.role('button', 'Oat Cookie, $3.25, 1').click();
+  await till.holds('2 × Oat Cookie, $8.00');
+  await tablet.role('button', 'Oat Cookie, $4.00, 2').waitFor();
+  house.reprice('Oat Cookie', 3.25);
+});
+
+flow('a discount for two lattes reaches both, and can be taken off again', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const till = at(tablet);
+  await tablet.press('home-sale');
+  await till.add('Latte', 'Small', 'Whole Milk');
+  await tablet.press('order-sale-line');
+  await tablet.type('line-quantity', '2');
+  await tablet.press('line-action-sale');
+  await tablet.press('quick-discount-50');
+  await till.finishLine();
+  const halves = tablet.page.getByText('−50%').filter({ visible: true });
+  await till.costs('$5.40');
+  assert.equal(await halves.count(), 2);
+
+  await tablet.at('order-sale-line').first().click();
+  await tablet.press('line-discount-remove');
+  await till.finishLine();
+  await till.costs('$8.10');
+  assert.equal(await halves.count(), 1);
+});
+
+flow('a saved order does not take the place of a sale unasked', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const till = at(tablet);
+  await tablet.press('home-sale');
+  await till.add('Oat Cookie');
+  const { id } = await till.end(SAVE);
+  await tablet.at('home').waitFor();
+  await tablet.press('home-sale');
+  await till.add('Butter Croissant');
+  await tablet.show('order_sale', { orderId: id });
+  await tablet.role('button', 'Keep selling').click();
+  await tablet.at('dialog').waitFor({ state: 'hidden' });
+  await till.holds('1 × Butter Croissant, $4.25');
+  await tablet.show('order_sale', { orderId: id });
+  await tablet.role('button', 'Discard').click();
+  await till.holds('1 × Oat Cookie, $3.25');
+});
+
 flow('a cashier sells on while the server is slow or out of reach', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   const till = at(tablet);
@@ -97,8 +151,10 @@ flow('a cashier sells on while the server is slow or out of reach', async house 
 
   await tablet.network(false);
   await till.add('Pain au Chocolat');
-  await tablet.sees('The total is not up to date');
+  await tablet.sees('No connection');
+  await till.costs('– –');
   await till.holds('1 × Pour Over, $5.25', '1 × Butter Croissant, $4.25', '1 × Pain au Chocolat, $4.75');
+  await tablet.press(PAY);
   await tablet.press(SAVE);
   await tablet.role('button', 'OK').click();
   await tablet.network(true);

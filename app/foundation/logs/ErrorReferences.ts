@@ -14,6 +14,8 @@ export const ErrorReferences = {
   ORDER_SAME_USER_ERROR: 'order/same_user_error',
   ORDER_NOT_EDITABLE: 'order/not_editable',
   ORDER_CANCELED: 'order/canceled',
+  /** It was saved elsewhere since this device read it. */
+  ORDER_CHANGED_MEANWHILE: 'order/changed_meanwhile',
   ORDER_HAS_SUCCESSFUL_TRANSACTIONS: 'order/has_successful_transactions',
   ITEM_DISCOUNT_MAX_REACHED: 'item/discount_max_reached',
   CUSTOMER_DUPLICATED: 'customer/duplicated',

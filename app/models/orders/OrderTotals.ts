@@ -21,6 +21,12 @@ export interface ServiceTotals {
   serviceItems?: { itemId: number | null; price: number | null }[] | null;
 }
 
+/** What one unit of a line costs, its modifiers included. */
+export interface ProductTotals {
+  orderReference: string | null;
+  price: number | null;
+}
+
 /** What the server makes of an order, or of one bill of a split order, at card and at cash prices. */
 export interface OrderTotals {
   subtotal: number | null;
@@ -39,6 +45,7 @@ export interface OrderTotals {
   taxCard: number | null;
   totalCard: number | null;
   servicesTotals: ServiceTotals[] | null;
+  productsTotals?: ProductTotals[] | null; // assumed
   relatedDiscounts: OrderDiscount[];
   cashDiscount: boolean | null;
   taxDetails: TaxDetail[] | null;
@@ -81,6 +88,7 @@ export const readOrderTotals = (answer: Json): OrderTotals => {
     taxCard: amount('taxCard'),
     totalCard: amount('totalCard'),
     servicesTotals: answer.servicesTotals ?? null,
+    productsTotals: answer.productsTotals ?? null,
     relatedDiscounts: (answer.relatedDiscounts ?? []).map((entry: Json) => new OrderDiscount().deserialize(entry)),
     cashDiscount: answer.cashDiscount ?? null,
     taxDetails: Array.isArray(answer.taxDetails) ? answer.taxDetails.map(readTaxDetail) : (answer.taxDetails ?? null),

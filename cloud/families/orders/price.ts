@@ -105,11 +105,12 @@ export const atCashPrices = (totals: ReturnType<typeof totalsRecord>) => ({
 });
 
 export function previewTotals(records: Records, owner: OwnerPath, draft: OrderDraft) {
-  const { priced, totals, services, relatedDiscounts } = priceOrder(records, owner, draft);
+  const { priced, totals, products, services, relatedDiscounts } = priceOrder(records, owner, draft);
   const setting = cashSettingOf(records, owner, draft.saved?.order ?? null);
   return {
     ...totalsRecord(priced, settle(priced, []), { snapTotal: totals.snapTotal, setting }),
     relatedDiscounts,
+    productsTotals: products.map(({ orderReference = null, price }) => ({ orderReference, price })),
     servicesTotals: services.map(({ id, reference, subtotal, tax, discount, tip, total, serviceItems }) => ({
       id: id ?? null,
       reference: reference ?? null,

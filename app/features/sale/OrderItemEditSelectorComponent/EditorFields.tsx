@@ -1,10 +1,12 @@
 import { Text, TextInput, View } from 'react-native';
+import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
 import { formatPrice } from '@/foundation/format/money';
 import { discounts } from '@/foundation/texts/discounts';
 import { inventory } from '@/foundation/texts/inventory';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import type { Warehouse } from '@/models/inventory/Warehouse';
+import type { Discount } from '@/models/prices/Discount';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
@@ -21,6 +23,9 @@ interface EditorFieldsProps {
   hasPrice: boolean;
   onChange: (changes: Partial<LineDraft>) => void;
   onPressNote: () => void;
+  /** Given to this line alone. */
+  discounts: readonly Discount[];
+  onRemoveDiscount?: (discount: Discount) => void;
   /** Absent where the line can have no discount of its own, or has one. */
   onPressDiscount?: () => void;
   testIDPrefix?: string;
@@ -132,6 +137,30 @@ class EditorFields extends BasePureComponent<EditorFieldsProps> {
     );
   }
 
+  /** As given, so taken back: at once, whatever becomes of the other changes. */
+  private renderDiscount = (discount: Discount, place: number) => {
+    const { draft, onRemoveDiscount } = this.props;
+    const title = describeDiscount(discount, draft.currency);
+    return (
+      <View key={discount.id ?? `typed ${place}`} style={[this.styles.note, this.styles.block]}>
+        <Icon name="sale-outline" size={22} color={this.colors.iconSecondary} />
+        <Text style={this.styles.note_text} numberOfLines={1}>
+          {title}
+        </Text>
+        {onRemoveDiscount && (
+          <Touchable
+            onPress={() => onRemoveDiscount(discount)}
+            hitSlop={12}
+            accessibilityLabel={`${texts.word_remove}: ${title}`}
+            testID="line-discount-remove"
+          >
+            <Icon name="close" size={20} color={this.colors.iconMuted} />
+          </Touchable>
+        )}
+      </View>
+    );
+  };
+
   renderAction(title: string, icon: string, onPress: () => void) {
     return (
       <Touchable style={this.styles.action} onPress={onPress} testID={`line-action-${icon}`}>
@@ -142,7 +171,7 @@ class EditorFields extends BasePureComponent<EditorFieldsProps> {
   }
 
   override render() {
-    const { draft, onPressNote, onPressDiscount } = this.props;
+    const { draft, discounts, onPressNote, onPressDiscount } = this.props;
     const hasNote = !!draft.note?.trim();
     return (
       <>
@@ -152,6 +181,7 @@ class EditorFields extends BasePureComponent<EditorFieldsProps> {
         </View>
         {this.renderWarehouseSelector()}
         {hasNote && this.renderNote()}
+        {discounts.map(this.renderDiscount)}
         {(!hasNote || onPressDiscount) && (
           <View style={this.styles.actions}>
             {!hasNote && this.renderAction(texts.order_add_note, 'note-outline', onPressNote)}

@@ -10,6 +10,7 @@ import type { Warehouse } from '@/models/inventory/Warehouse';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
+import type { Discount } from '@/models/prices/Discount';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { LayoutColumns } from '@/ui/base/AppearanceManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -22,6 +23,7 @@ import { CatalogMenuSessionCache } from '../caches/CatalogMenuSessionCache';
 import { ItemManager } from '../caches/ItemManager';
 import ItemSimpleComponent from '../cells/ItemSimpleComponent';
 import { OrderManager } from '../order/OrderManager';
+import { discountsOfLine } from '../order/orderDiscounts';
 import NoteSelectorComponent from '../sheets/NoteSelectorComponent';
 import EditorFields from './EditorFields';
 import ExtendedLayout from './ExtendedLayout';
@@ -48,6 +50,7 @@ interface LineEditorProps {
   relatedDiscounts?: OrderDiscount[] | null;
   /** Offered for lines without a discount of their own. */
   onPressDiscount?: (product: OrderProduct) => void;
+  onRemoveDiscount?: (discount: Discount) => void;
   allowPriceChange?: boolean;
   modifierColumnLayout?: LayoutColumns;
   testIDPrefix?: string;
@@ -300,7 +303,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
 
   renderInputs = () => {
     const { draft, warehouses } = this.state;
-    const { relatedDiscounts, onPressDiscount, testIDPrefix } = this.props;
+    const { relatedDiscounts, onPressDiscount, onRemoveDiscount, testIDPrefix } = this.props;
     if (!draft) return null;
     const { product } = draft;
     const canDiscount = product && onPressDiscount && !hasOwnDiscount(product, relatedDiscounts ?? []);
@@ -311,6 +314,8 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
         hasPrice={this.hasPrice(draft)}
         onChange={this.handleOnChange}
         onPressNote={this.handleOnPressNote}
+        discounts={discountsOfLine(relatedDiscounts, referenceOf(draft))}
+        onRemoveDiscount={onRemoveDiscount}
         onPressDiscount={canDiscount ? () => onPressDiscount(product) : undefined}
         testIDPrefix={testIDPrefix}
       />

@@ -21,6 +21,8 @@ interface CompleteButtonsProps {
   way: Way;
   /** They look quiet, and still answer. */
   isEmpty: boolean;
+  /** The order's total is known. */
+  canPay: boolean;
   onPress: (status: OrderStatus, pay: boolean) => void;
 }
 
@@ -34,12 +36,12 @@ const styles = () => ({
 /** How the sale goes on: kept open, or paid. */
 class CompleteButtons extends BasePureComponent<CompleteButtonsProps> {
   private renderButton(title: string, number: number, status: OrderStatus, pay: boolean, isAlone = true) {
-    const { isEmpty, onPress } = this.props;
+    const { isEmpty, canPay, onPress } = this.props;
     return (
       <ButtonComponent
         title={title}
         inverse={!isAlone && !pay}
-        disabled={isEmpty}
+        disabled={isEmpty || (pay && !canPay)}
         allwaysTouchable
         onPress={() => onPress(status, pay)}
         style={pay || isAlone ? this.styles.main : this.styles.quiet}

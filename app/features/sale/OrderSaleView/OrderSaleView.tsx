@@ -2,23 +2,16 @@ import React from 'react';
 import { Dimensions, View } from 'react-native';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
-import { hasPermission } from '@/foundation/permissions';
+import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import { sale } from '@/foundation/texts/sale';
 import { newUuid } from '@/foundation/uuid';
-import type { Customer } from '@/models/customers/Customer';
 import type { Order, OrderStatus } from '@/models/orders/Order';
-import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
-import type { Coupon } from '@/models/prices/Coupon';
-import type { Discount } from '@/models/prices/Discount';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -26,26 +19,21 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
-import { OrderFlow, OrderManager } from '../order/OrderManager';
+import { OrderManager } from '../order/OrderManager';
 import { log } from '../order/orderLog';
 import type SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { type CartLine, isService } from './CartLineComponent';
 import HeaderButtons from './HeaderButtons';
-import SaleCart, { type SaleActions } from './SaleCart';
+import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
+import { SaleCustomer } from './SaleCustomer';
+import { SaleDiscounts } from './SaleDiscounts';
 import { numberOf, SaleEnding } from './SaleEnding';
+import { CommissionEntry, CustomerEntry, DiscountEntries, NoteEntry } from './SaleEntries';
 import { SaleOptions } from './SaleOptions';
+import type { SaleScreen } from './SaleScreen';
 import { canOpenDrawer, reopenOrder } from './saleCompletion';
-import { dropDiscountsOfLostLines, withCoupon, withDiscount, withoutCoupon, withoutDiscount } from './saleDiscounts';
-import { applyCart, countLines, editAddedLine, isSameCart, opensEditor } from './saleLines';
-import {
-  applyMenuMode,
-  confirmMenu,
-  loadMenu,
-  type MenuSelection,
-  readMenuSelection,
-  syncCatalogMenuSelection,
-} from './saleMenus';
+import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { TotalsCycle } from './TotalsCycle';
 
 const texts = textsOf(order, sale);
@@ -55,12 +43,12 @@ interface SaleParams {
   orderId?: number;
 }
 
-interface State extends MenuSelection {
+interface State {
   /** None while a saved one is fetched. */
   order: Order | null;
   calculationsLoading: boolean;
-  /** The server could not be reached for the last totals. */
-  outdated: boolean;
+  /** Why nobody knows what the order costs as it is now. */
+  problem: string | null;
   /** The catalog stands beside the cart. */
   extended: boolean;
   showOpenDrawer: boolean;
@@ -69,49 +57,50 @@ interface State extends MenuSelection {
 const TOAST_MS = 2000;
 const RETRY_MS = 5000;
 
-/** The till: what is being sold, and the catalog it comes from. */
-class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> implements SaleActions {
+/** The till: what is being sold, and the catalog it comes from. Whatever else belongs to a sale has a class of its own. */
+class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> implements SaleScreen, CartActions {
   override state = this.begin();
+  private customer = new SaleCustomer(this);
+  private discounts = new SaleDiscounts(this);
+  private ending = new SaleEnding(this);
+  private totals = new TotalsCycle({
+    onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
+    onSettled: (order, loading, failure) => this.showTotals(order, loading, failure),
+    onOtherPrices: () => this.picker.current?.loadData(true),
+  });
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
   private options = React.createRef<SaleOptions>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private toast = React.createRef<ToastComponent>();
-  private ending = new SaleEnding(this);
   private stops: (() => void)[] = [];
   /** What the catalog handed over last cannot be sold. */
   private isRefused = false;
-  private totals = new TotalsCycle({
-    prepare: () => confirmMenu(this.state),
-    onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
-    onSettled: (order, loading, failure) => this.showTotals(order, loading, failure),
-  });
+
+  // From start to end --------------------------------------------------------------------------------------------------
 
   private begin(): State {
     const manager = OrderManager.getInstance();
     const application = ApplicationManager.getInstance();
-    const isOther = !!this.props.route.params?.orderId;
+    const { orderId } = this.props.route.params ?? {};
     // Whoever opens the screen without an order, or with one that is done, wants to sell.
-    if (!isOther && (!manager.getOrder() || manager.isSaved))
+    if (!orderId && (!manager.isOpen || manager.isSaved))
       manager.initializeForSale(application.getUser(), application.getBusiness());
     return {
-      order: isOther ? null : manager.getOrder(),
-      ...readMenuSelection(),
+      order: orderId && !hasSaleAtStake(manager) ? null : manager.getOrder(),
       calculationsLoading: false,
-      outdated: false,
+      problem: null,
       extended: application.isTabletHorizontal(),
       showOpenDrawer: false,
     };
   }
 
-  // From start to end --------------------------------------------------------------------------------------------------
-
   override componentDidMount() {
-    const { navigation } = this.props;
+    const { navigation, route } = this.props;
     // The way out asks before anything is lost.
     navigation.setOptions({ gestureEnabled: false });
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
-    this.listen(EventType.ORDER_CUSTOMER, this.handleOnCustomerChange);
+    this.listen(EventType.ORDER_CUSTOMER, this.customer.handleOnCustomerChange);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
@@ -120,15 +109,17 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       () => resized.remove(),
     ];
     this.loadPrinterDrawerCapability();
+    TaxSettingManager.getInstance()
+      .ensureTaxSettingsLoaded()
+      .catch(failure => error('OrderSaleView/ensureTaxSettingsLoaded', failure));
     if (this.state.order) this.handleOnOrderOpened();
-    else this.loadOrder();
+    if (route.params?.orderId) this.openSaved(route.params.orderId);
   }
 
   /** From a sale people reach saved orders, and opening one leads back to this very screen. */
   override componentDidUpdate({ route }: ScreenProps<SaleParams>) {
     const orderId = this.props.route.params?.orderId;
-    if (orderId && orderId !== route.params?.orderId)
-      this.setState({ order: null, calculationsLoading: false }, this.loadOrder);
+    if (orderId && orderId !== route.params?.orderId) this.openSaved(orderId);
   }
 
   override componentWillUnmount() {
@@ -137,31 +128,45 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     super.componentWillUnmount();
   }
 
-  private loadOrder = () =>
-    this.load(
+  /** It takes the place of the sale in progress, so nobody loses that unasked. */
+  private openSaved(orderId: number) {
+    this.flush();
+    const manager = OrderManager.getInstance();
+    if (!hasSaleAtStake(manager)) return this.loadOrder(orderId);
+    this.props.navigation.setParams({ orderId: undefined });
+    if (manager.id === orderId) return;
+    this.ask({
+      title: texts.sale_discard_for_saved,
+      buttonPositiveTitle: texts.sale_discard_short,
+      buttonNegativeTitle: texts.sale_keep,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonPositiveOnPress: () => this.loadOrder(orderId),
+    });
+  }
+
+  /** Takes a saved order as the server has it now. */
+  loadOrder = (orderId: number) => {
+    this.setState({ order: null, calculationsLoading: false, problem: null });
+    return this.load(
       'OrderSaleView/loadOrder',
-      () => reopenOrder(this.props.route.params!.orderId!),
+      () => reopenOrder(orderId),
       order => {
-        if (order) this.setState({ order, ...readMenuSelection() }, this.handleOnOrderOpened);
+        if (order) this.setState({ order }, this.handleOnOrderOpened);
         else this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.props.navigation.goBack });
       },
     );
+  };
 
   private handleOnOrderOpened = () => {
-    loadMenu(this.state);
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
-    if (countLines(this.state.order)) this.loadCalculations();
+    this.totals.follow();
     // A phone shows one thing at a time, and a new sale begins in the catalog.
-    else if (!this.state.extended) this.later(0, this.handleOnPressAddProduct);
+    if (!this.state.extended && !countLines(this.state.order)) this.later(0, this.handleOnPressAddProduct);
   };
 
   /** Another screen may have changed the order meanwhile. */
   handleNavigationFocus = () => {
-    const order = OrderManager.getInstance().getOrder();
-    if (!this.state.order || !order || this.ending.hasEnded) return;
-    const menu = order.id ? readMenuSelection() : syncCatalogMenuSelection();
-    if (menu.activeCatalogMenuId !== this.state.activeCatalogMenuId) loadMenu(menu);
-    this.setState(menu, this.showOrder);
+    if (this.state.order && !this.ending.hasEnded) this.customer.refresh(this.state.order);
   };
 
   /** What was tapped last belongs to the order, whichever layout comes next. */
@@ -173,24 +178,27 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   // The cart -----------------------------------------------------------------------------------------------------------
 
-  /** Shows the order as it is now, here and in the catalog. Its totals are asked for once the change can be seen. */
+  /** The one way in which a change is seen: here, in the catalog, and in the totals where it counts there. */
   private showOrder = () => {
-    const manager = OrderManager.getInstance();
-    const isChanged = !isSameCart(this.state.order, manager.getOrder());
-    if (isChanged) dropDiscountsOfLostLines(manager);
-    const order = manager.getOrder();
-    if (!order) return;
+    const order = OrderManager.getInstance().getOrder();
+    if (!order || !this.state.order) return;
     this.picker.current?.updateProducts({ order });
-    this.setState({ order, calculationsLoading: this.state.calculationsLoading || isChanged });
-    if (isChanged) requestAnimationFrame(() => setTimeout(this.loadCalculations));
+    this.setState({ order });
+    this.totals.follow();
   };
 
-  /** A change from beside the catalog, which may still hold back what was tapped last. */
-  private change(run: (manager: OrderManager) => void) {
+  change = (run: (order: OrderManager) => void) => {
     this.flush();
     run(OrderManager.getInstance());
     this.showOrder();
-  }
+  };
+
+  /** What was tapped last may still be on its way here. */
+  flush = () => {
+    this.isRefused = false;
+    this.picker.current?.flush();
+    return !this.isRefused;
+  };
 
   handleOnSearchCompleted = (lines: readonly OrderProduct[]): boolean => {
     const refusal = applyCart(lines);
@@ -244,63 +252,25 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   loadCalculations = () => this.totals.load();
 
-  /** Without a connection the till stays usable, says that its total is old, and tries again by itself. */
+  /** Without a connection the till stays usable, says that it knows no total, and tries again by itself. */
   private showTotals(order: Order, calculationsLoading: boolean, failure: unknown) {
     if (failure) error('OrderSaleView/loadCalculations', failure);
     // Another order is on its way here.
     if (!this.state.order) return;
-    const isRefused = failure instanceof ServerError;
-    if (isRefused) this.ask({ title: `${texts.order_retrieving_error}. ${failure.message}` });
-    const outdated = !!failure && !isRefused;
-    this.setState({ order, calculationsLoading, outdated });
-    if (outdated && !calculationsLoading) this.later(RETRY_MS, () => this.state.outdated && this.loadCalculations());
+    const isOffline = hasNoAnswer(failure);
+    const problem = isOffline ? texts.connection_none : failure ? connectionErrorTitle(failure) : null;
+    this.setState({ order, calculationsLoading, problem });
+    if (isOffline && !calculationsLoading) this.later(RETRY_MS, () => this.state.problem && this.loadCalculations());
   }
 
-  // Discounts ----------------------------------------------------------------------------------------------------------
+  // What else goes with it ---------------------------------------------------------------------------------------------
 
-  private commitRelatedDiscounts(change: (entries: OrderDiscount[]) => OrderDiscount[]) {
-    const manager = OrderManager.getInstance();
-    manager.setRelatedDiscounts(change(manager.getOrder()?.relatedDiscounts ?? []));
-    this.setState({ order: manager.getOrder() }, this.loadCalculations);
-  }
-
-  handleOnAddCouponComplete = (coupon: Coupon) => this.commitRelatedDiscounts(entries => withCoupon(entries, coupon));
-  handleRemoveCoupon = (coupon: Coupon) => this.commitRelatedDiscounts(entries => withoutCoupon(entries, coupon));
-
-  handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
-    this.options.current?.chooseDiscount(orderReference);
-  handleOnAddDiscountComplete = (discount: Discount, lineKey: string | null) => {
-    // One that is limited to some items finds them by itself.
-    const isForLine = lineKey && !discount.getDetailsCount();
-    const added = isForLine ? discount.copyWith({ lineKey, general: false }) : discount;
-    this.commitRelatedDiscounts(entries => withDiscount(entries, added));
-  };
-  handleRemoveDiscount = (discount: Discount) =>
-    this.commitRelatedDiscounts(entries => withoutDiscount(entries, discount));
-
-  // Who and what else --------------------------------------------------------------------------------------------------
-
-  handleOnCustomerChange = () => {
-    const menu = syncCatalogMenuSelection();
-    loadMenu(menu);
-    this.setState({ order: OrderManager.getInstance().getOrder(), ...menu }, this.loadCalculations);
-  };
-  handleToggleMenuMode = () => {
-    const menu = applyMenuMode(this.state.menuMode === 'customer' ? 'general' : 'customer');
-    loadMenu(menu);
-    this.setState({ order: OrderManager.getInstance().getOrder(), ...menu }, this.loadCalculations);
-  };
-  handleOnPressCustomer = () => navigate(this.props.navigation, Screens.ORDER_CUSTOMER, { flow: OrderFlow.SALE });
-  /** Some roles may choose customers and not read about them. */
-  handleOnPressEditCustomer = ({ id }: Customer) => {
-    const member = ApplicationManager.getInstance().resolveEntity()?.businessUser;
-    if (hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION)) this.handleOnPressCustomer();
-    else navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
-  };
   handleOnCommission = (userId: number | null) => this.change(manager => manager.setCommissionUserId(userId));
   handleOnPressClearCommission = () => this.handleOnCommission(null);
   handleOnNote = (note: string | null) => this.change(manager => manager.setNotes(note));
   handleOnPressNote = () => this.options.current?.writeNote();
+  handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
+    this.options.current?.chooseDiscount(orderReference);
 
   private loadPrinterDrawerCapability() {
     const isCurrent = this.turn('drawer');
@@ -313,19 +283,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   // How it ends --------------------------------------------------------------------------------------------------------
 
-  flush = () => {
-    this.isRefused = false;
-    this.picker.current?.flush();
-    return !this.isRefused;
+  handleOnPressComplete = (status: OrderStatus, pay: boolean) => {
+    const { problem } = this.state;
+    if (!pay || !problem) return this.ending.complete(status, pay);
+    // Nobody pays what nobody can say.
+    this.say(problem);
+    this.loadCalculations();
   };
-  ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
-  askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
-  say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
-  override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
-    return super.act(tag, run, done);
-  }
-
-  handleOnPressComplete = (status: OrderStatus, pay: boolean) => this.ending.complete(status, pay);
   handleOnPressBack = () => this.ending.back();
   handleOnPressDeleteOrder = () => this.ending.remove();
 
@@ -336,6 +300,14 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.handleOnPressBack();
   };
 
+  // What its parts ask of the screen -----------------------------------------------------------------------------------
+
+  ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
+  askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
+  say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
+  override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
+    return super.act(tag, run, done);
+  }
   protected override presentFailure(failure: unknown) {
     const explained = this.ending.explain(failure);
     if (explained) this.ask(explained);
@@ -351,41 +323,60 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     />
   );
 
+  private renderCart(order: Order) {
+    const { extended, calculationsLoading, problem } = this.state;
+    return (
+      <SaleCart
+        order={order}
+        calculationsLoading={calculationsLoading}
+        problem={problem}
+        extended={extended}
+        header={
+          <>
+            <CustomerEntry order={order} extended={extended} customer={this.customer} />
+            <CommissionEntry order={order} onRemove={this.handleOnPressClearCommission} />
+          </>
+        }
+        footer={
+          <>
+            <DiscountEntries order={order} discounts={this.discounts} />
+            <NoteEntry order={order} onPress={this.handleOnPressNote} />
+          </>
+        }
+        actions={this}
+      />
+    );
+  }
+
   private renderSale(order: Order) {
-    const { extended, activeCatalogMenuId, menuMode, calculationsLoading, outdated, showOpenDrawer } = this.state;
+    const { extended, showOpenDrawer } = this.state;
+    const { navigation } = this.props;
     return (
       <View style={[this.theme.flex_1, extended && this.theme.row]}>
         <SaleCatalog
           pickerRef={this.picker}
           order={order}
-          catalogMenuId={activeCatalogMenuId}
           extended={extended}
-          navigation={this.props.navigation}
+          navigation={navigation}
           onCompleted={this.handleOnSearchCompleted}
           onItemAdded={this.handleOnItemAdded}
         />
-        <SaleCart
-          order={order}
-          calculationsLoading={calculationsLoading}
-          outdated={outdated}
-          menuMode={menuMode}
-          extended={extended}
-          actions={this}
-        />
+        {this.renderCart(order)}
         <OrderItemEditSelectorComponent
           ref={this.editor}
           onComplete={this.showOrder}
           relatedDiscounts={order.relatedDiscounts}
           onPressDiscount={this.handleOnPressLineDiscount}
+          onRemoveDiscount={this.discounts.handleRemoveDiscount}
           allowPriceChange
           modifierColumnLayout={ApplicationManager.getInstance().getModifierColumnLayout() ?? undefined}
           testIDPrefix="order-sale-edit"
-          navigation={this.props.navigation}
+          navigation={navigation}
         />
         <SaleOptions
           ref={this.options}
-          onDiscount={this.handleOnAddDiscountComplete}
-          onCoupon={this.handleOnAddCouponComplete}
+          onDiscount={this.discounts.handleOnAddDiscountComplete}
+          onCoupon={this.discounts.handleOnAddCouponComplete}
           onNote={this.handleOnNote}
           onCommission={this.handleOnCommission}
           onClearCart={this.handleOnPressClearCart}

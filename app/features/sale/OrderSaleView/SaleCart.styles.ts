@@ -16,7 +16,7 @@ export default (colors: Palette) => ({
   },
   add: { paddingVertical: 10, paddingHorizontal: 16 },
   button: { borderRadius: 8 },
-  outdated: {
+  problem: {
     minHeight: 44,
     flexDirection: 'row',
     alignItems: 'center',
@@ -24,6 +24,6 @@ export default (colors: Palette) => ({
     paddingHorizontal: 20,
     backgroundColor: colors.destructive,
   },
-  outdated_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.textOnDark },
-  outdated_link: { color: colors.textOnDark },
+  problem_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.textOnDark },
+  problem_link: { color: colors.textOnDark },
 });

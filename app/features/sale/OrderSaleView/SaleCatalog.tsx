@@ -6,8 +6,8 @@ import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { HeaderNavigation } from '@/ui/headers/HeaderHost';
+import { isLineDiscount } from '../order/orderDiscounts';
 import SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
-import { isLineDiscount } from './saleDiscounts';
 
 const texts = textsOf(sale);
 
@@ -21,7 +21,6 @@ const linesWithDiscount = ({ relatedDiscounts }: Order) =>
 interface SaleCatalogProps {
   pickerRef: React.Ref<InstanceType<typeof SearchItemSelectorComponent>>;
   order: Order;
-  catalogMenuId: number | null;
   extended: boolean;
   navigation: HeaderNavigation;
   onCompleted: (lines: OrderProduct[]) => void;
@@ -33,14 +32,14 @@ interface SaleCatalogProps {
  * is not drawn again with the cart.
  */
 export class SaleCatalog extends React.Component<SaleCatalogProps> {
-  override shouldComponentUpdate({ order, catalogMenuId, extended }: SaleCatalogProps) {
+  override shouldComponentUpdate({ order, extended }: SaleCatalogProps) {
     const now = this.props;
-    const isOtherCatalog = extended !== now.extended || catalogMenuId !== now.catalogMenuId;
+    const isOtherCatalog = extended !== now.extended || order.catalogMenuId !== now.order.catalogMenuId;
     return isOtherCatalog || linesWithDiscount(order) !== linesWithDiscount(now.order);
   }
 
   override render() {
-    const { pickerRef, order, catalogMenuId, extended, navigation, onCompleted, onItemAdded } = this.props;
+    const { pickerRef, order, extended, navigation, onCompleted, onItemAdded } = this.props;
     const application = ApplicationManager.getInstance();
     const picker = (
       <SearchItemSelectorComponent
@@ -51,7 +50,7 @@ export class SaleCatalog extends React.Component<SaleCatalogProps> {
         userId={application.getUser()?.id}
         businessId={order.businessId}
         order={order}
-        catalogMenuId={catalogMenuId}
+        catalogMenuId={order.catalogMenuId}
         extended={extended}
         showSearchBar
         showCategories

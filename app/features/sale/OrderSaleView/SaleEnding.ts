@@ -15,23 +15,18 @@ import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen, fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
-import type { ToastKind } from '@/ui/dialogs/ToastCard';
+import { requestFulfillmentSetup } from '../fulfillmentPort';
 import { OrderManager } from '../order/OrderManager';
+import type { SaleScreen } from './SaleScreen';
 import { cancelOrder, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
 import { countLines } from './saleLines';
 
 const texts = textsOf(order, printer, sale, service);
 
-interface EndingScreen {
-  readonly props: Pick<ScreenProps, 'navigation'>;
-  /** Hands over what the catalog still holds back. False: it cannot be sold, and the cashier is told why. */
-  flush(): boolean;
-  ask(options: DialogOptions): void;
+interface EndingScreen extends SaleScreen {
   askReason(question: CancellationQuestion): void;
-  say(text: string, kind?: ToastKind): void;
-  act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
+  loadOrder(orderId: number): void;
 }
 
 /** So that the word can be read before the screen goes. */
@@ -51,16 +46,19 @@ export class SaleEnding {
 
   // Saved and paid -----------------------------------------------------------------------------------------------------
 
-  complete(status: OrderStatus, pay: boolean) {
+  async complete(status: OrderStatus, pay: boolean) {
     if (this.hasEnded || !this.screen.flush()) return;
-    if (!countLines(currentOrder())) {
+    const order = currentOrder();
+    if (!order || !countLines(order)) {
       this.screen.say(texts.sale_nothing_yet);
       return;
     }
+    const fulfillmentSetup = await requestFulfillmentSetup(order);
+    if (fulfillmentSetup === false) return;
     this.screen.act(
       'OrderSaleView/handleOnPressComplete',
       async () => {
-        const saved = await saveOrder(status);
+        const saved = await saveOrder(status, fulfillmentSetup);
         if (pay && saved.needPayment()) return () => this.openPayment(saved);
         const [wantsCopy] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
         return () => (wantsCopy ? this.offerCopy(saved) : this.goOn(saved));
@@ -137,15 +135,15 @@ export class SaleEnding {
       this.screen.askReason({
         title: texts.order_cancel_reason_title,
         message: texts.order_cancel_text,
-        confirmButtonTitle: texts.word_continue,
+        confirmButtonTitle: texts.order_cancel,
         order,
         onConfirm: reason => this.cancel(order, reason),
       });
     else
       this.screen.ask({
         title: texts.service_when_cancel_order,
-        buttonPositiveTitle: texts.word_continue,
-        buttonNegativeTitle: texts.word_cancel,
+        buttonPositiveTitle: texts.sale_discard_short,
+        buttonNegativeTitle: texts.sale_keep,
         buttonPositiveStyle: destructive(),
         buttonPositiveOnPress: () => this.discard('OrderSaleView.handleOnPressDeleteOrder (new / discard draft)'),
       });
@@ -161,16 +159,28 @@ export class SaleEnding {
       },
     );
 
-  /** What keeps an order from being canceled, and what can be done about it; null for any other failure. */
+  /** What keeps an order from being saved or canceled, and what can be done about it; null for any other failure. */
   explain(failure: unknown): DialogOptions | null {
-    const reference = failure instanceof ServerError ? failure.reference : null;
-    if (reference === ErrorReferences.ORDER_SERVICE_RUNNING) return { title: texts.order_pending_service };
-    if (reference !== ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS) return null;
     const orderId = currentOrder()?.id;
-    const openOrder = () => replace(this.screen.props.navigation, Screens.ORDER_DETAIL, { orderId });
-    return {
-      title: texts.order_error_has_successful_transactions,
-      buttonPositiveOnPress: canOpen(Screens.ORDER_DETAIL) ? openOrder : undefined,
-    };
+    switch (orderId && failure instanceof ServerError && failure.reference) {
+      case ErrorReferences.ORDER_CHANGED_MEANWHILE:
+        return {
+          title: texts.sale_changed_elsewhere,
+          buttonPositiveTitle: texts.sale_load_again,
+          buttonNegativeTitle: texts.word_close,
+          buttonPositiveOnPress: () => this.screen.loadOrder(orderId!),
+        };
+      case ErrorReferences.ORDER_SERVICE_RUNNING:
+        return { title: texts.order_pending_service };
+      case ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS: {
+        const openOrder = () => replace(this.screen.props.navigation, Screens.ORDER_DETAIL, { orderId });
+        return {
+          title: texts.order_error_has_successful_transactions,
+          buttonPositiveOnPress: canOpen(Screens.ORDER_DETAIL) ? openOrder : undefined,
+        };
+      }
+      default:
+        return null;
+    }
   }
 }

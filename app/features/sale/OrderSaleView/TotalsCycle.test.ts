@@ -6,8 +6,8 @@ import { OrdersApi } from '@/api/orders';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { Discount } from '@/models/prices/Discount';
+import { withDiscount } from '../order/orderDiscounts';
 import { openTestShop } from '../testing';
-import { withDiscount } from './saleDiscounts';
 
 const client = ConnectionManager.getInstance(OrdersApi);
 
@@ -17,6 +17,7 @@ let shop: Awaited<ReturnType<typeof openTestShop>>;
 let cycle: import('./TotalsCycle').TotalsCycle;
 /** Requests that were sent and wait for their turn to be answered. */
 let waiting: { answer: () => void; fail: () => void }[] = [];
+let news = 0;
 let shown: { total: number | null; loading: boolean; failed: boolean }[] = [];
 
 beforeAll(async () => {
@@ -44,23 +45,28 @@ const settleNext = async (way: 'answer' | 'fail' = 'answer') => {
 };
 const sell = (...names: string[]) => {
   shop.orders.setProducts('unassigned', null, [...shop.orders.products, ...names.map(name => shop.line(name))]);
-  cycle.load();
+  cycle.follow();
 };
+/** As soon as the next request is out. */
+const asked = () => until(() => waiting.length > 0);
 
 beforeEach(async () => {
   const { TotalsCycle } = await import('./TotalsCycle');
   waiting = [];
   shown = [];
+  news = 0;
   shop.orders.initializeForSale(shop.user, shop.business);
   cycle = new TotalsCycle({
-    prepare: () => {},
     onLoading: () => {},
+    onOtherPrices: () => void news++,
     onSettled: ({ total }, loading, failure) => shown.push({ total, loading, failed: failure !== null }),
   });
 });
 
 it('asks once more for all that changed while a request was out', async () => {
-  for (const name of ['Espresso', 'Oat Cookie', 'Latte', 'Butter Croissant']) sell(name);
+  sell('Espresso');
+  await asked();
+  for (const name of ['Oat Cookie', 'Latte', 'Butter Croissant']) sell(name);
   await settleNext();
   await settleNext();
   expect(waiting).toEqual([]);
@@ -72,6 +78,7 @@ it('asks once more for all that changed while a request was out', async () => {
 
 it('drops an answer for other discounts, and one for an order that has been left', async () => {
   sell('Espresso');
+  await asked();
   const half = new Discount().deserialize({ type: 'manual', general: true, rate: 0.5, value: 0 });
   shop.orders.setRelatedDiscounts(withDiscount([], half));
   await settleNext();
@@ -88,6 +95,7 @@ it('keeps the old totals after a failure, and still asks for what changed meanwh
   sell('Espresso');
   await settleNext();
   sell('Oat Cookie');
+  await asked();
   sell('Latte');
   await settleNext('fail');
   await settleNext();
@@ -95,4 +103,33 @@ it('keeps the old totals after a failure, and still asks for what changed meanwh
     { total: 3.51, loading: true, failed: true },
     { total: 12.42, loading: false, failed: false },
   ]);
+});
+
+it('asks for whatever an order is priced by, and for nothing else', async () => {
+  sell('Espresso');
+  await settleNext();
+  for (const change of [
+    () => shop.orders.setNotes('To go'),
+    () => shop.orders.setCommissionUserId(shop.user.id),
+    () => shop.orders.setProducts('unassigned', null, [...shop.orders.products]),
+  ]) {
+    change();
+    cycle.follow();
+  }
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect(waiting).toEqual([]);
+  shop.orders.setCatalogMenuId(404);
+  cycle.follow();
+  await settleNext();
+  expect(shown).toHaveLength(2);
+});
+
+it('takes the price that the server asks once the catalog has changed, and says so', async () => {
+  const [cookie] = shop.records.list('items', null, { name: 'Oat Cookie' });
+  const { price } = cookie;
+  shop.records.update(cookie, { price: 4 });
+  sell('Oat Cookie');
+  await settleNext();
+  expect([shop.orders.products[0].price, news]).toEqual([4, 1]);
+  shop.records.update(cookie, { price });
 });

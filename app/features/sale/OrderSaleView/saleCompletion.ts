@@ -11,6 +11,7 @@ import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
+import type { Json } from '@/models/Model';
 import { CancellationReasonType, type Order, OrderStatus } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -20,11 +21,12 @@ import { log } from '../order/orderLog';
 const currentUserId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 /** Saves the order in progress, which from then on is the saved one: the next save changes it. */
-export async function saveOrder(status: OrderStatus): Promise<Order> {
+export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | null = null): Promise<Order> {
   const manager = OrderManager.getInstance();
   const generation = manager.getOrderGeneration();
   const order = manager.getOrder();
   if (!order) throw new Error('There is no order to save');
+  if (fulfillmentSetup) order.fulfillmentSetup = fulfillmentSetup;
   const client = ConnectionManager.getInstance(OrdersApi);
   if (order.id) {
     const saved = await client.editOrder(currentUserId(), order.id, order, status);

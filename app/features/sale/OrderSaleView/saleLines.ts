@@ -40,9 +40,6 @@ export function editAddedLine({ orderReference }: OrderProduct, editor: Editor |
 
 export const countLines = (order: Order | null) => (order ? order.getServiceCount() + order.getProductsCount() : 0);
 
-/** Lines are replaced when they change, so the same objects are the same cart. */
-export function isSameCart(one: Order | null, other: Order | null): boolean {
-  const lines = (order: Order | null) => [...(order?.services ?? []), ...(order?.products ?? [])];
-  const [before, after] = [lines(one), lines(other)];
-  return before.length === after.length && before.every((line, place) => line === after[place]);
-}
+/** Something is being sold that nobody has saved. */
+export const hasSaleAtStake = (manager: OrderManager) =>
+  manager.isOpen && !manager.isSaved && countLines(manager.getOrder()) > 0;

@@ -45,13 +45,14 @@ export function peekOffer(props: PickerProps): Offer | null {
   return held && { ...held, cardRate };
 }
 
+/** As the server has it now: what is at hand has been shown already. */
 async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
   const { catalogMenuId, order, business } = props;
   if (!catalogMenuId) {
     const codes = [order?.user?.code ?? null, (business ?? order?.business)?.code ?? null] as const;
-    return ItemManager.getInstance().getItemsAndCategories(...queryOf(props), ...codes);
+    return ItemManager.getInstance().renewItemsAndCategories(...queryOf(props), ...codes);
   }
-  const menu = await CatalogMenuSessionCache.ensureLoaded(catalogMenuId);
+  const menu = await CatalogMenuSessionCache.renew(catalogMenuId);
   if (!menu) throw new Error(`Catalog menu ${catalogMenuId} could not be read`);
   return catalogOf(menu);
 }

@@ -2,7 +2,7 @@
 export class AnswerCache<Answer> {
   readonly #answers = new Map<string, Answer>();
   readonly #requests = new Map<string, Promise<Answer>>();
-  readonly #renewals = new Map<string, Promise<void>>();
+  readonly #renewals = new Map<string, Promise<Answer | null>>();
 
   peek(key: string): Answer | null {
     return this.#answers.get(key) ?? null;
@@ -25,21 +25,24 @@ export class AnswerCache<Answer> {
     return request;
   }
 
-  /** Fetches a kept answer again while everybody goes on with the old one, which also outlives a failure. */
-  renew(key: string, ask: () => Promise<Answer>) {
-    if (this.#requests.has(key) || this.#renewals.has(key)) return;
+  /** Fetches a kept answer again while everybody goes on with the old one, which also outlives a failure: then null. */
+  renew(key: string, ask: () => Promise<Answer>): Promise<Answer | null> {
+    const shared = this.#requests.get(key)?.catch(() => null) ?? this.#renewals.get(key);
+    if (shared) return shared;
     const isCurrent = () => this.#renewals.get(key) === renewal;
-    const renewal: Promise<void> = ask()
+    const renewal: Promise<Answer | null> = ask()
       .then(
         answer => {
           if (isCurrent()) this.#answers.set(key, answer);
+          return answer;
         },
-        () => {},
+        () => null,
       )
       .finally(() => {
         if (isCurrent()) this.#renewals.delete(key);
       });
     this.#renewals.set(key, renewal);
+    return renewal;
   }
 
   /** Answers still under way for these keys are not kept when they come. */

@@ -28,7 +28,12 @@ export class CatalogMenuSessionCache {
   /** Never fails: the best menu that can be had, or null. */
   static async ensureLoaded(menuId: number): Promise<CatalogMenu | null> {
     const held = CatalogMenuSessionCache.get(menuId);
-    if (CatalogMenuSessionCache.hasUsableMenu(held)) return held;
+    return CatalogMenuSessionCache.hasUsableMenu(held) ? held : CatalogMenuSessionCache.renew(menuId);
+  }
+
+  /** The same as the server has it now, or as it was read before when there is no answer. */
+  static async renew(menuId: number): Promise<CatalogMenu | null> {
+    const held = CatalogMenuSessionCache.get(menuId);
     const owner = ApplicationManager.getInstance().getOwner();
     if (!owner) return held;
     const { userId, businessId } = owner;
@@ -48,6 +53,8 @@ export class CatalogMenuSessionCache {
       } catch (failure) {
         error('CatalogMenuSessionCache.ensureLoaded.items', failure);
       }
+    // The same object spares everybody who shows it from drawing it again.
+    if (held && JSON.stringify(held) === JSON.stringify(menu)) return held;
     CatalogMenuSessionCache.set(menuId, menu);
     return menu;
   }

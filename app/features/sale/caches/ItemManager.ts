@@ -18,6 +18,9 @@ type Id = number | null | undefined;
 /** Whose catalog, and which of it. */
 type Query = [userId: Id, businessId: Id, ...filters: CatalogFilters];
 
+/** Customers name the account by its public codes. */
+type Asked = [...query: Query, userCode?: string | null, businessCode?: string | null];
+
 const FILTERS = 5;
 const catalogKey = (...[userId, businessId, ...filters]: Query) =>
   ownerKey(userId, businessId) + Array.from({ length: FILTERS }, (_, at) => Number(filters[at] ?? false)).join('');
@@ -52,25 +55,8 @@ export class ItemManager {
   // Catalogs by query --------------------------------------------------------------------------------------------------
 
   /** At once when it was read before; then it is fetched again behind the caller's back, for the next one. */
-  async getItemsAndCategories(
-    userId: Id,
-    businessId: Id,
-    filterServices = false,
-    resolvePrices = false,
-    filterOnline = false,
-    filterKiosk = false,
-    filterPos = false,
-    userCode: string | null = null,
-    businessCode: string | null = null,
-  ): Promise<ItemsAndCategories> {
-    const filters = [filterServices, resolvePrices, filterOnline, filterKiosk, filterPos] as const;
-    const key = catalogKey(userId, businessId, ...filters);
-    const held = this.#catalogs.peek(key);
-    const isStaff = app().isApplicationModeProfessional() || app().getApplicationFocus() === ApplicationFocus.LITE;
-    const ask = () =>
-      isStaff
-        ? client().retrieveItemsAndCategories(userId, businessId, ...filters, held)
-        : client().retrieveItemsAndCategoriesPublic(userCode, businessCode, ...filters);
+  async getItemsAndCategories(...asked: Asked): Promise<ItemsAndCategories> {
+    const { key, held, ask } = this.#readerOf(...asked);
     if (held) {
       log('get_items_and_categories_cached', countsOf(held));
       this.#catalogs.renew(key, ask);
@@ -83,6 +69,34 @@ export class ItemManager {
       return catalog;
     };
     return share(await this.#catalogs.fetch(key, load));
+  }
+
+  /** For those who can wait: as the server has it now, or as it was read before when there is no answer. */
+  async renewItemsAndCategories(...asked: Asked): Promise<ItemsAndCategories> {
+    const { key, held, ask } = this.#readerOf(...asked);
+    return held ? share((await this.#catalogs.renew(key, ask)) ?? held) : this.getItemsAndCategories(...asked);
+  }
+
+  #readerOf(
+    userId: Id,
+    businessId: Id,
+    filterServices = false,
+    resolvePrices = false,
+    filterOnline = false,
+    filterKiosk = false,
+    filterPos = false,
+    userCode: string | null = null,
+    businessCode: string | null = null,
+  ) {
+    const filters = [filterServices, resolvePrices, filterOnline, filterKiosk, filterPos] as const;
+    const key = catalogKey(userId, businessId, ...filters);
+    const held = this.#catalogs.peek(key);
+    const isStaff = app().isApplicationModeProfessional() || app().getApplicationFocus() === ApplicationFocus.LITE;
+    const ask = () =>
+      isStaff
+        ? client().retrieveItemsAndCategories(userId, businessId, ...filters, held)
+        : client().retrieveItemsAndCategoriesPublic(userCode, businessCode, ...filters);
+    return { key, held, ask };
   }
 
   /** For the first picture of a screen: what is at hand, or null. */

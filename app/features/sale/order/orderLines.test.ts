@@ -1,7 +1,10 @@
 import { Item } from '@/models/catalog/Item';
+import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service } from '@/models/orders/Service';
+import { Discount } from '@/models/prices/Discount';
 import { OrderInProgress } from './OrderInProgress';
+import { discountsOfLine } from './orderDiscounts';
 import { deleteProduct, setProducts, updateProduct } from './orderLines';
 import { defragmentServiceProducts, deleteService, updateService } from './orderServices';
 
@@ -93,6 +96,28 @@ test.each([
   expect(order.products[0]).toMatchObject({ id: 7, orderReference });
   expect(new Set(order.products.map(product => product.orderReference)).size).toBe(quantities.length);
   expect(order.products.slice(1).every(({ id }) => id === null)).toBe(true);
+});
+
+test('a discount on a line reaches each unit that it becomes, an amount once, and goes with it', () => {
+  setProducts(order, 'unassigned', null, [line(latte)]);
+  const lineKey = order.products[0].orderReference;
+  const off = (terms: object) =>
+    new OrderDiscount().loadFromDiscount(new Discount().deserialize({ type: 'manual', lineKey, ...terms }));
+  order.relatedDiscounts = [off({ rate: 0.1 }), off({ value: 2 })];
+  updateProduct(order, order.products[0].copyWith({ quantity: 2 }));
+  const given = () =>
+    order.products.map(({ orderReference }) =>
+      discountsOfLine(order.relatedDiscounts, orderReference).map(({ rate, value }) => [rate, value]),
+    );
+  expect(given()).toEqual([
+    [
+      [0.1, null],
+      [null, 2],
+    ],
+    [[0.1, 0]],
+  ]);
+  deleteProduct(order, lineKey);
+  expect([given(), order.relatedDiscounts.length]).toEqual([[[[0.1, 0]]], 1]);
 });
 
 test('deleting lines leaves the last of the others as the one shown', () => {

@@ -7,6 +7,7 @@ import { isUnchanged, keepUnchanged } from './keepUnchanged';
 import { rememberLastLine, rememberLine } from './lastAddedItem';
 import { isRenewal } from './membership';
 import type { OrderInProgress } from './OrderInProgress';
+import { dropDiscountsOfLostLines, passDiscountsOn } from './orderDiscounts';
 import { setServicesUnassigned } from './orderServices';
 
 /** Whether each service in the cart becomes an appointment, to be given to a professional. */
@@ -40,6 +41,7 @@ export function setProducts(
   const after = namesOf(draft);
   if (added) rememberLine(draft, added);
   else if ([...before].some(name => !after.has(name))) rememberLastLine(draft);
+  dropDiscountsOfLostLines(draft);
   return null;
 }
 
@@ -77,6 +79,11 @@ export function updateProduct(draft: OrderInProgress, edited: OrderProduct) {
   if (!held) return;
   const [line, ...others] = linesOfEdited(edited);
   draft.products = [...draft.products.map(other => (other === held ? line : other)), ...others];
+  passDiscountsOn(
+    draft,
+    line.orderReference,
+    others.map(other => other.orderReference),
+  );
   rememberLine(draft, line);
 }
 
@@ -84,6 +91,7 @@ export function deleteProduct(draft: OrderInProgress, orderReference: string | n
   const line = getProductByReference(draft, orderReference);
   if (!line) return;
   draft.products = draft.products.filter(other => other !== line);
+  dropDiscountsOfLostLines(draft);
   rememberLastLine(draft);
 }
 

@@ -8,6 +8,7 @@ import { ServiceItem } from '@/models/orders/ServiceItem';
 import { keepUnchanged } from './keepUnchanged';
 import { rememberLastLine, rememberLine } from './lastAddedItem';
 import type { OrderInProgress } from './OrderInProgress';
+import { dropDiscountsOfLostLines } from './orderDiscounts';
 
 export const getServiceType = ({ orderType }: OrderInProgress): ServiceType =>
   orderType === OrderType.ON_SITE ? ServiceType.ON_SITE : ServiceType.LOCAL;
@@ -126,6 +127,7 @@ export function deleteService(draft: OrderInProgress, reference: string | null) 
   const service = getServiceByReference(draft, reference);
   if (!service) return;
   draft.services = draft.services.filter(other => other !== service);
+  dropDiscountsOfLostLines(draft);
   rememberLastLine(draft);
 }
 

@@ -1,10 +1,12 @@
 import { truncateToTwoDecimals } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
-import type { OrderTotals, ServiceTotals } from '@/models/orders/OrderTotals';
+import type { OrderLine } from '@/models/orders/OrderLine';
+import type { OrderTotals, ProductTotals, ServiceTotals } from '@/models/orders/OrderTotals';
 import type { Service } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import { DiscountType } from '@/models/prices/Discount';
+import { keepUnchanged } from './keepUnchanged';
 import type { OrderInProgress } from './OrderInProgress';
 
 /** Names a discount that the server applies by itself; null for those chosen at the sale. */
@@ -41,8 +43,24 @@ export function setOrderTotals(draft: OrderInProgress, totals: OrderTotals) {
   const own = draft.relatedDiscounts.filter(entry => isAdHoc(entry) && !echoed.has(quickKey(entry)));
   draft.relatedDiscounts = [...known, ...own];
   capLoyaltyCreditApply(draft);
+  mergeProductsTotals(draft, totals.productsTotals ?? []);
   mergeServicesTotals(draft, totals.servicesTotals ?? []);
 }
+
+/** The catalog may have changed since this device read it: what counts is the price that the server asks. */
+function mergeProductsTotals(draft: OrderInProgress, entries: readonly ProductTotals[]) {
+  const prices = new Map(entries.map(({ orderReference, price }) => [orderReference, price]));
+  draft.products = draft.products.map(line => {
+    const price = prices.get(line.orderReference);
+    return price == null ? line : keepUnchanged(line, atPrice(line, price));
+  });
+}
+
+const atPrice = <Line extends OrderLine>(line: Line, price: number | null): Line => {
+  const next = line.copyWith({ price } as Partial<Line>);
+  next.normalizeForUpdate();
+  return next;
+};
 
 function mergeServicesTotals(draft: OrderInProgress, entries: readonly ServiceTotals[]) {
   if (!entries.length) return;
@@ -61,9 +79,7 @@ function withTotals(service: Service, { totals, serviceItems }: ServiceTotals): 
     // An item that stands twice in a service has two prices, in the same order.
     const at = prices.findIndex(({ itemId }) => Number(itemId) === Number(line.itemId));
     if (at < 0) return line;
-    const next = line.copyWith({ price: prices.splice(at, 1)[0].price });
-    next.normalizeForUpdate();
-    return next;
+    return atPrice(line, prices.splice(at, 1)[0].price);
   };
   const [subtotal, tax, discount, tip, total] = [
     totals.subtotal,

@@ -23,8 +23,8 @@ interface TotalsProps {
   total: number;
   taxDetails: Order['taxDetails'];
   loading?: boolean;
-  /** The amounts are those of an earlier cart, and nothing newer is on its way. */
-  outdated?: boolean;
+  /** Nobody can say what the order costs as it is now: dashes stand for the amounts. */
+  unknown?: boolean;
   testIDPrefix?: string;
 }
 
@@ -84,17 +84,21 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
     ];
   }
 
+  private say(amount: number) {
+    return this.props.unknown ? '– –' : formatAmount(this.props.currency, amount);
+  }
+
   private renderLine = ([title, amount]: [string, number]) => (
     <View style={this.styles.line}>
       <Text style={this.styles.line_text} numberOfLines={1}>
         {title}
       </Text>
-      <Text style={this.styles.line_text}>{formatAmount(this.props.currency, amount)}</Text>
+      <Text style={this.styles.line_text}>{this.say(amount)}</Text>
     </View>
   );
 
   override render() {
-    const { currency, total, outdated, testIDPrefix = 'order-total' } = this.props;
+    const { total, testIDPrefix = 'order-total' } = this.props;
     const { open, closed, late } = this.state;
     const lines = this.getLines();
     const height = this.position.interpolate({ inputRange: [0, 1], outputRange: [0, lines.length * LINE_HEIGHT + 8] });
@@ -107,7 +111,7 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
           style={this.styles.total}
           onPress={this.handleOnPress}
           aria-expanded={open}
-          accessibilityLabel={`${texts.word_total} ${formatAmount(currency, total)}`}
+          accessibilityLabel={`${texts.word_total} ${this.say(total)}`}
           testID={testIDPrefix}
         >
           <Text style={this.styles.title_text}>{texts.word_total}</Text>
@@ -118,11 +122,11 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
             )}
           </View>
           <Text
-            style={[this.styles.total_text, (late || outdated) && this.styles.old_text]}
+            style={[this.styles.total_text, late && this.styles.old_text]}
             numberOfLines={1}
             testID={`${testIDPrefix}-amount`}
           >
-            {formatAmount(currency, total)}
+            {this.say(total)}
           </Text>
         </Touchable>
       </View>

@@ -1,0 +1,110 @@
+import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
+import { commission } from '@/foundation/texts/commission';
+import { customer as customerTexts } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
+import type { Order } from '@/models/orders/Order';
+import { DiscountType } from '@/models/prices/Discount';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import CatalogMenuModeInlineButtonComponent, {
+  OrderTypeInlineButtonMode,
+} from '../cells/CatalogMenuModeInlineButtonComponent';
+import { isLineDiscount } from '../order/orderDiscounts';
+import { menuModeOf, type SaleCustomer } from './SaleCustomer';
+import type { SaleDiscounts } from './SaleDiscounts';
+import SaleEntryComponent from './SaleEntryComponent';
+
+const texts = textsOf(commission, customerTexts, sale);
+
+// What a cart holds besides its lines, each as an entry of its own. Without content they draw nothing.
+
+interface CustomerEntryProps {
+  order: Order;
+  extended: boolean;
+  customer: SaleCustomer;
+}
+
+export function CustomerEntry({ order, extended, customer }: CustomerEntryProps) {
+  const { requestCustomer } = order;
+  if (!requestCustomer && !canOpen(Screens.ORDER_CUSTOMER)) return null;
+  const openCustomer =
+    requestCustomer && canOpen(Screens.CUSTOMER_SUMMARY)
+      ? () => customer.handleOnPressEditCustomer(requestCustomer)
+      : undefined;
+  return (
+    <SaleEntryComponent
+      icon="account-outline"
+      title={requestCustomer?.getFullName() || texts.customer_add}
+      onPress={requestCustomer ? openCustomer : customer.handleOnPressCustomer}
+      testID="order-sale-customer"
+    >
+      {!!requestCustomer?.catalogMenuId && (
+        <CatalogMenuModeInlineButtonComponent
+          menuMode={menuModeOf(order)}
+          mode={extended ? OrderTypeInlineButtonMode.LARGE : OrderTypeInlineButtonMode.SMALL}
+          onPress={customer.handleToggleMenuMode}
+          style={{ marginRight: 12 }}
+          testID="order-sale-toggle-menu-mode"
+        />
+      )}
+    </SaleEntryComponent>
+  );
+}
+
+export function CommissionEntry({ order, onRemove }: { order: Order; onRemove: () => void }) {
+  const application = ApplicationManager.getInstance();
+  const { commissionUserId } = order;
+  const user =
+    commissionUserId && application.isCommissionAssignation()
+      ? application.getCommissionUsers().find(({ id }) => id === commissionUserId)
+      : null;
+  if (!user) return null;
+  return (
+    <SaleEntryComponent
+      icon="account-cash-outline"
+      title={user.getFullName()}
+      text={texts.commission_title}
+      onRemove={onRemove}
+      removeLabel={texts.word_remove}
+      testID="order-sale-control-3"
+    />
+  );
+}
+
+/** Those of single lines stand with their lines. What comes by itself cannot be taken off. */
+export function DiscountEntries({ order, discounts }: { order: Order; discounts: SaleDiscounts }) {
+  return (order.relatedDiscounts ?? []).map((entry, place) => {
+    const { coupon, discount } = entry;
+    if (coupon)
+      return (
+        <SaleEntryComponent
+          key={`coupon ${coupon.id}`}
+          icon="ticket-percent-outline"
+          title={coupon.name ?? coupon.code ?? ''}
+          text={texts.sale_coupon}
+          onRemove={() => discounts.handleRemoveCoupon(coupon)}
+          removeLabel={texts.word_remove}
+          testID="order-sale-coupon"
+        />
+      );
+    if (!discount || isLineDiscount(entry)) return null;
+    const isManual = discount.type !== DiscountType.ASSIGN;
+    return (
+      <SaleEntryComponent
+        key={`discount ${discount.id ?? place}`}
+        icon="sale-outline"
+        title={describeDiscount(discount, order.currency)}
+        onRemove={isManual ? () => discounts.handleRemoveDiscount(discount) : undefined}
+        removeLabel={texts.word_remove}
+        testID="order-sale-discount"
+      />
+    );
+  });
+}
+
+export function NoteEntry({ order: { notes }, onPress }: { order: Order; onPress: () => void }) {
+  if (!notes?.trim()) return null;
+  return <SaleEntryComponent icon="note-text-outline" title={notes} onPress={onPress} testID="order-sale-note" />;
+}
