@@ -55,6 +55,11 @@ export async function buildWeb() {
   dropOldBuilds();
   // What was edited during the build may be half in it: this run's own result, but no later one's.
   if (existsSync(ready) || fingerprint() !== state) return fresh;
-  renameSync(fresh, ready);
-  return ready;
+  try {
+    renameSync(fresh, ready);
+    return ready;
+  } catch {
+    // Another run was quicker by a moment.
+    return fresh;
+  }
 }
