@@ -78,8 +78,8 @@ flow('where cash costs less, the cart asks what the catalog shows for cards', as
   await tablet.press('home-sale');
   await till.add('Butter Croissant');
   await tablet.role('button', 'Butter Croissant, $4.42, 1').click();
-  house.raiseForCards(0);
   await till.holds('2 × Butter Croissant, $8.84');
+  house.raiseForCards(0);
 });
 
 flow('a price that was changed elsewhere is the one that is shown and asked', async house => {
