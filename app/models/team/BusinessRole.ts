@@ -28,6 +28,12 @@ export enum BusinessRolePermissionsEnum {
   LAUNCHER_TRANSACTIONS_TENDER = 18, // assumed
   LAUNCHER_ANALYTICS = 19, // assumed
   LAUNCHER_FINANCIAL_ACCOUNTS = 20, // assumed
+  LAUNCHER_CUSTOMERS = 21, // assumed
+  LAUNCHER_CATALOG = 22, // assumed
+  LAUNCHER_INVENTORY = 23, // assumed
+  LAUNCHER_INVOICES = 24, // assumed
+  LAUNCHER_EXPENSES = 25, // assumed
+  LAUNCHER_TEAM = 26, // assumed
 }
 
 /** The server names the permission in `permissionId`; an entry made by the role editor in `id` alone. */

@@ -1,0 +1,91 @@
+import {
+  type BusinessRole,
+  BusinessRoleType,
+  BusinessRolePermissionsEnum as Permission,
+} from '@/models/team/BusinessRole';
+import { Screens } from '../navigation/Screens';
+import { canOpen } from '../navigation/screenFiles';
+import { ApplicationManager } from '../session/ApplicationManager';
+import type { LauncherApp, LauncherFeature } from './launcherTable';
+
+// Who finds which way into a feature. Nothing is kept: each answer holds for the session as it is when somebody asks.
+
+const application = () => ApplicationManager.getInstance();
+
+// What the business uses -----------------------------------------------------------------------------------------------
+
+const features: Record<LauncherFeature, () => boolean> = {
+  appointments: () => !application().isAppointmentsDisabled(),
+  tables: () => application().isTableManagementEnabled(),
+  stats: () => !application().isStatsViewLimited(),
+  vehicle: () => application().getBusinessCategory()?.vehicleRequired === true,
+  fulfillment: () => application().isFulfillmentEnabled(),
+  delivery: () => application().isDeliveryTrackingEnabled(),
+};
+export const isLauncherFeatureVisible = (feature?: LauncherFeature) => !feature || features[feature]();
+
+// What the member's role allows ----------------------------------------------------------------------------------------
+
+/** The role that the business has made for the acting member, if any. */
+function assignedCustomRole(): BusinessRole | null {
+  const role = application().resolveEntity()?.businessUser?.customRole;
+  return role?.id ? role : null;
+}
+
+const alwaysOnForManagers: readonly Permission[] = [Permission.LAUNCHER_SETTINGS];
+export const isAlwaysOnManagerLauncherPermission = (permission: Permission) => alwaysOnForManagers.includes(permission);
+
+/** What a role of that type is saved with: managers cannot be locked out of the settings. */
+export const withManagerAlwaysEnabledPermissions = (type: BusinessRoleType | null, permissions: Permission[]) =>
+  type === BusinessRoleType.MANAGER ? [...new Set([...permissions, ...alwaysOnForManagers])] : permissions;
+
+const lists = (role: BusinessRole, permission: Permission) =>
+  (role.rolePermissions ?? []).some(entry => Number(entry.permissionId ?? entry.permission?.id) === Number(permission));
+
+/** For settings, and for a device that its operators share. */
+export function hasSettingsLauncherPermission(permission: Permission): boolean {
+  const role = assignedCustomRole();
+  if (!role) return true;
+  const always = role.roleType === BusinessRoleType.MANAGER && isAlwaysOnManagerLauncherPermission(permission);
+  return always || lists(role, permission);
+}
+
+/** For home, tabs and screens: there everybody reaches the settings, which show her what she may change. */
+export const hasProfessionalLauncherPermission = (permission: Permission) =>
+  permission === Permission.LAUNCHER_SETTINGS || hasSettingsLauncherPermission(permission);
+
+// What is shown --------------------------------------------------------------------------------------------------------
+
+/** Anybody who works with one of these has reservations to look at. */
+const forReservations = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, Permission.LAUNCHER_FINE_DINING];
+
+export function isProfessionalHomeAppAllowed({ id, screen, hidden, permission, visible }: LauncherApp): boolean {
+  if (hidden || !canOpen(screen) || (id === 'web_presence' && !application().getBusiness())) return false;
+  if (permission === Permission.LAUNCHER_SETTINGS) return true;
+  if (!isLauncherFeatureVisible(visible)) return false;
+  return (id === 'reservations' ? forReservations : [permission]).some(hasProfessionalLauncherPermission);
+}
+
+type Needs = { [S in Screens]?: { feature?: LauncherFeature; permission?: Permission } };
+
+/** A tab that is not named here is always shown. */
+const needsOfTabs: Needs = {
+  [Screens.CALENDAR]: { feature: 'appointments', permission: Permission.LAUNCHER_APPOINTMENTS },
+  [Screens.TABLE_MANAGEMENT_TAB]: { feature: 'tables', permission: Permission.LAUNCHER_FINE_DINING },
+  [Screens.ORDER_TRAY]: { permission: Permission.LAUNCHER_ORDERS },
+  [Screens.STATS_PROFESSIONAL]: { feature: 'stats', permission: Permission.LAUNCHER_ANALYTICS },
+};
+/** Whoever works at a till works with all that the business uses; its figures are not for everybody. */
+const needsAtTill: Needs = {
+  [Screens.HOME_PROFESSIONAL]: { feature: 'stats' },
+  [Screens.CALENDAR]: { feature: 'appointments' },
+  [Screens.TABLE_MANAGEMENT_TAB]: { feature: 'tables' },
+};
+
+const isTabVisible = (needs: Needs, holds: (permission: Permission) => boolean) => (screen: Screens) => {
+  const { feature, permission } = needs[screen] ?? {};
+  return isLauncherFeatureVisible(feature) && (!permission || holds(permission));
+};
+export const isProfessionalTabVisible = isTabVisible(needsOfTabs, hasProfessionalLauncherPermission);
+export const isCashierTabVisible = isTabVisible(needsAtTill, hasProfessionalLauncherPermission);
+export const isOperationTabVisible = isTabVisible(needsOfTabs, hasSettingsLauncherPermission);

@@ -1,0 +1,129 @@
+import type { Palette } from '@/foundation/palette';
+import type { launcher } from '@/foundation/texts/launcher';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { Screens } from '../navigation/Screens';
+
+/** What a business can switch off as a whole. */
+export type LauncherFeature = 'appointments' | 'tables' | 'stats' | 'vehicle' | 'fulfillment' | 'delivery';
+type TitleKey = keyof typeof launcher;
+
+/** A way into a feature. It shows once the build has its screen, to those who hold its permission. */
+export interface LauncherApp {
+  id: string;
+  titleKey: TitleKey;
+  icon: string;
+  colorKey: keyof Palette & `launcher${string}`;
+  screen: Screens;
+  /** What a role made by the business must allow. Everybody holds `LAUNCHER_SETTINGS`. */
+  permission: Permission;
+  params?: object;
+  /** The press starts a sale instead of opening the screen. */
+  action?: 'place_order';
+  visible?: LauncherFeature;
+  /** Only for those who have something to sell. */
+  requiresCanAddOrder?: boolean;
+  /** Roles and settings know it, but the home screen's launcher leaves it out. */
+  hidden?: boolean;
+}
+
+export interface LauncherSection {
+  id: string;
+  titleKey: TitleKey;
+  apps: LauncherApp[];
+}
+
+/** The caption is the text `launcher_<id>`. */
+const app = <Id extends string>(
+  id: `launcher_${Id}` extends TitleKey ? Id : never,
+  screen: Screens,
+  icon: string,
+  colorKey: LauncherApp['colorKey'],
+  permission: Permission,
+  more?: Partial<LauncherApp>,
+): LauncherApp => ({ id, titleKey: `launcher_${id}` as TitleKey, icon, colorKey, screen, permission, ...more });
+
+const sale = { action: 'place_order', requiresCanAddOrder: true } as const;
+
+/** Everything that people can go to, in the order in which they look for it: a line for each destination. */
+export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
+  {
+    id: 'sales',
+    titleKey: 'launcher_sales',
+    apps: [
+      app('place_order', Screens.ORDER_SALE, 'cart-plus', 'launcherBlue', Permission.LAUNCHER_PLACE_ORDER, sale),
+      app('orders', Screens.ORDER_LIST, 'receipt-text-outline', 'launcherIndigo', Permission.LAUNCHER_ORDERS),
+      app('calendar', Screens.CALENDAR, 'calendar-clock', 'launcherEmerald', Permission.LAUNCHER_APPOINTMENTS, {
+        visible: 'appointments',
+      }),
+      app('tables', Screens.TABLE_MANAGEMENT_TAB, 'table-chair', 'launcherCoral', Permission.LAUNCHER_FINE_DINING, {
+        visible: 'tables',
+      }),
+      app('reservations', Screens.RESERVATION_LIST, 'calendar-month', 'launcherTeal', Permission.LAUNCHER_FINE_DINING),
+      app('events', Screens.EVENT_LIST, 'ticket-outline', 'launcherPlum', Permission.LAUNCHER_ORDERS),
+      app('washes', Screens.ORDER_WASHES_SUMMARY_LIST, 'car-wash', 'launcherAqua', Permission.LAUNCHER_ANALYTICS, {
+        visible: 'vehicle',
+      }),
+    ],
+  },
+  {
+    id: 'customers',
+    titleKey: 'launcher_loyalty',
+    apps: [
+      app('customers', Screens.CUSTOMER_MANAGER, 'account-multiple', 'launcherOrange', Permission.LAUNCHER_CUSTOMERS),
+      app('memberships', Screens.SUBSCRIPTION_MANAGEMENT, 'star', 'launcherMagenta', Permission.LAUNCHER_CUSTOMERS),
+      app('gift_cards', Screens.GIFT_CARD_LIST, 'gift-outline', 'launcherPink', Permission.LAUNCHER_CUSTOMERS),
+      app('discounts', Screens.DISCOUNT_MANAGER, 'sale', 'launcherRed', Permission.LAUNCHER_CATALOG),
+      app('coupons', Screens.COUPON_MANAGER, 'ticket-percent', 'launcherRose', Permission.LAUNCHER_CATALOG),
+    ],
+  },
+  {
+    id: 'products',
+    titleKey: 'launcher_products',
+    apps: [
+      app('catalog', Screens.ITEM_SERVICE_CATEGORIES, 'tag-outline', 'launcherGreen', Permission.LAUNCHER_CATALOG),
+      app('modifiers', Screens.ITEM_MODIFIERS, 'playlist-plus', 'launcherMoss', Permission.LAUNCHER_CATALOG),
+      app('menus', Screens.CATALOG_MENU, 'silverware-fork-knife', 'launcherCopper', Permission.LAUNCHER_CATALOG),
+      app('ads', Screens.MEDIA_AD_MANAGER, 'bullhorn-outline', 'launcherGold', Permission.LAUNCHER_CATALOG),
+      app('web_presence', Screens.PRESENCE_MANAGE, 'web', 'launcherCobalt', Permission.LAUNCHER_CATALOG),
+    ],
+  },
+  {
+    id: 'money',
+    titleKey: 'launcher_money',
+    apps: [
+      app(
+        'transactions',
+        Screens.TRANSACTION_LIST_TENDER,
+        'swap-horizontal',
+        'launcherCyan',
+        Permission.LAUNCHER_TRANSACTIONS_TENDER,
+      ),
+      app('batches', Screens.BATCH_TRAY_LIST, 'credit-card-outline', 'launcherNavy', Permission.LAUNCHER_BATCHES),
+      app('invoices', Screens.INVOICE_LIST, 'file-document-outline', 'launcherViolet', Permission.LAUNCHER_INVOICES),
+      app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),
+      app(
+        'accounts',
+        Screens.FINANCIAL_ACCOUNT_MANAGER,
+        'bank',
+        'launcherOlive',
+        Permission.LAUNCHER_FINANCIAL_ACCOUNTS,
+      ),
+      app('stats', Screens.STATS_PROFESSIONAL, 'chart-line', 'launcherPurple', Permission.LAUNCHER_ANALYTICS, {
+        visible: 'stats',
+      }),
+      app('reports', Screens.REPORT_HISTORY, 'file-chart-outline', 'launcherWine', Permission.LAUNCHER_ANALYTICS, {
+        visible: 'stats',
+      }),
+    ],
+  },
+  {
+    id: 'team',
+    titleKey: 'launcher_business',
+    apps: [
+      app('team', Screens.USER_MANAGER, 'account-group-outline', 'launcherSlate', Permission.LAUNCHER_TEAM),
+      app('shifts', Screens.SHIFT_MANAGER, 'clock-outline', 'launcherAmber', Permission.LAUNCHER_TEAM),
+      app('tips', Screens.BUSINESS_TIPS_SUMMARY, 'hand-coin-outline', 'launcherSaffron', Permission.LAUNCHER_TEAM),
+      app('settings', Screens.SETTINGS_PROFESSIONAL, 'cog-outline', 'launcherSteel', Permission.LAUNCHER_SETTINGS),
+    ],
+  },
+];
