@@ -1,23 +1,40 @@
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
+import { cashierTabs, officeTabs, operatorTabs, type TabSet } from './tabs';
 
 /** Screens that can be open together. A feature says in whose hands each of its screens belongs. */
 export type Area =
   /** nobody is signed in */
   | 'welcome'
   | 'signIn'
-  /** people at work in their business, on whichever device */
+  /** somebody who belongs to several accounts chooses for which one she works */
+  | 'accounts'
+  /** a till that waits for the next cashier */
+  | 'cashierAccess'
+  /** a shared device that waits for the next operator, or for whoever ends that job */
+  | 'operatorAccess'
+  /** people at work in their business, on whichever device: what they see there follows their rights */
   | 'business'
   | 'everybody';
 
 interface Place {
   first: Screens;
   areas: Area[];
+  /** The first screen holds these side by side. */
+  tabs?: TabSet;
 }
 
-/** What each state of the application opens, and the screen it begins with. */
+/**
+ * What each state of the application opens, and the screen it begins with. An owner, a manager and a professional share
+ * the back office. Devices that wait for a PIN have no screen of the business, so that nobody gets past it.
+ */
 export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.WELCOME]: { first: Screens.WELCOME, areas: ['welcome', 'signIn', 'everybody'] },
   [NavigationState.LOGIN_PROFESSIONAL]: { first: Screens.LOGIN, areas: ['signIn', 'everybody'] },
-  [NavigationState.PROFESSIONAL]: { first: Screens.MAIN, areas: ['business', 'everybody'] },
+  [NavigationState.SELECTOR]: { first: Screens.ACCOUNT_SELECTOR, areas: ['accounts', 'everybody'] },
+  [NavigationState.PROFESSIONAL]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: officeTabs },
+  [NavigationState.POS_ACCESS]: { first: Screens.POS_ACCESS, areas: ['cashierAccess', 'everybody'] },
+  [NavigationState.POS_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: cashierTabs },
+  [NavigationState.OPERATION_ACCESS]: { first: Screens.OPERATION_ACCESS, areas: ['operatorAccess', 'everybody'] },
+  [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -12,7 +12,8 @@ import { Screens } from './Screens';
 import { fetchedScreen, fetchScreen } from './screenFiles';
 
 /** A screen's own `navigation`, or the root's. */
-export type Navigation = Pick<NavigationProp<ParamListBase>, 'dispatch'> | null | undefined;
+export type Navigation =
+  (Pick<NavigationProp<ParamListBase>, 'dispatch'> & { getParent?(): unknown }) | null | undefined;
 
 /** Opens the screen once its file is here. If the file cannot be fetched, the open screen offers another try. */
 async function open(
@@ -25,12 +26,20 @@ async function open(
     return;
   }
   if (!fetchedScreen(screen)) await fetchScreen(screen).catch(failure => error('navigate', failure));
-  navigation.dispatch(action as NavigationAction);
+  // Whoever stands in a tab opens screens above all tabs.
+  const stack = (navigation.getParent?.() as Navigation) ?? navigation;
+  stack.dispatch(action as NavigationAction);
 }
 
 /** Goes back to the screen where it is open, else opens it. Without parameters an open one keeps its own. */
 export const navigate = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
-  open(navigation, screen, CommonActions.navigate(screen, params, { pop: true, merge: params === undefined }));
+  open(navigation, screen, ({ routeNames }) => {
+    const way = { pop: true, merge: params === undefined };
+    // What is not in the stack is one of the tabs in its first screen.
+    if (routeNames.includes(screen) || !routeNames.includes(Screens.MAIN))
+      return CommonActions.navigate(screen, params, way);
+    return CommonActions.navigate(Screens.MAIN, { screen, params, ...way }, { pop: true });
+  });
 
 /** Opens the screen even above another one of its kind. */
 export const push = <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>

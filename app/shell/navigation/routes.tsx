@@ -2,9 +2,11 @@ import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@
 import { frameOf } from '../root/ScreenFrame';
 import SplashView from '../root/SplashView';
 import { type Area, places } from './areas';
+import { firstTabOf, shellOf } from './MainTabs';
 import { NavigationState } from './NavigationState';
 import { Screens } from './Screens';
 import { keepScreen, keepScreenFile, type ScreenFile } from './screenFiles';
+import type { TabSet } from './tabs';
 
 export const Stack = createNativeStackNavigator();
 
@@ -30,9 +32,17 @@ export const fromBelow = <File extends ScreenFile>(file: File) => ({ file, optio
 export type RouteGroup = { [S in Screens]?: ScreenFile | Entry };
 export type RouteGroups = { [A in Area]?: RouteGroup };
 
-type Route = { screen: Screens; options?: NativeStackNavigationOptions };
+interface Route {
+  screen: Screens;
+  options?: NativeStackNavigationOptions;
+}
+interface Group {
+  routes: Route[];
+  /** Side by side in the first screen, and so not above it. */
+  tabs?: TabSet;
+}
 
-const InitializingRoute: Route[] = [{ screen: Screens.SPLASH }];
+const InitializingRoute: Group = { routes: [{ screen: Screens.SPLASH }] };
 keepScreen(Screens.SPLASH, SplashView);
 
 /** Nobody works with the device in these, so what stands in for their screens must let nobody in. */
@@ -46,19 +56,20 @@ const signedOut: NavigationState[] = [
 
 /** Knows which screens belong to each state of the application. */
 export class Routes {
-  private readonly groups = new Map<NavigationState, Route[]>([[NavigationState.INITIALIZING, InitializingRoute]]);
+  private readonly groups = new Map<NavigationState, Group>([[NavigationState.INITIALIZING, InitializingRoute]]);
 
   /** Takes what each feature brings. A state whose first screen is missing in this build has none of its own. */
-  constructor(groups: RouteGroups[]) {
-    for (const [state, { first, areas }] of Object.entries(places)) {
-      const rows = groups.flatMap(group => areas.flatMap(area => Object.entries(group[area] ?? {})));
+  constructor(features: RouteGroups[]) {
+    for (const [state, { first, areas, tabs }] of Object.entries(places)) {
+      const rows = features.flatMap(feature => areas.flatMap(area => Object.entries(feature[area] ?? {})));
       const known = rows.map(([name, row]) => {
         const { file, options } = typeof row === 'function' ? { file: row, options: OPTIONS_HORIZONTAL } : row;
         keepScreenFile(name as Screens, file);
         return { screen: name as Screens, options };
       });
-      const home = known.find(({ screen }) => screen === first);
-      if (home) this.groups.set(state as NavigationState, [home, ...known.filter(route => route !== home)]);
+      const home = tabs ? firstTabOf(tabs) && { screen: first } : known.find(({ screen }) => screen === first);
+      const above = known.filter(({ screen }) => screen !== first && !tabs?.screens.includes(screen));
+      if (home) this.groups.set(state as NavigationState, { routes: [home, ...above], tabs });
     }
   }
 
@@ -71,10 +82,23 @@ export class Routes {
     return this.groups.get(state) ?? (known ? this.groups.get(substitute) : null) ?? InitializingRoute;
   }
 
-  getFirstScreen = (state: NavigationState) => this.groupOf(state)[0].screen;
+  /** The one that people see first: where there are tabs, that of the first one. */
+  getFirstScreen(state: NavigationState): Screens {
+    const { routes, tabs } = this.groupOf(state);
+    return (tabs && firstTabOf(tabs)) ?? routes[0].screen;
+  }
 
-  handleRoutes = (state: NavigationState) =>
-    this.groupOf(state).map(({ screen, options }) => (
-      <Stack.Screen key={screen} name={screen} component={frameOf(screen)} options={options} />
+  handleRoutes(state: NavigationState) {
+    const { routes, tabs } = this.groupOf(state);
+    return routes.map(({ screen, options }, place) => (
+      <Stack.Screen
+        key={screen}
+        name={screen}
+        // Tabs of one way to work do not stay open for another.
+        navigationKey={tabs && !place ? state : undefined}
+        component={tabs && !place ? shellOf(tabs) : frameOf(screen)}
+        options={options}
+      />
     ));
+  }
 }
