@@ -12,13 +12,18 @@ async function main() {
     demoPassword: TANDREL_DEMO_PASSWORD,
   });
   const name = HOST === '127.0.0.1' ? 'localhost' : HOST;
-  console.log(`\nTandrel runs at http://${name}:${cloud.port}\n\nSign in to the demo café as`);
-  for (const { email, role, pin } of cloud.signIns) console.log(`  ${email.padEnd(24)}${role.padEnd(15)}PIN ${pin}`);
+  console.log(`\nTandrel runs at http://${name}:${cloud.port}`);
+  let lastShop = '';
+  for (const { shop, email, role, pin } of cloud.signIns) {
+    if (shop !== lastShop) console.log(`\nSign in to ${shop} as`);
+    console.log(`  ${email.padEnd(24)}${role.padEnd(15)}PIN ${pin}`);
+    lastShop = shop;
+  }
   const kept = TANDREL_DEMO_PASSWORD
     ? 'the one in TANDREL_DEMO_PASSWORD'
     : 'that of the first start; TANDREL_DEMO_PASSWORD sets another';
   const password = cloud.newPassword ? `${cloud.newPassword} (it is not shown again)` : kept;
-  console.log(`The password is ${password}.\nPINs work on devices where somebody has signed in to the café before.\n`);
+  console.log(`\nThe password is ${password}.\nPINs work on devices where somebody has signed in there before.\n`);
   console.log(`Mail and messages to phones stand at http://localhost:${cloud.port}/messages\n`);
   const stop = () => cloud.close().then(() => process.exit(0));
   process.on('SIGINT', stop).on('SIGTERM', stop);

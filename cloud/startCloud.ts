@@ -1,8 +1,9 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
-import { createDemoBusiness } from './demo/business';
+import { Documents } from './backend/documents';
 import { createManyItems } from './demo/manyItems';
-import { demoSignIns } from './demo/team';
+import { openShops } from './demo/openShops';
+import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
@@ -11,14 +12,15 @@ import { outboxPart } from './identity/outbox';
 import { Pins } from './identity/pins';
 import { Sessions } from './identity/Sessions';
 import { Tokens } from './identity/tokens';
+import type { Tools } from './rest/call';
 import { Records } from './rest/records';
 import { Requests } from './rest/requests';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
-import { findPrinters, installPrinters, openPrinters } from './simulator/printers';
+import { findPrinters, openPrinters } from './simulator/printers';
 import { simulatorPart } from './simulator/simulatorPart';
 import { socketsPart } from './sockets/socketsPart';
-import { openStore } from './store';
+import { openStore, type Store } from './store';
 import { webPart } from './web';
 
 interface CloudOptions {
@@ -30,24 +32,32 @@ interface CloudOptions {
   demoPassword?: string;
 }
 
-/** Puts the shares of the local cloud together, with the demo business in a new store. */
+/** What the shares of the cloud work with, over one store. */
+export function openTools(store: Store): Tools {
+  const records = new Records(store);
+  return {
+    records,
+    requests: new Requests(store),
+    files: new Files(store, records),
+    documents: new Documents(store),
+    identity: new Identity(store),
+    sessions: new Sessions(records, new Tokens(store)),
+    pins: new Pins(records),
+  };
+}
+
+/** Puts the shares of the local cloud together, with the demo shops in a new store. */
 export async function startCloud({ host, port, dataDirectory, webDirectory, demoPassword }: CloudOptions) {
   const store = openStore(dataDirectory);
-  const records = new Records(store);
-  const files = new Files(store, records);
-  const identity = new Identity(store);
-  const pins = new Pins(records);
-  const sessions = new Sessions(records, new Tokens(store));
-
-  const isNew = !records.list('businesses', 'system').length;
-  const password = demoPassword ?? randomBytes(9).toString('base64url');
-  if (isNew) await createDemoBusiness(records, identity, pins, password);
-  else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
-
+  const tools = openTools(store);
+  const { records, files, documents, identity, sessions } = tools;
   const printers = await openPrinters(port);
-  const cafe = `businesses/${records.list('businesses', 'system')[0].id}` as const;
-  if (isNew) installPrinters(records, cafe, printers);
-  else findPrinters(records, cafe, printers);
+
+  const password = demoPassword ?? randomBytes(9).toString('base64url');
+  const isNew = !records.list('businesses', 'system').length;
+  if (isNew) await openShops(tools, shops, printers, password);
+  else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
+  findPrinters(records, printers);
 
   const isMember = (uid: string, businessId: number) =>
     records
@@ -56,16 +66,14 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
         ({ id }) => records.list('business-users', `businesses/${businessId}`, { userId: id })[0]?.status === 'active',
       );
 
-  const backend = backendPart(store, { identity, isMember });
-  const { documents } = backend;
   const parts: CloudPart[] = [
-    backend,
+    backendPart(store, documents, { identity, isMember }),
     simulatorPart(store, printers),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, token => sessions.authenticate(token)),
     outboxPart(records),
     cardSalePart,
-    restPart({ records, requests: new Requests(store), files, documents, identity, sessions, pins }, families),
+    restPart(tools, families),
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });

@@ -5,7 +5,7 @@ import type { Identity, Person } from '../identity/Identities';
 import type { CloudPart } from '../server';
 import type { Store } from '../store';
 import { keepCrash } from './crashes';
-import { type Change, Documents } from './documents';
+import type { Change, Documents } from './documents';
 import { hostedFunctions } from './functions';
 import { type Interest, liveChannel } from './live';
 import { type Asker, refused, ruleFor } from './rules';
@@ -19,8 +19,7 @@ interface BackendOptions {
 }
 
 /** The hosted backend on one machine: accounts, shared documents, callable functions and crash reports. */
-export function backendPart(store: Store, { identity, isMember }: BackendOptions) {
-  const documents = new Documents(store);
+export function backendPart(store: Store, documents: Documents, { identity, isMember }: BackendOptions): CloudPart {
   const functions = hostedFunctions(store);
   const reportCrash = keepCrash(store);
 
@@ -89,7 +88,7 @@ export function backendPart(store: Store, { identity, isMember }: BackendOptions
     read: (asker, { path, query }: Interest) => (path ? get(asker, path).document : find(asker, query!)),
   });
 
-  const part = {
+  return {
     prefix: PREFIX,
     async answer(exchange: Exchange) {
       const name = exchange.path.slice(PREFIX.length);
@@ -107,6 +106,5 @@ export function backendPart(store: Store, { identity, isMember }: BackendOptions
     close() {
       for (const client of live.clients) client.terminate();
     },
-  } satisfies CloudPart;
-  return { ...part, documents };
+  };
 }

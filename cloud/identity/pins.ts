@@ -8,7 +8,14 @@ import { Tries } from './tries';
 const PIN = /^\d{4,8}$/;
 const MINUTE = 60_000;
 
+const newSalt = () => randomBytes(16).toString('hex');
 const derive = promisify<string, string, number, Buffer>(scrypt);
+
+/** A PIN as it is kept: nobody can read it. */
+export interface SealedPin {
+  salt: string;
+  hash: string;
+}
 
 /** The PINs by which members sign in on the devices of their business; no two members share one. */
 export class Pins {
@@ -23,12 +30,18 @@ export class Pins {
   /** One salt for the whole business: finding a member takes one slow hash, not one for each. */
   private async hash(owner: OwnerPath, pin: unknown) {
     const [known] = this.records.list('pins', owner);
-    const salt: string = known?.salt ?? randomBytes(16).toString('hex');
+    const salt: string = known?.salt ?? newSalt();
     return { salt, hash: await derive(String(pin), salt, 32) };
   }
 
   private matching(owner: OwnerPath, hash: Buffer): Row | undefined {
     return this.records.list('pins', owner).find(row => timingSafeEqual(Buffer.from(row.hash, 'hex'), hash));
+  }
+
+  /** For the team of a new business. */
+  seal(pins: string[]): Promise<SealedPin[]> {
+    const salt = newSalt();
+    return Promise.all(pins.map(async pin => ({ salt, hash: (await derive(pin, salt, 32)).toString('hex') })));
   }
 
   async set(owner: OwnerPath, { id, userId }: Row, pin: unknown) {

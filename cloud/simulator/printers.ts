@@ -5,7 +5,9 @@ import { SimulatedPrinter } from './SimulatedPrinter';
 /** Clouds that run side by side on one machine have printers of their own, at the same addresses after each start. */
 const firstPort = (cloudPort: number) => (cloudPort ? 10_000 + (cloudPort % 5_000) * 4 : 0);
 
-/** The printers of the demo café, and the one inside its payment terminals. */
+export type SimulatedPrinters = readonly SimulatedPrinter[];
+
+/** The printers that stand in the demo shops, and the one inside their payment terminals. */
 export async function openPrinters(cloudPort: number): Promise<SimulatedPrinter[]> {
   const networked = [
     new SimulatedPrinter('Counter', PrinterSize.SIZE_80MM_EXTENDED),
@@ -17,10 +19,9 @@ export async function openPrinters(cloudPort: number): Promise<SimulatedPrinter[
   return [...networked, new SimulatedPrinter('Built-in', PrinterSize.SIZE_80MM_EXTENDED)];
 }
 
-/** Registers them with a new café, whose tags send their tickets to the printer of the same name. */
-export function installPrinters(records: Records, owner: OwnerPath, printers: readonly SimulatedPrinter[]) {
-  for (const { name, size, reference } of printers) {
-    if (!reference) continue;
+/** Registers those named with a new shop, whose tags send their tickets to the printer of the same name. */
+export function installPrinters(records: Records, owner: OwnerPath, printers: SimulatedPrinters, names: string[]) {
+  for (const { name, size, reference } of printers.filter(one => names.includes(one.name))) {
     const details = { name, type: PrinterType.NETWORK, reference, size, createdAt: new Date().toISOString() };
     const printer = records.insert('printers', owner, details);
     for (const tag of records.list('tags', owner, { name }))
@@ -29,8 +30,8 @@ export function installPrinters(records: Records, owner: OwnerPath, printers: re
 }
 
 /** A port may have been taken by another program since the last start. */
-export function findPrinters(records: Records, owner: OwnerPath, printers: readonly SimulatedPrinter[]) {
+export function findPrinters(records: Records, printers: SimulatedPrinters) {
   for (const { name, reference } of printers)
-    for (const printer of records.list('printers', owner, { name }))
+    for (const printer of records.list('printers', null, { name }))
       if (reference && /^127\.0\.0\.1:/.test(printer.reference)) records.update(printer, { reference });
 }

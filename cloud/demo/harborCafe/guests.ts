@@ -1,6 +1,6 @@
-import type { OwnerPath, Records } from '../rest/records';
+import type { Guest } from '../Shop';
 
-/** Guests who left their name; every third one also a birthday. */
+/** Guests who left their name. */
 const people = `
 Olivia Bennett, Noah Caldwell, Emma Thibodeau, Liam Ouellette, Sophia Marchetti, Ethan Brooks, Ava Pelletier,
 Lucas Donovan, Mia Castellanos, Henry Whitcomb, Isabella Fournier, Jack Haskell, Charlotte Nguyen, Owen Libby,
@@ -28,35 +28,10 @@ const notes: Record<string, string> = {
   'Casco Bay Rowing Club': 'Breakfast for twelve on the first Saturday of the month',
 };
 
-const emailOf = (name: string) => `${name.toLowerCase().replace(/[^a-z]+/g, '.')}@mail.example`;
+/** Every third person also left a birthday. */
+const birthdayOf = (at: number) => (at % 3 ? null : `${1960 + at}-${String((at % 12) + 1).padStart(2, '0')}-14`);
 
-/** The general customer of sales that name nobody, the regulars and the companies that order in. */
-export function createCustomers(records: Records, owner: OwnerPath, country: object) {
-  const createdAt = new Date().toISOString();
-  const guests = people.map((fullName, at) => ({
-    fullName,
-    type: 'person',
-    dateOfBirth: at % 3 ? null : `${1960 + at}-${String((at % 12) + 1).padStart(2, '0')}-14T00:00:00.000Z`,
-  }));
-  [...guests, ...companies.map(company => ({ ...company, type: 'business' }))].forEach((customer, at) => {
-    const { fullName } = customer;
-    records.insert('customers', owner, {
-      ...customer,
-      email: emailOf(fullName),
-      // Numbers that are set aside for fiction.
-      phoneNumber: { country, digits: `207555${String(100 + at).padStart(4, '0')}` },
-      notes: notes[fullName] ?? null,
-      ownerType: 'professional',
-      ownerBusinessId: Number(owner.split('/')[1]),
-      createdAt,
-    });
-  });
-  records.insert('customers', owner, {
-    fullName: 'Guest',
-    type: 'person',
-    default: true,
-    ownerType: 'professional',
-    ownerBusinessId: Number(owner.split('/')[1]),
-    createdAt,
-  });
-}
+export const guests: Guest[] = [
+  ...people.map((fullName, at) => ({ fullName, dateOfBirth: birthdayOf(at) })),
+  ...companies.map(company => ({ ...company, type: 'business' as const })),
+].map(guest => ({ ...guest, notes: notes[guest.fullName] ?? null }));

@@ -1,38 +1,18 @@
-/** What Harbor Café sells, as its owner would write it down. */
-
-export interface Dish {
-  name: string;
-  price: number;
-  description?: string;
-  /** Instead of the groups that its category offers. */
-  groups?: string[];
-  allergens?: string[];
-  /** Any other field of an item. */
-  more?: object;
-}
-
-export interface Section {
-  name: string;
-  color: string;
-  /** Who makes it: the tag that routes the ticket. */
-  tag?: 'Bar' | 'Kitchen';
-  tax?: 'Meals tax' | 'Sales tax';
-  groups?: string[];
-  dishes: Dish[];
-}
+import type { Choice, Section } from '../Shop';
 
 const milk = ['dairy'];
 const baked = ['gluten', 'eggs', 'dairy'];
 const packed = { requiresPreparation: false };
 
-export const menu: Section[] = [
+/** What Harbor Café sells, as its owner would write it down. */
+export const sections: Section[] = [
   {
     name: 'Coffee',
     color: '#8A5A3C',
     tag: 'Bar',
     tax: 'Meals tax',
     groups: ['Size', 'Milk', 'Extras'],
-    dishes: [
+    items: [
       { name: 'Espresso', price: 3.25, description: 'A double shot of Harbor Blend', groups: ['Extras'] },
       { name: 'Americano', price: 3.75, description: 'Espresso and hot water', groups: ['Size', 'Extras'] },
       { name: 'Cappuccino', price: 4.75, description: 'Equal parts espresso, milk and foam', allergens: milk },
@@ -51,7 +31,7 @@ export const menu: Section[] = [
     tag: 'Bar',
     tax: 'Meals tax',
     groups: ['Size', 'Milk'],
-    dishes: [
+    items: [
       { name: 'English Breakfast', price: 3.5 },
       { name: 'Earl Grey', price: 3.5 },
       { name: 'Jasmine Green Tea', price: 3.75, groups: ['Size'] },
@@ -70,7 +50,7 @@ export const menu: Section[] = [
     color: '#3E8EAF',
     tag: 'Bar',
     tax: 'Meals tax',
-    dishes: [
+    items: [
       { name: 'Cold Brew', price: 4.75, description: 'Steeped for eighteen hours', groups: ['Size', 'Extras'] },
       { name: 'Iced Latte', price: 5.5, groups: ['Size', 'Milk', 'Extras'], allergens: milk },
       { name: 'Lemonade', price: 4.25, description: 'Pressed this morning', groups: ['Size'] },
@@ -84,7 +64,7 @@ export const menu: Section[] = [
     color: '#D08C3F',
     tag: 'Kitchen',
     tax: 'Meals tax',
-    dishes: [
+    items: [
       { name: 'Butter Croissant', price: 4.25, allergens: baked },
       { name: 'Almond Croissant', price: 5.25, allergens: [...baked, 'tree_nuts'] },
       { name: 'Pain au Chocolat', price: 4.75, allergens: [...baked, 'soy'] },
@@ -102,7 +82,7 @@ export const menu: Section[] = [
     tag: 'Kitchen',
     tax: 'Meals tax',
     groups: ['Add to the plate'],
-    dishes: [
+    items: [
       {
         name: 'Harbor Egg Sandwich',
         price: 8.5,
@@ -145,7 +125,7 @@ export const menu: Section[] = [
     name: 'Beans & Gifts',
     color: '#6C5B7B',
     tax: 'Sales tax',
-    dishes: [
+    items: [
       {
         name: 'Harbor Blend, 12 oz',
         price: 17,
@@ -175,60 +155,44 @@ export const menu: Section[] = [
       { name: 'Gift Card $50', price: 50, more: { ...packed, type: 'gift-card', amount: 50, allowedTaxes: false } },
     ],
   },
+  {
+    name: 'Classes & Tables',
+    color: '#2F6F73',
+    items: [
+      {
+        name: 'Latte Art Class',
+        price: 65,
+        minutes: 90,
+        by: ['Aisha', 'Tom'],
+        description: 'Milk, pouring and three patterns to take home',
+        more: { lastMinuteBuffer: 120 },
+      },
+      {
+        name: 'Coffee Tasting',
+        price: 35,
+        minutes: 60,
+        by: ['Aisha', 'Marcus'],
+        description: 'Five origins side by side',
+      },
+      { name: 'Home Brewing Lesson', price: 45, minutes: 45, by: ['Tom'], description: 'Bring your own grinder' },
+      {
+        name: 'Private Table',
+        price: 40,
+        minutes: 120,
+        by: ['Marcus', 'Elena'],
+        description: 'The window table for up to eight guests',
+      },
+      {
+        name: 'Coffee Cart',
+        price: 350,
+        minutes: 180,
+        by: ['Tom'],
+        description: 'Our bar at your event, for up to fifty cups',
+        more: { allowedServiceTypeLocal: false, allowedServiceTypeOnSite: true, lastMinuteBuffer: 1440 },
+      },
+    ],
+  },
 ];
-
-interface Appointment extends Dish {
-  minutes: number;
-  /** First names of those who hold it. */
-  by: string[];
-}
-
-export const appointments: { name: string; color: string; dishes: Appointment[] } = {
-  name: 'Classes & Tables',
-  color: '#2F6F73',
-  dishes: [
-    {
-      name: 'Latte Art Class',
-      price: 65,
-      minutes: 90,
-      by: ['Aisha', 'Tom'],
-      description: 'Milk, pouring and three patterns to take home',
-      more: { lastMinuteBuffer: 120 },
-    },
-    {
-      name: 'Coffee Tasting',
-      price: 35,
-      minutes: 60,
-      by: ['Aisha', 'Marcus'],
-      description: 'Five origins side by side',
-    },
-    { name: 'Home Brewing Lesson', price: 45, minutes: 45, by: ['Tom'], description: 'Bring your own grinder' },
-    {
-      name: 'Private Table',
-      price: 40,
-      minutes: 120,
-      by: ['Marcus', 'Elena'],
-      description: 'The window table for up to eight guests',
-    },
-    {
-      name: 'Coffee Cart',
-      price: 350,
-      minutes: 180,
-      by: ['Tom'],
-      description: 'Our bar at your event, for up to fifty cups',
-      more: { allowedServiceTypeLocal: false, allowedServiceTypeOnSite: true, lastMinuteBuffer: 1440 },
-    },
-  ],
-};
-
-export interface Choice {
-  name: string;
-  required: number;
-  max: number;
-  /** The line editor opens as soon as the item is added. */
-  popUp?: true;
-  options: Record<string, number>;
-}
 
 export const choices: Choice[] = [
   { name: 'Size', required: 1, max: 1, popUp: true, options: { Small: 0, Medium: 0.75, Large: 1.25 } },

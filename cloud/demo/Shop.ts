@@ -1,0 +1,98 @@
+/** Everything that a demo shop is made of, as its owner would write it down. Records name each other by their names. */
+export interface Shop {
+  name: string;
+  /** Its public name. */
+  code: string;
+  /** ISO code of the country that it is in, for its address and phone numbers. */
+  country: string;
+  currency: string;
+  /** Fields of `businessDetail`. */
+  detail: { taxId: string; url: string; address: object; phone: string };
+  /** What it has switched on besides what every account starts with. */
+  options: object;
+  team: Person[];
+  taxes: Named[];
+  tags: Named[];
+  choices: Choice[];
+  sections: Section[];
+  menus?: PriceList[];
+  /** Ways to take money: card processors with their terminals, tips and more. */
+  till: Till;
+  discounts: Discount[];
+  coupons?: (Named & { discount: string })[];
+  customers: Guest[];
+  /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
+  printers: string[];
+}
+
+export type Named = { name: string } & Record<string, unknown>;
+
+export interface Person {
+  firstName: string;
+  lastName: string;
+  email: string;
+  role: 'administrator' | 'manager' | 'professional';
+  pin: string;
+}
+
+/** A category of the catalog. */
+export interface Section {
+  name: string;
+  color: string;
+  /** Who makes it: the tag that routes the ticket. */
+  tag?: string;
+  tax?: string;
+  /** Choices that all its items offer, unless they say otherwise. */
+  groups?: string[];
+  items: Offer[];
+}
+
+export interface Offer {
+  name: string;
+  price: number;
+  description?: string;
+  /** Instead of the groups that its category offers. */
+  groups?: string[];
+  allergens?: string[];
+  /** An appointment of so long, held by these members of the team, by first name. */
+  minutes?: number;
+  by?: string[];
+  /** Any other field of an item. */
+  more?: object;
+}
+
+/** A group of modifiers. */
+export interface Choice {
+  name: string;
+  required: number;
+  max: number;
+  /** The line editor opens as soon as the item is added. */
+  popUp?: true;
+  options: Record<string, number>;
+}
+
+/** A menu at prices of its own: by category and item, what differs from the catalog. */
+export interface PriceList {
+  name: string;
+  categories: Record<string, Record<string, object>>;
+  /** Who buys from it. */
+  customers: string[];
+}
+
+export interface Till {
+  merchant: { processor: string; mid: string };
+  terminals: Named[];
+  tips: [number, number, number, number];
+  revenueCenters: string[];
+}
+
+export type Discount = Named & {
+  /** What it is limited to, with its own terms. */
+  only?: { category?: string; item?: string; rate: number };
+};
+
+export interface Guest {
+  fullName: string;
+  type?: 'person' | 'business';
+  [field: string]: unknown;
+}

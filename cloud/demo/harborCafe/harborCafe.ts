@@ -1,0 +1,99 @@
+import type { Shop } from '../Shop';
+import { guests } from './guests';
+import { choices, sections } from './menu';
+
+/** A café with a kitchen, classes and a few companies that order in. */
+export const harborCafe: Shop = {
+  name: 'Harbor Café',
+  code: 'harbor-cafe',
+  country: 'us',
+  currency: 'usd',
+  detail: {
+    taxId: '01-2345678',
+    url: 'https://harbor.example',
+    phone: '2075550142',
+    address: {
+      firstLine: '12 Wharf Street',
+      city: 'Portland',
+      state: 'ME',
+      postalCode: '04101',
+      formatted: '12 Wharf Street, Portland, ME 04101',
+      latitude: 43.6563,
+      longitude: -70.2533,
+    },
+  },
+  options: { saleTip: true, allowCreateCustomItem: true },
+  team: [
+    { firstName: 'Elena', lastName: 'Ruiz', email: 'elena@harbor.example', role: 'administrator', pin: '1001' },
+    { firstName: 'Marcus', lastName: 'Reed', email: 'marcus@harbor.example', role: 'manager', pin: '2002' },
+    { firstName: 'Aisha', lastName: 'Khan', email: 'aisha@harbor.example', role: 'professional', pin: '3003' },
+    { firstName: 'Tom', lastName: 'Silva', email: 'tom@harbor.example', role: 'professional', pin: '4004' },
+  ],
+
+  taxes: [
+    { name: 'Meals tax', type: 'item', category: 'tax', rate: 0.08, default: true },
+    { name: 'Sales tax', type: 'item', category: 'tax', rate: 0.055, default: false },
+    {
+      name: 'Packaging',
+      type: 'order',
+      category: 'fee',
+      fixed: 0.25,
+      rate: 0,
+      default: false,
+      autoTakeOut: true,
+      autoDelivery: true,
+    },
+  ],
+  tags: [
+    { name: 'Bar', type: 'items', estimatedCompletionTime: 4 },
+    { name: 'Kitchen', type: 'items', estimatedCompletionTime: 10 },
+    { name: 'Regular', type: 'customers' },
+  ],
+  choices,
+  sections,
+  menus: [
+    {
+      name: 'Office Catering',
+      categories: {
+        'For the Meeting': {
+          'Butter Croissant': { adjustmentRate: -10 },
+          'Blueberry Muffin': { adjustmentRate: -10 },
+          'Granola Bowl': {},
+        },
+        Coffee: { 'Filter Coffee': { priceOverride: 2.5 }, Latte: { adjustmentFixed: -0.5 }, Cappuccino: {} },
+      },
+      customers: ['Lighthouse Design Studio', 'Old Port Books'],
+    },
+  ],
+
+  till: {
+    merchant: { processor: 'tsys', mid: '887000003191' },
+    terminals: [
+      // The serial number of the simulated terminal, so that it works at once.
+      { name: 'Counter', type: 'sunmi-p3-mix', serialNumber: 'SIM-SUNMI-1', tid: '01' },
+      { name: 'Card Reader', type: 'magtek-dynaflex', tid: '02' },
+    ],
+    tips: [0.15, 0.18, 0.2, 0.25],
+    revenueCenters: ['Counter', 'Terrace', 'Events'],
+  },
+  discounts: [
+    { name: 'Welcome', rate: 0.1 },
+    { name: 'Neighbours', rate: 0.15 },
+    { name: 'Our Mistake', value: 5 },
+    { name: 'Yesterday’s Bakery', only: { category: 'Bakery', rate: 0.5 } },
+    {
+      name: 'Last Tarts',
+      type: 'assign',
+      only: { item: 'Lemon Tart', rate: 0.3 },
+      scheduled: true,
+      // Monday to Friday.
+      days: 62,
+      dayStartHour: '16:00',
+      dayEndHour: '18:00',
+    },
+  ],
+  coupons: [{ name: 'First Visit', code: 'WELCOME10', discount: 'Welcome', maxUse: 500, maxUserUse: 1, trialDays: 0 }],
+
+  customers: guests,
+  printers: ['Counter', 'Kitchen', 'Bar'],
+};

@@ -1,0 +1,37 @@
+import type { Identity } from '../identity/Identities';
+import type { Pins } from '../identity/pins';
+import type { Records } from '../rest/records';
+import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
+import { createCatalog } from './parts/catalog';
+import { createCustomers } from './parts/customers';
+import { createMenus } from './parts/menus';
+import { createTeam } from './parts/team';
+import { createTill } from './parts/till';
+import type { Shop } from './Shop';
+
+interface Tools {
+  records: Records;
+  identity: Identity;
+  pins: Pins;
+}
+
+/** Opens the shops of a new cloud, all or none: a start that breaks off is made good by the next one. */
+export async function openShops(tools: Tools, shops: Shop[], printers: SimulatedPrinters, password: string) {
+  const { records, identity, pins } = tools;
+  const teams = await Promise.all(
+    shops.map(async ({ team }) => ({
+      accounts: await Promise.all(team.map(({ email }) => identity.setPassword(email, password))),
+      sealed: await pins.seal(team.map(({ pin }) => pin)),
+    })),
+  );
+  records.atomically(() => {
+    for (const [at, shop] of shops.entries()) {
+      const owner = createTeam(records, shop, teams[at].accounts, teams[at].sealed);
+      createCatalog(records, owner, shop);
+      createTill(records, owner, shop);
+      createCustomers(records, owner, shop);
+      createMenus(records, owner, shop);
+      installPrinters(records, owner, printers, shop.printers);
+    }
+  });
+}

@@ -1,0 +1,63 @@
+import { initialOptions } from '../../families/accounts';
+import { countryOf } from '../../families/accounts/references';
+import type { SealedPin } from '../../identity/pins';
+import type { OwnerPath, Records } from '../../rest/records';
+import type { Shop } from '../Shop';
+
+/** The business with its settings, and everybody who works there. */
+export function createTeam(records: Records, shop: Shop, accounts: string[], pins: SealedPin[]): OwnerPath {
+  const createdAt = new Date().toISOString();
+  const country = countryOf(shop.country);
+  const { address, phone, ...detail } = shop.detail;
+  const { id: businessId } = records.insert('businesses', 'system', {
+    name: shop.name,
+    code: shop.code,
+    type: 'registered',
+    businessDetail: {
+      ...detail,
+      currency: shop.currency,
+      address: { ...address, country },
+      phoneNumber: { country, digits: phone },
+      createdAt,
+    },
+  });
+  const owner: OwnerPath = `businesses/${businessId}`;
+  records.insert('entity-options', owner, { ...initialOptions, ...shop.options, businessId });
+  records.insert('entity-meta', owner, {
+    businessId,
+    entityMetaType: 'business',
+    allowedCardPayment: true,
+    allowedServiceTypeLocal: true,
+    serviceProvider: true,
+    scheduleInitialized: true,
+    onboarded: true,
+  });
+  shop.team.forEach(({ pin, role, ...person }, at) => {
+    const user = records.insert('users', 'system', {
+      ...person,
+      // ana@shop.example is known as ana-shop.
+      code: person.email.replace(/\.example$/, '').replace('@', '-'),
+      firebaseId: accounts[at],
+      type: 'professional',
+      role: 'client',
+      status: 'active',
+      state: 'normal',
+      userDetail: { language: null },
+      createdAt,
+    });
+    records.insert('business-users', owner, {
+      userId: user.id,
+      businessId,
+      role,
+      status: 'active',
+      businessPercent: 100,
+      provider: true,
+      seller: true,
+      tip: true,
+      commission: false,
+      hasOperationPin: true,
+    });
+    records.insert('pins', owner, { userId: user.id, ...pins[at] });
+  });
+  return owner;
+}

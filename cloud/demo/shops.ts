@@ -1,0 +1,10 @@
+import { harborCafe } from './harborCafe/harborCafe';
+import type { Shop } from './Shop';
+
+/** The shops of a new cloud, a line for each. The first one is where tests and measurements work. */
+export const shops: Shop[] = [harborCafe];
+
+/** Who can sign in, and where. */
+export const demoSignIns = shops.flatMap(({ name: shop, team }) =>
+  team.map(({ firstName, email, role, pin }) => ({ shop, firstName, email, role, pin })),
+);
