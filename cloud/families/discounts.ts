@@ -8,6 +8,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { discountFields } from './catalog/customers';
+import { noteToldCode } from './orders/discounts';
 
 /** Without the letters and digits that people mistake for others. */
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
@@ -50,12 +51,14 @@ function withCode({ records, owner }: Call, coupon: Record<string, any>) {
 const findCoupon = (records: Records, owner: OwnerPath, code: string) =>
   records.list('coupons', owner).find(one => one.code && sameCode(one.code, code.trim()));
 
-const couponByCode: Answer = ({ records, owner, query }) => {
+const couponByCode: Answer = call => {
+  const { records, owner, query } = call;
   const coupon = findCoupon(records, owner, query.get('code') ?? '');
   const wanted = query.get('subscriptionId');
   const isForOther = coupon?.subscriptionId && wanted !== String(coupon.subscriptionId);
   if (!coupon || coupon.type !== query.get('type') || isForOther)
     throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No coupon has this code');
+  noteToldCode(call, coupon);
   return couponComposer(records, owner)(coupon);
 };
 

@@ -105,11 +105,11 @@ function refuseLoyaltyCredit({ body }: Call) {
 }
 
 function preview(call: Call) {
-  const { records, body } = call;
+  const { records, body, caller } = call;
   const known = body.id ? openOrder(call, body.id) : null;
   const { owner, byStaff } = known ?? accountOfNewOrder(call, body);
   const saved = known && { order: known.order, services: servicesOf(records, known.order.id) };
-  return previewTotals(records, owner, { record: body, saved, byStaff });
+  return previewTotals(records, owner, { record: body, saved, customerId: byStaff ? null : caller.user.id });
 }
 
 function customerHome({ records, caller }: Call) {

@@ -32,7 +32,7 @@ export async function bench() {
     })),
     relatedDiscounts: [{ discount: { name: 'Ten percent', rate: 0.1 } }],
   };
-  const draft = { record, saved: null, byStaff: true };
+  const draft = { record, saved: null, customerId: null };
   const { sale } = readSale(records, owner, draft);
   const figures = [
     { name: `Total an order of ${LINES} lines`, value: time(() => totalOrder(sale)), unit: 'ms' },

@@ -70,10 +70,10 @@ export function requireUnsplit({ records }: Call, { order }: OrderAccess) {
 /** Each payer takes lines, or parts of them. */
 export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[]) {
   requireUnsplit(call, access);
-  const { order, owner, byStaff } = access;
+  const { order, owner } = access;
   requireUnpaid(call.records, order.id);
   const services = servicesOf(call.records, order.id);
-  const draft = { record: { ...order, services }, saved: { order, services }, byStaff };
+  const draft = { record: { ...order, services }, saved: { order, services }, customerId: null };
   const { totals } = priceOrder(call.records, owner, draft);
   const lineIds = [
     ...order.products.map((line: Fields) => line.id),

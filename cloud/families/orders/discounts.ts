@@ -1,5 +1,6 @@
 import { endOfDay, format, isAfter, isBefore } from 'date-fns';
 import { readDay } from '@/foundation/format/readDate';
+import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { SaleLine } from './orderTotals';
 import type { OrderDraft } from './sale';
@@ -36,28 +37,49 @@ interface AppliedDiscount {
   terms: Fields;
 }
 
+const TOLD = 'told-codes';
+
+/** Customers may use the coupons whose codes they have told, in this order or before. */
+export function noteToldCode({ records, owner, caller }: Call, coupon: Row) {
+  const told = { userId: caller.user.id, couponId: coupon.id };
+  if (!records.list(TOLD, owner, told).length) records.insert(TOLD, owner, told);
+}
+
 /**
  * The discounts of an order: those that come by themselves, and of the ones chosen at the sale those that exist. Their
- * terms are the catalog's; only staff may make up a discount on the spot.
+ * terms are the catalog's; only staff chooses discounts, or makes one up on the spot.
  */
 export function discountsOf(
   records: Records,
   owner: OwnerPath,
-  { record, saved, byStaff }: OrderDraft,
+  { record, saved, customerId }: OrderDraft,
   lines: readonly SaleLine[],
 ): AppliedDiscount[] {
   const at = saved ? new Date(saved.order.createdAt) : new Date();
+  const byStaff = customerId === null;
   const catalog = records.list('discounts', owner);
   const discountOf = (id: unknown): Row | null => catalog.find(one => one.id === id) ?? null;
-  const excluded: number[] = record.excludedDiscountIds ?? [];
+  const excluded: number[] = (byStaff && record.excludedDiscountIds) || [];
+  const known: Fields[] = saved?.order.relatedDiscounts ?? [];
 
   const assigned = catalog
     .filter(({ id, type }) => type === 'assign' && !excluded.includes(id))
     .filter(discount => isInForce(discount, at) && concerns(discount, lines))
     .map(discount => ({ entry: { discountId: discount.id, discount }, terms: discount }));
 
-  const chosen = (record.relatedDiscounts ?? []).flatMap((sent: Fields): AppliedDiscount[] => {
-    const { couponId, discountId, loyaltyRewardId, discount } = sent;
+  /** What staff has given stays when the customer changes her order. */
+  const mayUse = ({ couponId, discountId, loyaltyRewardId, id }: Fields) => {
+    if (byStaff) return true;
+    if (couponId) return records.list(TOLD, owner, { userId: customerId, couponId }).length > 0;
+    const isSame = (one: Fields) =>
+      one.id === id && one.discountId === discountId && one.loyaltyRewardId === loyaltyRewardId;
+    return !!id && known.some(isSame);
+  };
+
+  const chosen = (record.relatedDiscounts ?? []).filter(mayUse).flatMap((sent: Fields): AppliedDiscount[] => {
+    const { couponId, discountId, loyaltyRewardId } = sent;
+    // The terms that were agreed hold, whatever a customer sends along.
+    const discount = byStaff ? sent.discount : known.find(one => one.id === sent.id)?.discount;
     const kept = { id: sent.id, platformCardId: sent.platformCardId ?? null };
     if (couponId) {
       const coupon = records.getOwn(owner, 'coupons', couponId);
@@ -75,7 +97,7 @@ export function discountsOf(
       const terms = { ...listed, lineKey: discount?.lineKey ?? null };
       return [{ entry: { ...kept, discountId, discount: terms }, terms }];
     }
-    return discount && byStaff ? [{ entry: { ...kept, discount }, terms: discount }] : [];
+    return discount ? [{ entry: { ...kept, discount }, terms: discount }] : [];
   });
   return [...assigned, ...chosen];
 }

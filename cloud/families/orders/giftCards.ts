@@ -26,7 +26,7 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
   if (sumOf(sold as Row[], line => line.quantity) > MOST)
     throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
   for (const { itemId, quantity, price } of sold)
-    for (let unit = 0; unit < toAmount(quantity); unit++)
+    for (let unit = 1; unit <= toAmount(quantity); unit++)
       records.insert('platform-cards', owner, {
         ...ownerFields(owner),
         type: 'gift',

@@ -129,7 +129,7 @@ export function createUnreferencedRefund(call: Call): Row {
     if (item?.supportUnreferencedRefund !== true) throw refuse('item', 'This is refunded only with its sale');
     return { itemId: item.id, name: item.name, quantity: Math.max(0, toAmount(quantity)) };
   });
-  const { sale } = readSale(records, owner, { record: { products }, saved: null, byStaff: true });
+  const { sale } = readSale(records, owner, { record: { products }, saved: null, customerId: null });
   const { cash } = totalOrder({ ...sale, discounts: [] });
   if (!(cash.total > 0)) throw refuse('empty', 'Nothing was chosen');
   return insert(call, owner, {

@@ -12,8 +12,8 @@ export interface OrderDraft {
   record: Fields;
   /** The saved order that is being edited: what was agreed then still holds. */
   saved: { order: Row; services: Row[] } | null;
-  /** Staff may set prices and discounts, customers take them as they are. */
-  byStaff: boolean;
+  /** The user who orders for herself, at the prices of the house. Staff may set prices and discounts. */
+  customerId: number | null;
 }
 
 /** The lines of an order in the sequence in which they are totalled: products, then what appointments hold. */
@@ -87,7 +87,9 @@ export function cashProgramme(
 
 const given = (value: unknown) => value !== null && value !== undefined && value !== '';
 
-export function readSale(records: Records, owner: OwnerPath, { record, saved, byStaff }: OrderDraft): ReadSale {
+export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft): ReadSale {
+  const { record, saved, customerId } = draft;
+  const byStaff = customerId === null;
   const taxes = taxesOf(records, owner, byStaff ? record : { type: record.type });
   const options = records.list('entity-options', owner)[0] ?? {};
   const programme = cashProgramme(records, owner);
@@ -113,18 +115,20 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
       );
       const typed = byStaff && modifier.customPricing === true && given(modifier.customPrice);
       const onMenu = menu?.findMenuItemByItemId(line.itemId)?.getModifierPriceOverride(modifier.itemModifierId);
-      const listed =
-        known?.basePrice ??
-        onMenu ??
-        records.getOwn(owner, 'modifiers', modifier.itemModifierId)?.price ??
-        modifier.price;
+      const offered = records.getOwn(owner, 'modifiers', modifier.itemModifierId);
+      if (!offered && !byStaff) throw missing();
+      const listed = known?.basePrice ?? onMenu ?? offered?.price ?? modifier.price;
       const basePrice = Math.max(0, toAmount(typed ? modifier.customPrice : listed));
       return { ...modifier, basePrice, quantity: Math.max(0, toAmount(modifier.quantity ?? 1)) };
     });
 
   const readLine = (line: Fields, earlier: Fields | undefined, key: string, professionalUserId?: number) => {
     const item = records.getOwn(owner, 'items', line.itemId);
-    if (!item && !byStaff) throw missing();
+    const isOffered = item && item.status !== 'inactive' && item.allowedOnline !== false;
+    if (!isOffered && !byStaff) throw missing();
+    const asked = Math.max(0, toAmount(line.quantity ?? 1));
+    // Only staff has scales.
+    const quantity = byStaff ? asked : Math.ceil(asked);
     const modifiersDetails = readModifiers(line, earlier);
     const isTaxed = item?.allowedTaxes !== false;
     const own = given(line.taxRate) || given(line.taxFixed);
@@ -137,7 +141,7 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
       itemId: item?.id ?? null,
       itemCategoryId: item?.itemCategoryId ?? line.itemCategoryId ?? null,
       price: basePrice,
-      quantity: Math.max(0, toAmount(line.quantity ?? 1)),
+      quantity,
       modifiers: modifiersDetails.map(modifier => ({ price: modifier.basePrice, quantity: modifier.quantity })),
       taxes: isTaxed ? lineTaxes.filter(tax => tax.rate || tax.fixed) : [],
       taxable: isTaxed,
@@ -145,13 +149,13 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
     };
     const known = item && {
       type: item.type,
-      name: line.name ?? item.name,
+      name: (byStaff && line.name) || item.name,
       itemCategoryId: item.itemCategoryId,
       currency: item.currency,
       requiresPreparation: item.requiresPreparation ?? null,
       snapEligible: item.snapEligible === true,
     };
-    return { totalled, row: { ...line, ...known, modifiersDetails, basePrice } as Fields };
+    return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice } as Fields };
   };
 
   const lines: SaleLine[] = [];
@@ -181,7 +185,7 @@ export function readSale(records: Records, owner: OwnerPath, { record, saved, by
     return { ...service, status, serviceItems } as Fields;
   });
 
-  const applied = discountsOf(records, owner, { record, saved, byStaff }, lines);
+  const applied = discountsOf(records, owner, draft, lines);
   return {
     sale: {
       lines,

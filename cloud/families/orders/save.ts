@@ -14,9 +14,11 @@ import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
 
-/** What a device decides about an order; everything else is the cloud's. */
+/** What customers decide about their orders. */
+const WISHES = ['type', 'addressId', 'address', 'paymentAcceptType', 'paymentMethodId', 'notes', 'fulfillmentSetup'];
+/** What the team decides; everything else is the cloud's. */
 const KEPT = [
-  'type',
+  ...WISHES,
   'behavior',
   'requestUserId',
   'requestCustomerId',
@@ -24,15 +26,9 @@ const KEPT = [
   'sellerUserId',
   'commissionUserId',
   'revenueCenterId',
-  'addressId',
-  'address',
   'currency',
-  'paymentAcceptType',
-  'paymentMethodId',
   'sourceEntity',
-  'notes',
   'metadata',
-  'fulfillmentSetup',
   'restaurantTableSessionId',
   'catalogMenuId',
   'excludedDiscountIds',
@@ -93,14 +89,6 @@ function saveServices(
   for (const { id } of saved) if (!kept.includes(id)) records.remove(id);
 }
 
-/** What customers do not decide: whoever names another customer would read her details in the answer. */
-const ofCustomer = ({ requestCustomerId = null }: Row, requestUserId: number) => ({
-  requestUserId,
-  requestCustomerId,
-  sellerUserId: null,
-  taxConfigurationOverride: null,
-});
-
 /**
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order
  * keep the prices that were agreed there.
@@ -115,8 +103,9 @@ export function writeOrder(
   const services = servicesOf(records, order.id);
   const products = [...(order.products ?? []), ...agreedBefore];
   const saved = order.priced || products.length ? { order: { ...order, products }, services } : null;
-  const priced = priceOrder(records, owner, { record, saved, byStaff });
-  const currency = record.currency ?? order.currency ?? currencyOf(records, owner);
+  const customerId = byStaff ? null : userId;
+  const priced = priceOrder(records, owner, { record, saved, customerId });
+  const currency = (byStaff && record.currency) || order.currency || currencyOf(records, owner);
   const references = new Set<string>();
   const lines = priced.products.map(line => {
     const isOwn = line.orderReference && !references.has(line.orderReference);
@@ -125,8 +114,7 @@ export function writeOrder(
     return { ...line, orderReference };
   });
   const written = records.update(order, {
-    ...pick(record, KEPT),
-    ...(byStaff ? {} : ofCustomer(order, userId)),
+    ...(byStaff ? pick(record, KEPT) : { ...pick(record, WISHES), requestUserId: userId }),
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
