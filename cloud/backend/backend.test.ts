@@ -5,6 +5,7 @@ import { Identity } from '../identity/Identities';
 import { serve } from '../server';
 import { openStore } from '../store';
 import { backendPart } from './backendPart';
+import { Documents } from './documents';
 import { readLogEntries } from './functions';
 
 const PASSWORD = 'correct horse 7';
@@ -12,7 +13,8 @@ const store = openStore(':memory:');
 const identity = new Identity(store);
 /** Elena works for business 1; Tom has an account and nothing else. */
 const members: Record<string, number[]> = {};
-const cloud = backendPart(store, { identity, isMember: (uid, id) => !!members[uid]?.includes(id) });
+const shared = new Documents(store);
+const cloud = backendPart(store, shared, { identity, isMember: (uid, id) => !!members[uid]?.includes(id) });
 let server: Awaited<ReturnType<typeof serve>>;
 let address: string;
 let elena: string;
@@ -60,7 +62,7 @@ beforeAll(async () => {
 });
 
 beforeEach(() => {
-  cloud.documents.set('customerDisplays/7', { id: 7, name: 'Counter', businessId: 1, state: 'available' });
+  shared.set('customerDisplays/7', { id: 7, name: 'Counter', businessId: 1, state: 'available' });
 });
 
 afterEach(() => {
@@ -118,6 +120,18 @@ describe('accounts', () => {
     const thief = device(stolen).auth;
     await expect(thief.idToken()).rejects.toMatchObject({ code: 'auth/user-token-expired' });
     expect(thief.currentUser()).toBeNull();
+  });
+
+  test('a device that nobody uses for months asks for the password again', async () => {
+    const { auth } = await signedIn('elena@harbor.example');
+    const start = Date.now();
+    const pass = (days: number) => jest.spyOn(Date, 'now').mockReturnValue(start + days * 24 * 60 * 60 * 1000);
+    pass(50);
+    expect(await auth.idToken()).toEqual(expect.any(String));
+    pass(100);
+    expect(await auth.idToken()).toEqual(expect.any(String));
+    pass(161);
+    await expect(auth.idToken()).rejects.toMatchObject({ code: 'auth/user-token-expired' });
   });
 
   test('a custom token signs in once, and not after five minutes', async () => {
@@ -184,7 +198,7 @@ describe('documents', () => {
   test('rules let members in and keep strangers, record fields and unnamed collections out', async () => {
     const [member, stranger] = [await signedIn('elena@harbor.example'), await signedIn('tom@harbor.example')];
     const denied = { code: 'documents/permission-denied' };
-    cloud.documents.set('general/version', { current: 1200, required: true });
+    shared.set('general/version', { current: 1200, required: true });
     expect(await device().getDocument('general', 'version')).toEqual({ current: 1200, required: true });
     expect(await device().getDocument('general', 'debug')).toBeNull();
     await expect(member.documents.set('general/version', {})).rejects.toMatchObject(denied);
@@ -213,8 +227,8 @@ describe('documents', () => {
       ['e', 'none', [elena], 5],
     ];
     for (const [id, status, memberIds, minute] of requests)
-      cloud.documents.set(`${display}/requests/${id}`, { status, memberIds, at: at(minute), tip: { rate: minute } });
-    cloud.documents.set('customerDisplays/8/requests/x', { status: 'none', memberIds: [elena], at: at(0) });
+      shared.set(`${display}/requests/${id}`, { status, memberIds, at: at(minute), tip: { rate: minute } });
+    shared.set('customerDisplays/8/requests/x', { status: 'none', memberIds: [elena], at: at(0) });
 
     const { documents } = await signedIn('elena@harbor.example');
     const mine = [['memberIds', 'array-contains', elena] as [string, 'array-contains', string]];
@@ -261,9 +275,9 @@ describe('documents', () => {
     await till.documents.update(display, { state: 'ordering' });
     await one.until(state('ordering'));
 
-    cloud.close(); // every web socket breaks
+    cloud.close?.(); // every web socket breaks
     await till.documents.update(display, { state: 'paying' });
-    cloud.documents.set(`${display}/requests/late`, { status: 'none', memberIds: [elena] });
+    shared.set(`${display}/requests/late`, { status: 'none', memberIds: [elena] });
     await one.until(state('paying'));
     await many.until(found => typeof found === 'object' && found.some(({ id }) => id === 'late'));
     expect(one.heard).toHaveLength(3);

@@ -19,6 +19,8 @@ export interface SignIn extends Person {
 
 const ID_TOKEN_SECONDS = 60 * 60;
 const CUSTOM_TOKEN_MS = 5 * 60 * 1000;
+/** A device that nobody has used for so long asks for the password again. */
+export const REST_MS = 60 * 24 * 60 * 60 * 1000;
 const SCRYPT = { N: 2 ** 15, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
 
 const derive = promisify<string, Buffer, number, typeof SCRYPT, Buffer>(scrypt);
@@ -61,6 +63,9 @@ export class Identity {
       CREATE TABLE IF NOT EXISTS account_tokens (
         digest TEXT PRIMARY KEY, kind TEXT NOT NULL, uid TEXT NOT NULL, expires_at INTEGER) WITHOUT ROWID;
     `);
+    store
+      .prepare("UPDATE account_tokens SET expires_at = ? WHERE kind = 'refresh' AND expires_at IS NULL")
+      .run(Date.now() + REST_MS);
   }
 
   async createAccount(email: string, password: string): Promise<string> {
@@ -119,6 +124,9 @@ export class Identity {
   refresh(refreshToken: string): SignIn {
     const uid = this.#uidOf('refresh', refreshToken);
     if (!uid) throw refuse(401, 'user-token-expired', 'Sign in again');
+    this.store
+      .prepare('UPDATE account_tokens SET expires_at = ? WHERE digest = ?')
+      .run(Date.now() + REST_MS, digest(refreshToken));
     return this.#issue(uid, refreshToken);
   }
 
@@ -148,7 +156,7 @@ export class Identity {
   }
 
   #signIn(uid: string) {
-    return this.#issue(uid, this.#keepToken('refresh', uid, null));
+    return this.#issue(uid, this.#keepToken('refresh', uid, Date.now() + REST_MS));
   }
 
   #issue(uid: string, refreshToken: string): SignIn {
@@ -160,7 +168,7 @@ export class Identity {
     return { uid, email: email ?? null, idToken, expiresInMs: ID_TOKEN_SECONDS * 1000, refreshToken };
   }
 
-  #keepToken(kind: 'custom' | 'refresh', uid: string, expiresAt: number | null) {
+  #keepToken(kind: 'custom' | 'refresh', uid: string, expiresAt: number) {
     const token = randomBytes(32).toString('base64url');
     this.store.prepare('DELETE FROM account_tokens WHERE expires_at < ?').run(Date.now());
     this.store.prepare('INSERT INTO account_tokens VALUES (?, ?, ?, ?)').run(digest(token), kind, uid, expiresAt);
@@ -170,7 +178,7 @@ export class Identity {
   #uidOf(kind: 'custom' | 'refresh', token: unknown) {
     return this.store
       .prepare<[string, string, number], string>(
-        'SELECT uid FROM account_tokens WHERE digest = ? AND kind = ? AND coalesce(expires_at, 9e15) > ?',
+        'SELECT uid FROM account_tokens WHERE digest = ? AND kind = ? AND expires_at > ?',
       )
       .pluck()
       .get(digest(String(token)), kind, Date.now());

@@ -3,13 +3,11 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
 import type { Caller } from '../rest/call';
 import type { Records } from '../rest/records';
+import { REST_MS } from './Identities';
 import type { Tokens } from './tokens';
 
 const SESSION_SECONDS = 60 * 60;
 const INTRODUCTION_SECONDS = 5 * 60;
-const DAY_MS = 24 * 60 * 60 * 1000;
-/** A device that nobody has used for so long asks for the password again. */
-const REST_MS = 60 * DAY_MS;
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 
