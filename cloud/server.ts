@@ -42,6 +42,8 @@ export async function serve(parts: CloudPart[], { host, port }: { host: string; 
     }
   });
   server.on('upgrade', (request, socket, head) => {
+    // Whoever is refused may be gone before the refusal is written.
+    socket.on('error', () => socket.destroy());
     const part = partFor(request.url);
     if (part?.upgrade && request.headers.origin && isTrusted(request.headers, host))
       part.upgrade(request, socket, head);

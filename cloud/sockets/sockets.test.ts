@@ -120,3 +120,15 @@ test('only own pages of this machine with the token of the run get a socket', as
     expect([response.status, await response.text()]).toEqual([403, expect.not.stringContaining(TOKEN)]);
   }
 });
+
+test('callers who hang up while they are refused disturb nobody', async () => {
+  const { port } = new URL(origin);
+  for (let count = 0; count < 20; count++) {
+    const caller = connect(Number(port), '127.0.0.1');
+    await once(caller, 'connect');
+    const request = ['GET /sockets/listen HTTP/1.1', 'host: localhost', 'connection: upgrade', 'upgrade: websocket'];
+    await new Promise(resolve => caller.write(`${request.join('\r\n')}\r\n\r\n`, resolve));
+    caller.resetAndDestroy();
+  }
+  expect((await fetch(`${origin}/nothing`)).status).toBe(404);
+});
