@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
-import { type Answer, byStaff } from '../rest/who';
+import { type Answer, byManager, byStaff } from '../rest/who';
 import { askDevice, forHandingOver, forPayment, forPrinting } from './displays/remoteRequests';
 import { openOrder } from './orders/access';
 import { transactionView } from './orders/view';
@@ -121,27 +122,29 @@ const reloadAds: Answer = call => {
   return { action: 'sent' };
 };
 
-/** The team sets up its own devices; managers need not be there. */
+const permission = BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT;
+
+/** Devices that take payments, face customers or print for others, and what the team asks of them. */
 export const displays: Family = {
   rules: {
-    'POST PAYMENT_DEVICE_CREATE': byStaff(create('payment-devices')),
-    'PUT PAYMENT_DEVICE_UPDATE': byStaff(update('payment-devices')),
-    'DELETE PAYMENT_DEVICE_DELETE': byStaff(remove('payment-devices')),
+    'POST PAYMENT_DEVICE_CREATE': byManager(permission, create('payment-devices')),
+    'PUT PAYMENT_DEVICE_UPDATE': byManager(permission, update('payment-devices')),
+    'DELETE PAYMENT_DEVICE_DELETE': byManager(permission, remove('payment-devices')),
     'POST PAYMENT_DEVICE_PRINT': byStaff(print('payment-devices')),
     'POST PAYMENT_DEVICE_TRANSACTION': byStaff(process('payment-devices')),
     'POST PAYMENT_DEVICE_PROCESS': byStaff(takePayment),
 
-    'POST CUSTOMER_DISPLAY_CREATE': byStaff(create('customer-displays')),
-    'PUT CUSTOMER_DISPLAY_UPDATE': byStaff(update('customer-displays')),
-    'DELETE CUSTOMER_DISPLAY_DELETE': byStaff(remove('customer-displays')),
+    'POST CUSTOMER_DISPLAY_CREATE': byManager(permission, create('customer-displays')),
+    'PUT CUSTOMER_DISPLAY_UPDATE': byManager(permission, update('customer-displays')),
+    'DELETE CUSTOMER_DISPLAY_DELETE': byManager(permission, remove('customer-displays')),
     'POST CUSTOMER_DISPLAY_PRINT': byStaff(print('customer-displays')),
     'POST CUSTOMER_DISPLAY_TRANSACTION': byStaff(process('customer-displays')),
     'POST CUSTOMER_DISPLAY_BATCH_CLOSE': byStaff(closeBatch),
     'PUT CUSTOMER_DISPLAY_RELOAD_ADS': byStaff(reloadAds),
 
-    'POST PROXY_DEVICE_CREATE': byStaff(create('proxy-devices')),
-    'PUT PROXY_DEVICE_UPDATE': byStaff(update('proxy-devices')),
-    'DELETE PROXY_DEVICE_DELETE': byStaff(remove('proxy-devices')),
+    'POST PROXY_DEVICE_CREATE': byManager(permission, create('proxy-devices')),
+    'PUT PROXY_DEVICE_UPDATE': byManager(permission, update('proxy-devices')),
+    'DELETE PROXY_DEVICE_DELETE': byManager(permission, remove('proxy-devices')),
     'POST PROXY_DEVICE_PRINT': byStaff(print('proxy-devices')),
   },
   resources: Object.fromEntries(

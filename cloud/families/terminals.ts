@@ -1,8 +1,9 @@
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
-import { type Answer, byStaff } from '../rest/who';
+import { type Answer, byManager, byStaff } from '../rest/who';
 import { openBatchOf } from './orders/batches';
 import { transactionView } from './orders/view';
 
@@ -94,6 +95,6 @@ export const terminals: Family = {
       },
     }),
     terminals: byStaff({ list: 'terminals', readOnly: true }),
-    printers: byStaff({ list: 'printers' }),
+    printers: byManager(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT, { list: 'printers' }),
   },
 };

@@ -137,6 +137,6 @@ export const editingRules: Rules = {
   'DELETE ITEM_BUSINESS_DELETE': byManager(permission, removeOne),
   'DELETE ITEM_BUSINESS_CATEGORIES_DELETE': byManager(permission, removeCategory),
   'DELETE ITEM_BUSINESS_CATEGORIES_DELETE_ALL': byManager(permission, removeAll),
-  'GET ITEM_BUSINESS_EXPORT': byStaff(exportItems),
+  'GET ITEM_BUSINESS_EXPORT': byManager(permission, exportItems),
   'POST ITEM_BUSINESS_COST_PREVIEW': byStaff(previewCost),
 };

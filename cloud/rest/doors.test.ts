@@ -1,0 +1,156 @@
+import { ConnectionUrl } from '@/api/urls/ConnectionUrl';
+import { families } from '../families';
+import { joinFamilies } from './family';
+import type { Row } from './records';
+import { findRoute, placeOf } from './routes';
+import { openTestRest } from './testing';
+
+/** What people reach of a café that they do not belong to. An address that ends with a stroke stands for all below it. */
+const OPEN = [
+  // They look around before they order,
+  'GET v1/public/',
+  'GET v1/users/:userId/home/customer',
+  // order,
+  'POST v1/users/:userId/orders/totals',
+  'POST v1/users/:userId/orders',
+  // and may want to work there.
+  'POST v1/memberships/request',
+];
+
+/** The only records of the café that a professional without further rights changes: those of her daily work. */
+const AT_WORK = [
+  'batches',
+  'cash-reconciliations',
+  'coupon-uses',
+  'order-bills',
+  'order-refunds',
+  'order-sequence',
+  'orders',
+  'payment-links',
+  'service-resources',
+  'services',
+  'shift-records',
+  // She binds her own device to one.
+  'terminals',
+  'transactions',
+];
+
+const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
+const REFUSED = [401, 403, 404, 501];
+/** Every record of the café has it in its name, and in a field that no list of fields names. */
+const [NAMED, HIDDEN] = ['⚓', 'for the team only'];
+
+const { resources } = joinFamilies(families);
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let latte: object;
+
+/** Devices that must answer are not waited for. */
+const attempt = (...call: Parameters<typeof rest.send>) => {
+  const waiting = new Promise<{ status: number; text: string }>(resolve => {
+    setTimeout(resolve, 50, { status: 202, text: '' });
+  });
+  return Promise.race([rest.send(...call), waiting]);
+};
+
+const marked = (value: any): any => {
+  if (Array.isArray(value)) return value.map(marked);
+  if (!value || typeof value !== 'object') return value;
+  const inner = Object.entries(value).map(([name, own]) => [
+    name,
+    /name$/i.test(name) ? `${own} ${NAMED}` : marked(own),
+  ]);
+  return { ...Object.fromEntries(inner), hidden: HIDDEN };
+};
+
+beforeAll(async () => {
+  rest = await openTestRest();
+  const { store, records, cafe, owner, ask, member, itemOf } = rest;
+  const elena = member('Elena');
+  const visit = { reference: 'visit', status: 'scheduled', professionalUserId: elena.id };
+  const services = [{ ...visit, serviceItems: [itemOf('Coffee Tasting')] }];
+  latte = { ...itemOf('Latte'), orderReference: 'latte' };
+  const products = [latte];
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products, services });
+  const payment = { tenders: [{ type: 'cash', amount: 5 }] };
+  await ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-cash`, payment);
+
+  // Collections of families to come have at least one record, too.
+  for (const collection of Object.keys(resources))
+    if (!records.list(collection, owner).length) records.insert(collection, owner, { name: 'One' });
+  const ofCafe = store.prepare<[string], string>('SELECT json FROM records WHERE owner = ?').pluck().all(owner);
+  for (const row of [cafe, ...ofCafe.map(text => JSON.parse(text))]) records.update(row, marked(row));
+  const isTold = (row: string) => `WHEN ${row}.owner = '${owner}' OR ${row}.id = ${cafe.id}`;
+  const note = (row: string) => `BEGIN INSERT INTO changed VALUES (${row}.collection); END`;
+  store.exec(`
+    CREATE TEMP TABLE changed (collection TEXT);
+    CREATE TEMP TRIGGER added AFTER INSERT ON records ${isTold('new')} ${note('new')};
+    CREATE TEMP TRIGGER edited AFTER UPDATE ON records ${isTold('old')} ${note('old')};
+    CREATE TEMP TRIGGER removed AFTER DELETE ON records ${isTold('old')} ${note('old')};`);
+});
+
+/** What stands for a placeholder: something of the café, unless the caller has her own. */
+function valueFor(name: string, template: string): string | number {
+  const { records, cafe, owner, member } = rest;
+  const known: Record<string, string | number> = {
+    businessId: cafe.id,
+    businessCode: cafe.code,
+    userCode: 'elena-harbor',
+  };
+  if (name in known) return known[name];
+  if (name === 'userId') return member('Elena').id;
+  const route = findRoute(`/${template.split('?')[0].replace(/:\w+/g, '1')}`)!;
+  const place = placeOf(route, collection => collection in resources);
+  const isLast = route.steps.findLast(step => step.startsWith(':')) === `:${name}`;
+  const word = name.replace(/Id$/, '').replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`);
+  const [row] = [...(isLast && place ? records.list(place.collection, owner) : []), ...records.list(`${word}s`, owner)];
+  return row?.id ?? 1;
+}
+
+/** Calls every address with all that might be taken for a right, and tells what came of those that did not refuse. */
+async function tryAll(user: Row | null, own: Record<string, number> = {}) {
+  const { store, records, cafe, owner, member } = rest;
+  const ofCafe = { businessId: cafe.id, userId: member('Elena').id, name: 'Mine', products: [latte] };
+  const sent = { ...ofCafe, orderId: records.list('orders', owner)[0].id, order: ofCafe };
+  const found: { address: string; text: string; changed: string[]; isNamed: boolean }[] = [];
+  for (const template of new Set(Object.values<string>(ConnectionUrl))) {
+    // Nobody gets in under another's name: that would hide all other faults.
+    const [path] = template.replace('v1/users/:userId', 'v1/users/me').split('?');
+    const address = template
+      .replace('v1/users/:userId', 'v1/users/me')
+      .replace(/:(\w+)/g, (_, name) => String(own[name] ?? valueFor(name, template)));
+    for (const method of METHODS) {
+      store.exec('BEGIN');
+      const { status, text } = await attempt(user, method, address, method === 'GET' ? {} : sent);
+      const changed = store.prepare<[], string>('SELECT DISTINCT collection FROM changed').pluck().all();
+      store.exec('ROLLBACK');
+      const isNamed = /:business(Id|Code)/.test(path) && !own.businessId;
+      if (!REFUSED.includes(status))
+        found.push({ address: `${method} ${template.split('?')[0]}`, text, changed, isNamed });
+    }
+  }
+  return found;
+}
+
+const isOpen = (address: string) => OPEN.some(one => address === one || (one.endsWith('/') && address.startsWith(one)));
+
+test.each(['nobody who has signed in', 'a stranger', 'the administrator of another shop'])(
+  '%s gets nothing from the café but what is open',
+  async who => {
+    const { records } = rest;
+    const isStranger = who === 'a stranger';
+    const user = who.startsWith('nobody') ? null : records.insert('users', 'system', { firstName: 'Eve', code: 'eve' });
+    const other = records.insert('businesses', 'system', { name: 'Other', code: 'other' });
+    const member = { userId: user?.id, businessId: other.id, role: 'administrator', status: 'active' };
+    if (user && !isStranger) records.insert('business-users', `businesses/${other.id}`, member);
+    const found = await tryAll(user, user && !isStranger ? { businessId: other.id } : {});
+    const reached = found.filter(({ text, changed, isNamed }) => isNamed || changed.length || text.includes(NAMED));
+    expect(reached.filter(({ address }) => !isOpen(address)).map(({ address }) => address)).toEqual([]);
+    expect(found.filter(({ text }) => text.includes(HIDDEN)).map(({ address }) => address)).toEqual([]);
+  },
+);
+
+test('a professional changes what belongs to her work, and no setting', async () => {
+  const found = await tryAll(rest.member('Aisha'));
+  const changed = found.flatMap(one => one.changed.map(collection => ({ address: one.address, collection })));
+  expect(changed.filter(({ collection }) => !AT_WORK.includes(collection))).toEqual([]);
+});
