@@ -1,4 +1,3 @@
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { writeDay } from '@/foundation/format/readDate';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
@@ -18,10 +17,10 @@ import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import { Timezone } from '@/models/places/Timezone';
 import { CountryTax } from '@/models/prices/CountryTax';
 import { BusinessUser } from '@/models/team/BusinessUser';
-import { device } from '@/platform/device';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at } from './core/address';
 import { list, nothing, one, simple } from './core/answers';
+import { applicationKey } from './core/applicationKey';
 import type { Upload } from './core/forms';
 import { form } from './core/forms';
 import { addressRecord, phoneRecord } from './core/wire';
@@ -37,10 +36,6 @@ export interface ExternalToken {
   userId: number | null;
   businessId: number | null;
 }
-
-/** The key that stands for this application where nobody is signed in. */
-export const applicationKey = () =>
-  device.profile().platform === 'android' ? DeveloperConstants.TANDREL_ANDROID_KEY : DeveloperConstants.TANDREL_IOS_KEY;
 
 const customToken = (body: { token: string }) => body.token;
 

@@ -4,10 +4,10 @@ import { MessageSetting, type MessageSettingStatus } from '@/models/accounts/Mes
 import { VerificationCodeType } from '@/models/accounts/VerificationCode';
 import { Device, type DeviceEnvironment, type DeviceOs } from '@/models/devices/Device';
 import { Message, MessageStatus, type MessageType } from '@/models/notifications/Message';
-import { applicationKey } from './accounts';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, nothing, one, simple } from './core/answers';
+import { applicationKey } from './core/applicationKey';
 import { url } from './urls/assistance';
 
 /** An assistant thinks longer than a record takes to read. */

@@ -47,7 +47,8 @@ const services = list(Service, 'services');
 const whole = (body: Json) => body;
 const rows = (body: Row[] | null): Row[] => body ?? [];
 
-const listQuery = (query: OrderListQuery, hydrate = hydrated.hydrate) => buildQueryString({ ...query, hydrate: query.hydrate ?? hydrate });
+const listQuery = (query: OrderListQuery, hydrate = hydrated.hydrate) =>
+  buildQueryString({ ...query, hydrate: query.hydrate ?? hydrate });
 const filtered = (filter: string | null | undefined) => ({
   query: buildQueryString({ filter: filter && filter !== 'all' ? filter : null }),
 });
@@ -195,8 +196,7 @@ export class OrderListsApi extends ApiCore {
   ) {
     const period = { dateFrom: from.toISOString(), dateTo: to.toISOString() };
     const address = atOwner(url.ORDER_ITEM_DAILY_SUMMARY_BUSINESS, { userId, businessId, ...period, isWash });
-    const read = (body: Json) => new OrderItemDailySummary().deserialize(body);
-    return this.get(address, read, summaryQuery(revenueCenterId, filters, !businessId));
+    return this.get(address, one(OrderItemDailySummary), summaryQuery(revenueCenterId, filters, !businessId));
   }
 
   retrieveOrderItemsSummaryWithSegment(userId: Id, businessId: Id, segment: ScheduleSegment) {

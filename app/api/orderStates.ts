@@ -1,17 +1,17 @@
 import { buildQueryString } from '@/foundation/requests';
 import { User } from '@/models/accounts/User';
 import { Business } from '@/models/business/Business';
-import type { Json, Kind, Model } from '@/models/Model';
+import type { Json } from '@/models/Model';
 import { type CancellationReasonType, Order, type UberEatsDenyReasonType } from '@/models/orders/Order';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { Service } from '@/models/orders/Service';
 import { ServiceResource, type ServiceResourceDraft } from '@/models/orders/ServiceResource';
 import { Transaction } from '@/models/payments/Transaction';
 import type { Location } from '@/models/places/Location';
-import { applicationKey } from './accounts';
 import { ApiCore, type Id } from './core/ApiCore';
 import { type Address, at, atOwner } from './core/address';
-import { list, listOrNone, nothing, one } from './core/answers';
+import { list, listOrNone, nothing, one, tolerantList } from './core/answers';
+import { applicationKey } from './core/applicationKey';
 import type { Upload } from './core/forms';
 import { form } from './core/forms';
 import { hydrated } from './orderRecord';
@@ -29,14 +29,6 @@ export interface WallQuery {
 }
 
 const given = (fields: Json) => Object.fromEntries(Object.entries(fields).filter(([, value]) => value));
-
-/** A list under its name, or the answer itself; anything else holds none. */
-const tolerantList =
-  <M extends Model>(kind: Kind<M>, field: string) =>
-  (body: any): M[] => {
-    const found = body?.[field] ?? body;
-    return Array.isArray(found) ? found.map(one(kind)) : [];
-  };
 
 const uploadForm = (file: Upload, { type, access, note }: ServiceResourceDraft) => ({ file, type, access, note });
 

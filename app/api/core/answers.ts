@@ -18,5 +18,13 @@ export const listOrNone =
   (body: any): M[] =>
     (body?.[field] ?? []).map(one(kind));
 
+/** A list under its name, or the answer itself; anything else holds none. */
+export const tolerantList =
+  <M extends Model>(kind: Kind<M>, field: string) =>
+  (body: any): M[] => {
+    const found = body?.[field] ?? body;
+    return Array.isArray(found) ? found.map(one(kind)) : [];
+  };
+
 export const nothing = () => undefined;
 export const simple = one(SimpleActionResponse);
