@@ -1,6 +1,7 @@
 import { accounts } from './families/accounts';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
+import { dashboards } from './families/dashboards';
 import { deviceProfile } from './families/deviceProfile';
 import { discounts } from './families/discounts';
 import { displays } from './families/displays';
@@ -44,4 +45,5 @@ export const families: Record<string, Family> = {
   workstations,
   subscriptions,
   fiscal,
+  dashboards,
 };

@@ -59,8 +59,9 @@ async function readForm({ body, headers }: Exchange) {
 
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
   const { records, requests, sessions } = tools;
-  const { rules, resources } = joinFamilies(families);
+  const { rules, resources, searched } = joinFamilies(families);
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
+  for (const [collection, listing] of Object.entries(searched)) records.describe(collection, listing);
 
   function ruleFor(method: string, route: Match): Rule | null {
     const names = [...route.keys, ...route.twins].map(key => `${method} ${key}` as keyof Rules);

@@ -10,14 +10,14 @@ import { type Answer, byStaff } from '../../rest/who';
 const MINUTE = 60_000;
 
 /** How far the clocks of a time zone are ahead of the universal time at this moment. */
-function offset(moment: Date, timeZone = 'UTC') {
+export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
   const there = moment.toLocaleString('sv', { timeZone }).replace(' ', 'T');
   return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
 }
 
 /** The hours that hold the moment; early comers count. */
 export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): { start: Date; end: Date } | null {
-  const ahead = offset(moment, shift.timezone ?? undefined);
+  const ahead = aheadOfUtc(moment, shift.timezone ?? undefined);
   const today = new Date(moment.getTime() + ahead);
   const day = WEEK_DAYS[(today.getUTCDay() + 6) % 7];
   const [start, end] = [shift[`${day}Start`], shift[`${day}End`]];

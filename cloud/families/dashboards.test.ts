@@ -1,0 +1,81 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DashboardsApi } from '@/api/dashboards';
+import type { Row } from '../rest/records';
+import { openTestCloud } from '../testing';
+import { todayOf } from './dashboards/openingHours';
+
+const client = ConnectionManager.getInstance(DashboardsApi);
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+let businessId: number;
+beforeAll(async () => {
+  cloud = await openTestCloud();
+  businessId = cloud.user.businesses![0].id!;
+});
+afterAll(() => cloud.close());
+
+const now = new Date();
+const yesterday = new Date(now.getTime() - 86_400_000).toISOString();
+const insert = (collection: string, fields: object): Row =>
+  cloud.records.insert(collection, `businesses/${businessId}`, { createdAt: now.toISOString(), ...fields });
+
+it('tells managers how the day goes, and members how their own does', async () => {
+  const wash = insert('items', { type: 'service', name: 'Wash', isWash: true });
+  const ofElena = { sellerUserId: cloud.user.id, products: [{ itemId: wash.id }] };
+  const order = insert('orders', { orderStatus: 'completed', ...ofElena });
+  insert('orders', { orderStatus: 'in-progress', ...ofElena, requestSubscriptionSubscriberId: 1 });
+  insert('orders', { orderStatus: 'completed', createdAt: yesterday });
+  insert('services', { status: 'accepted', reservationDate: now.toISOString(), professionalUserId: cloud.user.id });
+
+  const payment = { status: 'completed', orderId: order.id, collectorUserId: cloud.user.id, transfers: [] };
+  const [card, cash] = [
+    { type: 'present', amount: 20 },
+    { type: 'cash', amount: 5.5 },
+  ];
+  insert('transactions', { ...payment, type: 'sale', state: 'captured', amount: 25.5, tenders: [card, cash] });
+  insert('transactions', { ...payment, type: 'sale', state: 'voided', amount: 10, tenders: [{ ...card, amount: 10 }] });
+  insert('transactions', { ...payment, type: 'void', state: 'processed', amount: 10, tenders: [card] });
+  insert('transactions', { ...payment, type: 'sale', state: 'declined', amount: 99, tenders: [card] });
+
+  const day = await client.retrieveUserProfessionalHomeDashboard(null, businessId);
+  expect(day).toMatchObject({
+    orderCounts: { total: 2, types: expect.arrayContaining([{ status: 'in-progress', quantity: 1 }]) },
+    serviceCounts: { total: 1, types: [{ status: 'accepted', quantity: 1 }] },
+    washes: { itemWashOrdersCount: 1, subscriptionWashOrdersCount: 1 },
+    today: { status: 'unknown', workingDays: [] },
+    transactionsChartData: [
+      {
+        date: now.toISOString().slice(0, 10),
+        hourFrom: now.getUTCHours(),
+        sales: [
+          { tenderType: 'present', amount: 30 },
+          { tenderType: 'cash', amount: 5.5 },
+        ],
+        voidAmount: 10,
+        refundAmount: 0,
+      },
+    ],
+  });
+
+  await cloud.signIn('aisha@harbor.example');
+  expect(await client.retrieveUserProfessionalHomeDashboard(null, businessId)).toMatchObject({
+    orderCounts: { total: 0, types: [] },
+    serviceCounts: { total: 0 },
+    transactionsChartData: [],
+  });
+});
+
+it.each([
+  ['2026-03-03T08:00Z', 'unavailable', '2026-03-03T08:30:00.000Z'],
+  ['2026-03-03T09:00Z', 'available', '2026-03-03T08:30:00.000Z'],
+  ['2026-03-03T17:30Z', 'unavailable', '2026-03-03T08:30:00.000Z'],
+  ['2026-03-01T09:00Z', 'unavailable', null],
+])('at %s somebody who works on weekdays in Madrid is %s', (moment, status, start) => {
+  const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri'].map(day => ({
+    [`${day}Start`]: '09:30',
+    [`${day}End`]: '18:30',
+  }));
+  const schedule = { userId: 5, timezone: 'Europe/Madrid', ...Object.assign({}, ...weekdays) };
+  const records = { list: () => [{ monStart: '00:00', monEnd: '01:00' }, schedule] };
+  expect(todayOf(records as never, 'businesses/1', 5, new Date(moment))).toMatchObject({ status, start });
+});

@@ -1,0 +1,156 @@
+import { startOfDay } from '@/foundation/format/dates';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { toAmount } from '@/models/amounts';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { type Call, hasRight } from '../rest/call';
+import type { Family } from '../rest/family';
+import type { Row } from '../rest/records';
+import type { Where } from '../rest/search';
+import { type Answer, byStaff } from '../rest/who';
+import { todayOf } from './dashboards/openingHours';
+import { openBatchOf } from './orders/batches';
+
+type Fields = Record<string, any>;
+
+/** Members see what is theirs, unless they may see everybody's. */
+const withinRights = ({ records, caller, owner }: Call, fields: string, permission?: Permission): Where =>
+  hasRight(records, caller, owner, permission) ? {} : { [fields]: caller.user.id };
+
+function countBy(rows: Row[], field: string) {
+  const quantities = new Map<string, number>();
+  for (const row of rows) quantities.set(row[field], (quantities.get(row[field]) ?? 0) + 1);
+  return { total: rows.length, types: [...quantities].map(([status, quantity]) => ({ status, quantity })) };
+}
+
+// Sales by the hour ----------------------------------------------------------------------------------------------------
+
+const SALES = ['sale', 'authorization'];
+const FAILED = ['declined', 'reversed'];
+
+interface Hour {
+  date: string;
+  hourFrom: number;
+  hourTo: number;
+  sales: Fields[];
+  salesAmount: number;
+  voidAmount: number;
+  refundAmount: number;
+}
+
+/** Everything sold, whatever became of it, beside what was taken back. The hours are universal time. */
+function hoursOf(transactions: Row[]): Hour[] {
+  const hours = new Map<string, Hour>();
+  for (const { createdAt, type, amount, tenders } of transactions) {
+    const key = createdAt.slice(0, 13);
+    const hourFrom = Number(key.slice(11));
+    const nothing = { salesAmount: 0, voidAmount: 0, refundAmount: 0 };
+    const hour: Hour = hours.get(key) ?? {
+      date: key.slice(0, 10),
+      hourFrom,
+      hourTo: hourFrom + 1,
+      sales: [],
+      ...nothing,
+    };
+    hours.set(key, hour);
+    const sum = SALES.includes(type) ? 'salesAmount' : type === 'void' ? 'voidAmount' : 'refundAmount';
+    hour[sum] = round(hour[sum] + toAmount(amount));
+    for (const tender of sum === 'salesAmount' ? tenders : []) {
+      const { type: tenderType, customTypeId = null, customTypeName = null } = tender;
+      const known = hour.sales.find(sale => sale.tenderType === tenderType && sale.customTypeId === customTypeId);
+      if (known) known.amount = round(known.amount + toAmount(tender.amount));
+      else hour.sales.push({ tenderType, customTypeId, customTypeName, amount: toAmount(tender.amount) });
+    }
+  }
+  return [...hours.values()];
+}
+
+const charted: Where = {
+  status: 'completed',
+  type: [...SALES, 'void', 'refund', 'partial-refund'],
+  state: { not: FAILED },
+  historyRecoveredUnapplied: { not: [true] },
+};
+
+/** Managers may look at one colleague's sales; everybody else sees her own. */
+function salesOf(call: Call, since: string): Row[] {
+  const { records, owner, query } = call;
+  const focused = Number(query.get('chartFocusUserId'));
+  const fields = 'collectorUserId|transfers[].userId';
+  const own = withinRights(call, fields);
+  const where = { ...charted, createdAt: { from: since }, ...(focused && !own[fields] ? { [fields]: focused } : own) };
+  return records.find('transactions', owner, { where, order: 'createdAt' });
+}
+
+function batchOf({ records, owner, query }: Call) {
+  const terminalId = Number(query.get('terminalId'));
+  const batch = terminalId && records.getOwn(owner, 'terminals', terminalId) && openBatchOf(records, owner, terminalId);
+  if (!batch) return null;
+  const where = { ...charted, batchId: batch.id };
+  const transactions = records.find('transactions', owner, { where, order: 'createdAt' });
+  return { ...batch, transactionsChartData: hoursOf(transactions) };
+}
+
+// Home -----------------------------------------------------------------------------------------------------------------
+
+/** Cars washed for money, and on a membership that was paid before. */
+function washesOf({ records, owner }: Call, orders: Row[]) {
+  const washes = new Set(records.list('items', owner, { isWash: 1 }).map(({ id }) => id));
+  const washed = orders.filter(({ products }) => products?.some(({ itemId }: Fields) => washes.has(itemId)));
+  const bySubscription = washed.filter(order => order.requestSubscriptionSubscriberId);
+  return {
+    itemWashOrdersCount: washed.length - bySubscription.length,
+    subscriptionWashOrdersCount: bySubscription.length,
+  };
+}
+
+function catalogOf({ records, owner }: Call) {
+  const services = records.list('items', owner, { type: 'service' });
+  return {
+    categoriesCount: records.count('item-categories', owner),
+    localItemsCount: services.filter(item => item.allowedServiceTypeLocal !== false).length,
+    onsiteItemsCount: services.filter(item => item.allowedServiceTypeOnSite === true).length,
+    productItemsCount: records.count('items', owner, { where: { type: { not: ['service'] } } }),
+  };
+}
+
+/** How the day goes. The local cloud stands in the shop, so its own day is the shop's. */
+const readDashboard: Answer = call => {
+  const { records, owner, caller } = call;
+  const from = startOfDay(new Date());
+  const since = from.toISOString();
+  const until = new Date(from.getFullYear(), from.getMonth(), from.getDate() + 1).toISOString();
+  const orders = records.find('orders', owner, {
+    where: { createdAt: { from: since }, ...withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS) },
+    order: 'createdAt',
+  });
+  const services = records.find('services', owner, {
+    where: {
+      reservationDate: { from: since, to: until },
+      ...withinRights(call, 'professionalUserId', Permission.VIEW_ALL_APPOINTMENTS),
+    },
+    order: 'reservationDate',
+  });
+  const photos = { access: 'public', createdAt: { from: since } };
+  return {
+    catalog: catalogOf(call),
+    today: todayOf(records, owner, caller.user.id),
+    orderCounts: countBy(orders, 'orderStatus'),
+    serviceCounts: countBy(services, 'status'),
+    requeriments: [],
+    washes: washesOf(call, orders),
+    todayWallResources: records.find('service-resources', owner, { where: photos, order: '-createdAt', limit: 24 }),
+    batch: batchOf(call),
+    transactionsChartData: hoursOf(salesOf(call, since)),
+  };
+};
+
+/** What a home shows at a glance. */
+export const dashboards: Family = {
+  rules: {
+    'GET USER_BUSINESS_HOME_DASHBOARD': byStaff(readDashboard),
+    'GET USER_HOME_DASHBOARD': byStaff(readDashboard),
+  },
+  searched: {
+    orders: { filters: ['createdAt', 'sellerUserId'], order: ['createdAt'], page: 25 },
+  },
+};
