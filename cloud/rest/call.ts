@@ -27,6 +27,8 @@ export interface Tools {
 export interface Call extends Tools {
   exchange: Exchange;
   params: Record<string, string>;
+  /** The record or the member of the team below whom the path goes on. */
+  within: string | null;
   query: URLSearchParams;
   /** The fields of the JSON object or form that was sent. */
   body: Record<string, any>;

@@ -98,11 +98,11 @@ function valueFor(name: string, template: string): string | number {
   };
   if (name in known) return known[name];
   if (name === 'userId') return member('Elena').id;
-  const route = findRoute(`/${template.split('?')[0].replace(/:\w+/g, '1')}`)!;
-  const place = placeOf(route, collection => collection in resources);
-  const isLast = route.steps.findLast(step => step.startsWith(':')) === `:${name}`;
+  const path = template.split('?')[0];
+  const place = placeOf(findRoute(`/${path.replace(/:\w+/g, '1')}`)!, collection => collection in resources);
+  const isNamed = place?.id && path.split('/').findLast(step => step.startsWith(':')) === `:${name}`;
   const word = name.replace(/Id$/, '').replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`);
-  const [row] = [...(isLast && place ? records.list(place.collection, owner) : []), ...records.list(`${word}s`, owner)];
+  const [row] = [...(isNamed ? records.list(place.collection, owner) : []), ...records.list(`${word}s`, owner)];
   return row?.id ?? 1;
 }
 
@@ -112,7 +112,7 @@ async function tryAll(user: Row | null, own: Record<string, number> = {}) {
   const ofCafe = { businessId: cafe.id, userId: member('Elena').id, name: 'Mine', products: [latte] };
   const sent = { ...ofCafe, orderId: records.list('orders', owner)[0].id, order: ofCafe };
   const found: { address: string; text: string; changed: string[]; isNamed: boolean }[] = [];
-  for (const template of new Set(Object.values<string>(ConnectionUrl))) {
+  for (const template of templates) {
     // Nobody gets in under another's name: that would hide all other faults.
     const [path] = template.replace('v1/users/:userId', 'v1/users/me').split('?');
     const address = template
@@ -130,6 +130,14 @@ async function tryAll(user: Row | null, own: Record<string, number> = {}) {
   }
   return found;
 }
+
+/** Rules stand at the addresses that the client knows, collections also at those that it will know. */
+const templates = new Set([
+  ...Object.values<string>(ConnectionUrl),
+  ...Object.keys(resources).flatMap(collection =>
+    ['', '/:id'].map(rest => `v1/businesses/:businessId/${collection}${rest}`),
+  ),
+]);
 
 const isOpen = (address: string) => OPEN.some(one => address === one || (one.endsWith('/') && address.startsWith(one)));
 

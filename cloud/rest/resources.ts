@@ -55,10 +55,10 @@ export function requireName({ name }: Record<string, any>) {
 }
 
 /** The parent's id, as the address or what was sent names it. */
-function parentOf({ params, query, body }: Call, { parent }: Resource): Record<string, number> {
+function parentOf({ params, query, body, within }: Call, { parent }: Resource): Record<string, number> {
   if (!parent) return {};
   const [field, name = field] = parent.split(' as ');
-  const id = Number(params[name] ?? query.get(name) ?? body[field]);
+  const id = Number(params[name] ?? query.get(name) ?? within ?? body[field]);
   return id ? { [field]: id } : {};
 }
 

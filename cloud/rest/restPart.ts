@@ -7,7 +7,7 @@ import { type Family, joinFamilies, type Rules } from './family';
 import { checkFields } from './fields';
 import type { OwnerPath, Records } from './records';
 import { ruleOfResource } from './resources';
-import { findRoute, type Match, placeOf } from './routes';
+import { findRoute, type Place, placeOf, type Route } from './routes';
 import type { Rule } from './who';
 
 const nobody: Caller = { user: { id: 0 }, memberships: [] };
@@ -24,7 +24,7 @@ function ownerOf(params: Record<string, string>, { user }: Caller, records: Reco
 }
 
 /** Nobody calls in another's name. At a public address everybody is a customer, unless it is for the team. */
-function enterAccount({ owner, caller, access }: Call, { isPublic }: Match, { to }: Rule) {
+function enterAccount({ owner, caller, access }: Call, { isPublic }: Route, { to }: Rule) {
   const isForTeam = to === 'staff' || to === 'managers';
   if (owner === 'system' || (isPublic && !isForTeam)) return;
   if (!owner.startsWith('users/') || isForTeam) access.enter(owner, forbidden);
@@ -63,12 +63,9 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
   for (const [collection, listing] of Object.entries(searched)) records.describe(collection, listing);
 
-  function ruleFor(method: string, route: Match): Rule | null {
-    const names = [...route.keys, ...route.twins].map(key => `${method} ${key}` as keyof Rules);
-    const own = names.map(name => rules[name]).find(rule => rule);
-    if (own) return own;
-    const place = placeOf(route, collection => Object.hasOwn(resources, collection));
-    return place && ruleOfResource(method, place, route.isPublic, resources);
+  function ruleFor(method: string, route: Route, place: Place | null): Rule | null {
+    const own = route.keys.map(key => rules[`${method} ${key}` as keyof Rules]).find(rule => rule);
+    return own ?? (place && ruleOfResource(method, place, route.isPublic, resources));
   }
 
   return {
@@ -76,7 +73,8 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
     async answer(exchange: Exchange) {
       const route = findRoute(exchange.path);
       if (!route) throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
-      const rule = ruleFor(exchange.method, route);
+      const place = placeOf(route, collection => Object.hasOwn(resources, collection));
+      const rule = ruleFor(exchange.method, route, place);
       if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
       const [scheme, token] = (exchange.headers.authorization ?? '').split(' ');
       const caller = rule.to === 'anybody' ? nobody : sessions.authenticate(scheme === 'Bearer' ? token : undefined);
@@ -85,7 +83,8 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const access = new Access(records, caller, rule);
       const isForm = exchange.headers['content-type']?.startsWith('multipart/');
       const sent = isForm ? await readForm(exchange) : { body: exchange.json(), file: null };
-      const call: Call = { ...tools, exchange, params, query: exchange.query, ...sent, caller, owner, access };
+      const asked = { exchange, params, within: place?.within ?? route.member, query: exchange.query, ...sent };
+      const call: Call = { ...tools, ...asked, caller, owner, access };
       enterAccount(call, route, rule);
       checkFields(sent.body);
       return toAnswer(await requests.carryOut(call, () => follow(rule, call)), exchange);
