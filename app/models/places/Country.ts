@@ -1,3 +1,4 @@
+import { texts } from '@/foundation/texts/Localization';
 import { Model } from '../Model';
 import { Currency } from './Currency';
 
@@ -8,6 +9,20 @@ let flagImages: FlagImages = () => null;
 export const provideFlagImages = (images: FlagImages) => {
   flagImages = images;
 };
+
+const names = new Map<string, Intl.DisplayNames>();
+
+/** In the person's language, where the engine knows it. */
+function localName(isoCode2: string) {
+  const language = texts.getLanguage();
+  try {
+    if (!names.has(language))
+      names.set(language, new Intl.DisplayNames(language, { type: 'region', fallback: 'none' }));
+    return names.get(language)?.of(isoCode2.toUpperCase());
+  } catch {
+    return undefined;
+  }
+}
 
 const EURO_COUNTRIES = 'es fr de it pt nl be lu at ch li mk me rs si hr ba'.split(' ');
 const SPANISH_COUNTRIES = 'do es mx ar co pr ve pe cl ec uy py bo gt hn sv ni cr pa cu'.split(' ');
@@ -34,7 +49,7 @@ export class Country extends Model {
   }
 
   getName() {
-    return this.name ?? (this.isoCode2 ?? '').toUpperCase();
+    return localName(this.isoCode2 ?? '') ?? this.name ?? (this.isoCode2 ?? '').toUpperCase();
   }
 
   getFlag() {

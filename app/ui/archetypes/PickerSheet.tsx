@@ -19,7 +19,7 @@ export interface PickerAbout {
   several?: boolean;
 }
 
-interface PickerProps {
+export interface PickerProps {
   /** Of the screen around it: pickers that lead to a new record come back when that screen does. */
   navigation?: { addListener(event: 'focus', run: () => void): () => void };
 }

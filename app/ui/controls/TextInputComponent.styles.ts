@@ -31,6 +31,7 @@ export default (colors: Palette) => ({
   text_input_multiline: { paddingVertical: 12, textAlignVertical: 'top' },
   text_input_locked: { color: colors.secondaryText },
   text_input_before_end: { paddingRight: 48 },
+  start: { position: 'absolute', top: 0, left: 0, bottom: 0 },
   end: { position: 'absolute', top: 0, right: 2, bottom: 0, justifyContent: 'center' },
   text_label: {
     position: 'absolute',

@@ -29,6 +29,8 @@ export interface TextInputComponentProps extends Omit<TextInputProps, 'style'> {
   formatter?: (text: string) => string;
   /** Judges a text that is not empty. */
   onValidate?: (text: string) => ValidationResult;
+  /** Stands inside the field before the text; `textStyle` leaves room for it. */
+  start?: ReactNode;
   /** Stands inside the field behind the text, as the button that opens a calendar. */
   end?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -83,7 +85,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
   };
 
   override render() {
-    const { required, formatter, onValidate, end, style, textStyle, ...field } = this.props;
+    const { required, formatter, onValidate, start, end, style, textStyle, ...field } = this.props;
     const { focused, problem } = this.state;
     const lite = isLiteFocus();
     const looks = (entry: keyof typeof liteStyles) => [this.styles[entry], lite && liteStyles[entry]];
@@ -120,6 +122,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
               onFocus={this.handleOnFocus}
               onBlur={this.handleOnBlur}
             />
+            {start && <View style={this.styles.start}>{start}</View>}
             {end && <View style={this.styles.end}>{end}</View>}
             {!!value && !!label && (
               <Text style={looks('text_label')} numberOfLines={1} aria-hidden>
