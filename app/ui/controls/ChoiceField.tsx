@@ -1,12 +1,9 @@
 import React from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
-import type { Palette } from '@/foundation/palette';
-import { BaseComponent, withAppearance } from '../base/BaseComponent';
-import { Icon } from '../parts/Icon';
+import type { StyleProp, ViewStyle } from 'react-native';
 import ComboSelectorComponent, { type ComboOption } from '../sheets/ComboSelectorComponent';
 import type { Field } from './Field';
-import TextInputComponent, { type TextInputComponentProps } from './TextInputComponent';
-import { Touchable } from './Touchable';
+import PressField from './PressField';
+import type { TextInputComponentProps } from './TextInputComponent';
 
 interface ChoiceFieldProps extends Pick<TextInputComponentProps, 'onSubmitEditing' | 'submitBehavior'> {
   value: any;
@@ -20,18 +17,13 @@ interface ChoiceFieldProps extends Pick<TextInputComponentProps, 'onSubmitEditin
   testID?: string;
 }
 
-const styles = (colors: Palette) => ({
-  text: { color: colors.primaryText },
-  end: { marginRight: 12 },
-});
-
 /** A field of a form that takes one of a few values, from a sheet. */
-class ChoiceField extends BaseComponent<ChoiceFieldProps> implements Field {
-  private input = React.createRef<InstanceType<typeof TextInputComponent>>();
+export default class ChoiceField extends React.Component<ChoiceFieldProps> implements Field {
+  private field = React.createRef<InstanceType<typeof PressField>>();
   private sheet = React.createRef<ComboSelectorComponent>();
 
   isValid() {
-    return this.input.current?.isValid() ?? false;
+    return this.field.current?.isValid() ?? false;
   }
   focus() {
     this.handleOnPress();
@@ -45,29 +37,17 @@ class ChoiceField extends BaseComponent<ChoiceFieldProps> implements Field {
 
   override render() {
     const { onChange, options, placeholder, required, missing, style, testID } = this.props;
-    const title = this.chosen?.title ?? missing ?? '';
     return (
       <>
-        <Touchable
-          style={style}
+        <PressField
+          ref={this.field}
+          text={this.chosen?.title ?? missing ?? ''}
+          placeholder={placeholder}
           onPress={this.handleOnPress}
-          role="combobox"
-          accessibilityLabel={title ? `${placeholder}: ${title}` : placeholder}
+          required={required}
+          style={style}
           testID={testID}
-        >
-          <View pointerEvents="none" aria-hidden>
-            <TextInputComponent
-              ref={this.input}
-              value={title}
-              placeholder={placeholder}
-              required={required}
-              editable={false}
-              tabIndex={-1}
-              textStyle={this.styles.text}
-              end={<Icon name="chevron-down" color={this.colors.secondaryAccent} style={this.styles.end} />}
-            />
-          </View>
-        </Touchable>
+        />
         <ComboSelectorComponent
           ref={this.sheet}
           title={placeholder}
@@ -79,5 +59,3 @@ class ChoiceField extends BaseComponent<ChoiceFieldProps> implements Field {
     );
   }
 }
-
-export default withAppearance(ChoiceField, styles);

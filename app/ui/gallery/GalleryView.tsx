@@ -14,6 +14,7 @@ import { buttons } from './sections/buttons';
 import { cards } from './sections/cards';
 import { codes } from './sections/codes';
 import { dialogs } from './sections/dialogs';
+import { entries } from './sections/entries';
 import { fields } from './sections/fields';
 import { filters } from './sections/filters';
 import { headers } from './sections/headers';
@@ -23,7 +24,21 @@ import { permissions } from './sections/permissions';
 import { rows } from './sections/rows';
 import { sheets } from './sections/sheets';
 
-const sections = { looks, buttons, rows, fields, filters, cards, dialogs, headers, sheets, lists, codes, permissions };
+const sections = {
+  looks,
+  buttons,
+  rows,
+  fields,
+  entries,
+  filters,
+  cards,
+  dialogs,
+  headers,
+  sheets,
+  lists,
+  codes,
+  permissions,
+};
 type Section = keyof typeof sections;
 /** `lite` stays light on a dark device too; `till` is the light look while a PIN opens the sessions. */
 const looksOfDevice = {

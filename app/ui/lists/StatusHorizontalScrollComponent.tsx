@@ -5,6 +5,7 @@ import {
   getInvoiceStatusAttributes,
   getQuotationStatusAttributes,
 } from '@/foundation/captions/documentAttributes';
+import { getEventReservationStatusAttributes } from '@/foundation/captions/reservationAttributes';
 import { texts } from '@/foundation/texts/Localization';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { ChoiceChips } from './ChoiceChips';
@@ -12,14 +13,15 @@ import { ChoiceChips } from './ChoiceChips';
 /** Null stands for all of them. */
 type Status = string | null;
 
-const looks: Record<string, (status: Status) => DisplayAttributes> = {
+const looks = {
   invoice: getInvoiceStatusAttributes,
   quotation: getQuotationStatusAttributes,
   expense: getExpensePaymentStatusAttributes,
-};
+  reservation: getEventReservationStatusAttributes,
+} satisfies Record<string, (status: Status) => DisplayAttributes>;
 
 interface StatusHorizontalScrollProps {
-  statusMode: 'invoice' | 'quotation' | 'expense';
+  statusMode: keyof typeof looks;
   statuses: readonly Status[];
   selectedStatus?: Status;
   onPress: (status: Status) => void;

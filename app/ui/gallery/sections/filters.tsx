@@ -1,6 +1,7 @@
 import { createRef } from 'react';
 import { View } from 'react-native';
 import { ExpensePaymentStatus, InvoiceStatus, QuotationStatus } from '@/models/documents/values';
+import { EventReservationStatus } from '@/models/events/TandrelEventReservation';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
 import FilterDateSelectorComponent from '@/ui/lists/FilterDateSelectorComponent';
@@ -15,6 +16,7 @@ const statuses = {
   invoice: [null, ...Object.values(InvoiceStatus)],
   quotation: [null, ...Object.values(QuotationStatus)],
   expense: [null, ...Object.values(ExpensePaymentStatus)],
+  reservation: [null, ...Object.values(EventReservationStatus)],
 };
 const half = { flex: 1 } as const;
 
@@ -67,7 +69,7 @@ export const filters = () => {
         </Kept>
       </Specimen>
       <Specimen name="StatusHorizontalScrollComponent of each mode" wide>
-        {(['invoice', 'quotation', 'expense'] as const).map(statusMode => (
+        {(['invoice', 'quotation', 'expense', 'reservation'] as const).map(statusMode => (
           <Kept
             key={statusMode}
             initial={statusMode === 'quotation' ? QuotationStatus.CANCELED : (null as string | null)}
