@@ -15,6 +15,7 @@ import { url as displays } from './displays';
 import { url as entityOptions } from './entityOptions';
 import { url as fiscal } from './fiscal';
 import { url as inventory } from './inventory';
+import { url as media } from './media';
 import { url as modifiers } from './modifiers';
 import { url as orderLists } from './orderLists';
 import { url as orderStates } from './orderStates';
@@ -50,6 +51,7 @@ export const ConnectionUrl = {
   ...entityOptions,
   ...fiscal,
   ...inventory,
+  ...media,
   ...modifiers,
   ...orderLists,
   ...orderStates,

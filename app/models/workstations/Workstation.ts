@@ -26,10 +26,22 @@ export interface KioskSettings {
   forceCustomerDisplayPayment?: boolean | null;
 }
 
+/** Where the controller of a washing tunnel is, and how its outputs are counted. */
+export interface TunnelSettings {
+  host?: string | null;
+  port?: number | null;
+  address?: number | null;
+  channels?: number | null;
+}
+
 /** A device of the business with one job, as the server keeps it. Devices store it whole. */
 export interface Workstation {
   id?: number | string | null;
   name?: string | null;
   type?: WorkstationType | null;
+  status?: string | null;
+  /** The card terminal that stands beside it. */
+  terminalId?: number | null;
   kiosk?: KioskSettings | null;
+  tunnel?: TunnelSettings | null;
 }
