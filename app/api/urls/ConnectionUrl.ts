@@ -14,6 +14,7 @@ import { url as discounts } from './discounts';
 import { url as displays } from './displays';
 import { url as entityOptions } from './entityOptions';
 import { url as fiscal } from './fiscal';
+import { url as fiscalRecords } from './fiscalRecords';
 import { url as inventory } from './inventory';
 import { url as media } from './media';
 import { url as modifiers } from './modifiers';
@@ -21,6 +22,7 @@ import { url as orderLists } from './orderLists';
 import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
 import { url as payments } from './payments';
+import { url as reports } from './reports';
 import { url as schedules } from './schedules';
 import { url as session } from './session';
 import { url as subscriptions } from './subscriptions';
@@ -50,6 +52,7 @@ export const ConnectionUrl = {
   ...displays,
   ...entityOptions,
   ...fiscal,
+  ...fiscalRecords,
   ...inventory,
   ...media,
   ...modifiers,
@@ -57,6 +60,7 @@ export const ConnectionUrl = {
   ...orderStates,
   ...orders,
   ...payments,
+  ...reports,
   ...schedules,
   ...session,
   ...subscriptions,
