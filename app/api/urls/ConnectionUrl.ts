@@ -25,6 +25,7 @@ import { url as payments } from './payments';
 import { url as reports } from './reports';
 import { url as schedules } from './schedules';
 import { url as session } from './session';
+import { url as subscriptionCodes } from './subscriptionCodes';
 import { url as subscriptions } from './subscriptions';
 import { url as tables } from './tables';
 import { url as taxes } from './taxes';
@@ -63,6 +64,7 @@ export const ConnectionUrl = {
   ...reports,
   ...schedules,
   ...session,
+  ...subscriptionCodes,
   ...subscriptions,
   ...tables,
   ...taxes,
