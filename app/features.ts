@@ -4,6 +4,7 @@ import { payments } from './features/payments/feature';
 import { printing } from './features/printing/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
+import { shifts } from './features/shifts/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
@@ -21,6 +22,7 @@ export const features = {
   scanning,
   tags,
   taxes,
+  shifts,
 } satisfies Record<string, Feature>;
 
 type ValueOf<T> = T[keyof T];

@@ -1,3 +1,4 @@
+import { startOfDay } from '@/foundation/format/dates';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
@@ -59,13 +60,24 @@ function openRecord({ records, owner }: Call, userId: number, shift: Shift | nul
   return null;
 }
 
+/** What she has worked of these hours; once they are over, what she last worked today. */
+function workedRecord({ records, owner }: Call, userId: number, start?: Date): Row | null {
+  const [last] = records.find('shift-records', owner, { where: { userId }, order: '-createdAt', limit: 1 });
+  if (last?.status !== ShiftRecordStatus.CLOSED) return null;
+  const isCurrent = start
+    ? last.scheduledStartTime === start.toISOString()
+    : startOfDay(new Date(last.clockOutTime)) >= startOfDay(new Date());
+  return isCurrent ? last : null;
+}
+
 const readRecord: Answer = call => {
   const userId = personOf(call);
   const shift = shiftOf(call, userId);
   const hours = shift && scheduledHours(shift, new Date());
   const expected = { userId, status: ShiftRecordStatus.NONE };
   const scheduled = { scheduledStartTime: hours?.start ?? null, scheduledEndTime: hours?.end ?? null };
-  return openRecord(call, userId, shift) ?? { ...expected, ...scheduled };
+  const known = openRecord(call, userId, shift) ?? workedRecord(call, userId, hours?.start);
+  return known ?? { ...expected, ...scheduled };
 };
 
 /** Clocks in or out. */

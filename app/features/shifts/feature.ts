@@ -1,0 +1,5 @@
+import { ShiftManager } from './ShiftManager';
+
+export const shifts = {
+  managers: { shift: () => ShiftManager.getInstance() },
+};
