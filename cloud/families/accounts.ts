@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
-import { memberView, publicBusiness, roleOf } from '../identity/people';
+import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
 import { Tries } from '../identity/tries';
 import { toReceiptBitmap } from '../receiptBitmap';
 import { type Call, missing, ownRecord } from '../rest/call';
@@ -49,9 +49,11 @@ function businessView(records: Records, businessId: number): Row | null {
 function userView({ records, caller: { user, memberships } }: Call): Row {
   const working = memberships.filter(one => one.status === 'active');
   const withRole = (member: Row) => ({ ...member, customRole: roleOf(records, member) });
+  const own = account(records, `users/${user.id}`);
   return {
     ...user,
-    ...account(records, `users/${user.id}`),
+    ...own,
+    entityMeta: { ...own.entityMeta, ...servicePlacesOf(records, user.id) },
     businessUsers: memberships.map(withRole),
     businesses: working.map(({ businessId }) => ({
       ...businessView(records, businessId),

@@ -27,7 +27,12 @@ test('people join, work and leave', async () => {
   const ida = members.find(member => member.user?.firstName === 'Ida')!;
   expect(ida).toMatchObject({ status: 'active', user: { userDetail: { phoneNumber: { digits: '2075550177' } } } });
   expect((await client.retrieveProfessionalsAvailableUsers(businessId)).map(one => one.firstName)).toContain('Ida');
-  expect(await client.retrieveProfessionalsAvailableUsersPublic('harbor-cafe')).toHaveLength(5);
+  const offered = await client.retrieveProfessionalsAvailableUsersPublic('harbor-cafe');
+  expect(offered).toHaveLength(5);
+  expect(offered.find(one => one.firstName === 'Tom')).toMatchObject({
+    entityMeta: { allowedServiceTypeLocal: true, allowedServiceTypeOnsite: true },
+    businessUsers: [{ businessId, status: 'active' }],
+  });
   expect((await client.businessUserUpdatePercentage(ida.userId, businessId, 40)).businessPercent).toBe(40);
   expect((await client.businessUserDetails(ida.id)).businessPercent).toBe(40);
   expect((await client.retrieveCurrentBusinessUser(ida.userId, businessId)).id).toBe(ida.id);

@@ -2,12 +2,12 @@ import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Refusal } from '../http';
-import { hasAgreed, memberView, personFields, publicPerson } from '../identity/people';
+import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
 import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
-import { shown } from '../rest/shown';
+import { pick, shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { shiftRecords, shiftRules } from './team/shifts';
@@ -167,6 +167,9 @@ const removeMember = (call: Call, userId: unknown) => {
   records.remove(member.id);
 };
 
+/** What somebody reads of her membership before she works there. */
+const ownMembership = shown('id userId businessId role status', { user: personFields });
+
 // Professionals -----------------------------------------------------------------------------------------------------
 
 /** The members who perform services: all of these items, when some are named. */
@@ -178,7 +181,13 @@ const listProfessionals: Answer = call => {
     return itemIds.every(id => own.has(id));
   };
   const members = membersOf(call, { status: ACTIVE }).filter(one => one.provider && (!itemIds.length || performs(one)));
-  return { users: members.map(member => publicPerson(records.get('users', member.userId))) };
+  return {
+    users: members.map(member => ({
+      ...publicPerson(records.get('users', member.userId)),
+      entityMeta: servicePlacesOf(records, member.userId, owner),
+      businessUsers: [pick(ownMembership, member)],
+    })),
+  };
 };
 
 /** People by name or e-mail: only as much of each as everybody may see. */
@@ -198,9 +207,6 @@ const listChatPeople: Answer = ({ records, params, caller, access }) => {
   if (!access.enter(records.ownerOf(service.id)!) && !people.includes(caller.user.id)) throw missing();
   return { users: people.map(id => publicPerson(records.get('users', id))) };
 };
-
-/** What somebody reads of her membership before she works there. */
-const ownMembership = shown('id userId businessId role status', { user: personFields });
 
 const readMembership: Answer = ({ records, caller, params, access }) => {
   const member = records.get('business-users', Number(params.businessUserId));
@@ -242,6 +248,13 @@ const withPermissions = (_: Call, { permissionsIds, ...role }: Record<string, an
   permissionsIds ? { ...role, rolePermissions: permissionsIds.map((id: number) => ({ id, permissionId: id })) } : role;
 
 const people = { users: personFields };
+const professionals = {
+  users: {
+    ...personFields,
+    entityMeta: shown('allowedServiceTypeLocal allowedServiceTypeOnsite'),
+    businessUsers: shown('id userId businessId role status'),
+  },
+};
 
 export const team: Family = {
   rules: {
@@ -265,9 +278,9 @@ export const team: Family = {
     'DELETE BUSINESS_USERS_DELETE': byStaff(call => removeMember(call, call.body.userId)),
     'DELETE BUSINESS_USERS_DELETE_MEMBERSHIP': byStaff(call => removeMember(call, call.params.userId)),
     'GET BUSINESS_PROFESSIONALS_AVAILABLE': byStaff(listProfessionals),
-    'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': byCustomerToo(people, listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC': byCustomerToo(professionals, listProfessionals),
     'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': byStaff(listProfessionals),
-    'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': byCustomerToo(people, listProfessionals),
+    'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': byCustomerToo(professionals, listProfessionals),
     'GET BUSINESS_COMMISSION_RETRIEVE': byStaff(listCommissions),
     'GET ORDER_SERVICE_USERS_CHAT': byCustomerToo(people, listChatPeople),
     'GET USER_RETRIEVE': byCustomerToo(people, findPeople),

@@ -1,4 +1,4 @@
-import type { Records, Row } from '../rest/records';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { pick, shown } from '../rest/shown';
 
 const country = shown('id name isoCode2 phoneCode');
@@ -49,4 +49,13 @@ export function memberView(records: Records, member: Row): Row {
   const user = records.get('users', member.userId);
   const seen = hasAgreed(member) ? colleague(user) : publicPerson(user);
   return { ...member, user: seen, customRole: roleOf(records, member) };
+}
+
+/** Where somebody performs what she offers: at the business, at the customer's, or both. */
+export function servicePlacesOf(records: Records, userId: number, owner: OwnerPath | null = null) {
+  const offered = records.list('item-assignations', owner, { userId });
+  return {
+    allowedServiceTypeLocal: offered.some(one => one.allowedServiceTypeLocal === true),
+    allowedServiceTypeOnsite: offered.some(one => one.allowedServiceTypeOnSite === true),
+  };
 }
