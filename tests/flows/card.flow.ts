@@ -27,7 +27,6 @@ async function openTill(house: House) {
 async function sell(till: Device) {
   await till.press('home-sale');
   await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
-  await till.page.waitForTimeout(250);
   await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');

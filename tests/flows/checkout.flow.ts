@@ -19,7 +19,6 @@ const screen = (name: string) => `service-payment-action-${name}`;
 async function sell(device: Device, price = '$9.18') {
   const picker = 'order-sale-search-completed';
   await device.type(`${picker}-search-input`, 'Sourdough Loaf');
-  await device.page.waitForTimeout(250);
   await device.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
   const answerTo = (method: string) =>
     device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === method);

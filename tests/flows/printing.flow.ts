@@ -18,7 +18,6 @@ flow('the kitchen gets its ticket once, even from a printer that was off when th
 
   await till.press('home-sale');
   await till.type('order-sale-search-completed-search-input', 'Butter Croissant');
-  await till.page.waitForTimeout(250);
   await till.page.getByText('Butter Croissant', { exact: true }).filter({ visible: true }).first().click();
   await till.press('order-sale-control-15');
   await till.page.locator('[data-testid^="service-payment-action-cash-"]').filter({ visible: true }).first().click();

@@ -31,7 +31,10 @@ const metrics = initialWindowMetrics ?? {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
 
-/** Everything that can be seen, in the look of the moment: the screens, and what may lie above them. */
+/**
+ * Everything that can be seen, in the look of the moment. From below: the screens, then sheets and dialogs, then what
+ * features have to say over any of them, then notifications, and last the word that this build is too old.
+ */
 class RootView extends BaseComponent<RootProps> {
   override componentDidMount() {
     this.dress();
@@ -67,16 +70,13 @@ class RootView extends BaseComponent<RootProps> {
           documentTitle={{ enabled: false }}
           onStateChange={onStateChange}
         >
-          <SheetHost>
+          <SheetHost above={getOverlays().map(Overlay => <Overlay key={Overlay.displayName} />)}>
             <Stack.Navigator screenOptions={{ headerShown: false }}>
               <Stack.Group navigationKey={`session-${session}`}>
                 {getRoutes().handleRoutes(navigationState)}
               </Stack.Group>
             </Stack.Navigator>
             <SessionRefreshRetryOverlay />
-            {getOverlays().map(Overlay => (
-              <Overlay key={Overlay.displayName} />
-            ))}
           </SheetHost>
         </NavigationContainer>
         <NotificationComponent ref={notificationRef as never} navigation={navigationRef} />

@@ -28,8 +28,14 @@ export const newLayerKey = () => ++lastKey;
 
 const fill: ViewStyle = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 };
 
+interface SheetHostProps {
+  children: ReactNode;
+  /** Lies over every sheet: what asks for an act that cannot wait until somebody closes one. */
+  above?: ReactNode;
+}
+
 /** Stands in each root, around its screens. What opens above them is drawn here, whichever component opened it. */
-export class SheetHost extends React.Component<{ children: ReactNode }, { layers: Layer[] }> implements SheetHostPort {
+export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[] }> implements SheetHostPort {
   override state = { layers: [] as Layer[] };
   private screens = React.createRef<View>();
   private views = new Map<number, View>();
@@ -105,6 +111,7 @@ export class SheetHost extends React.Component<{ children: ReactNode }, { layers
             {element}
           </View>
         ))}
+        {this.props.above}
       </SheetHostContext.Provider>
     );
   }
