@@ -1,19 +1,28 @@
 import { accounts } from './families/accounts';
+import { assistance } from './families/assistance';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
+import { customers } from './families/customers';
 import { dashboards } from './families/dashboards';
 import { deviceProfile } from './families/deviceProfile';
 import { discounts } from './families/discounts';
 import { displays } from './families/displays';
 import { entityOptions } from './families/entityOptions';
+import { events } from './families/events';
+import { expenses } from './families/expenses';
 import { fiscal } from './families/fiscal';
 import { inventory } from './families/inventory';
+import { invoices } from './families/invoices';
+import { loyalty } from './families/loyalty';
 import { modifiers } from './families/modifiers';
+import { orderLists } from './families/orderLists';
 import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
+import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
 import { session } from './families/session';
 import { subscriptions } from './families/subscriptions';
+import { tables } from './families/tables';
 import { taxes } from './families/taxes';
 import { team } from './families/team';
 import { tenders } from './families/tenders';
@@ -45,5 +54,14 @@ export const families: Record<string, Family> = {
   workstations,
   subscriptions,
   fiscal,
+  assistance,
+  customers,
+  events,
+  expenses,
+  invoices,
+  loyalty,
+  orderLists,
+  paymentMethods,
+  tables,
   dashboards,
 };

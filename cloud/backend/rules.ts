@@ -60,6 +60,8 @@ export const rules: Record<string, Rule> = {
   'customerDisplays/requests': request,
   proxyDevices: { read: belongs, write: nobody },
   'proxyDevices/requests': request,
+  // Everybody follows the changes that concern her, and only the cloud tells them.
+  'users/syncs': { read: belongs, write: nobody },
 };
 
 export const refused = () => new Refusal(403, 'documents/permission-denied', 'This account may not do that');

@@ -72,6 +72,12 @@ export const catalog: Family = {
   resources: {
     'item-categories': byManager(permission, { list: 'categories', ordered: true }),
     items: byManager(permission, { list: 'items', ordered: true }),
-    'item-assignations': byManager(permission, { list: 'itemAssignations', readOnly: true, links: ['itemId'] }),
+    'item-assignations': byManager(permission, {
+      list: 'itemAssignations',
+      unnamed: true,
+      refs: { itemId: 'items' },
+      links: ['itemId', 'userId'],
+    }),
+    'cost-elements': byManager(permission, { list: 'costElements' }),
   },
 };

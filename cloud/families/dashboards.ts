@@ -150,7 +150,4 @@ export const dashboards: Family = {
     'GET USER_BUSINESS_HOME_DASHBOARD': byStaff(readDashboard),
     'GET USER_HOME_DASHBOARD': byStaff(readDashboard),
   },
-  searched: {
-    orders: { filters: ['createdAt', 'sellerUserId'], order: ['createdAt'], page: 25 },
-  },
 };

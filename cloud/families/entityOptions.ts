@@ -2,13 +2,21 @@ import { EntityOption } from '@/models/accounts/EntityOption';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
-import { singleOf } from '../rest/resources';
+import { type Resource, singleOf } from '../rest/resources';
 import { type Answer, byManager } from '../rest/who';
 import { initialOptions } from './accounts';
 
 const firstNumber = { sequence: 1, prefix: null, suffix: null, separator: null, padLength: 0 };
 
 const numbered = (row: Row) => ({ ...row, preview: new OrderSequence().deserialize(row).getNextNumber() });
+
+/** The numbers of orders, invoices and other papers. */
+export const documentNumbers: Resource = {
+  list: 'sequences',
+  single: firstNumber,
+  steps: { reset: { sequence: 1 } },
+  compose: () => numbered,
+};
 
 /** Options are switched one by one, by the names that devices know them under. */
 const switchOption: Answer = call => {
@@ -24,12 +32,7 @@ export const entityOptions: Family = {
   resources: {
     'entity-options': byManager({ list: 'entityOptions', single: initialOptions }),
     'entity-meta': byManager({ list: 'entityMeta', single: {} }),
-    'order-sequence': byManager({
-      list: 'orderSequences',
-      single: firstNumber,
-      steps: { reset: { sequence: 1 } },
-      compose: () => numbered,
-    }),
+    'order-sequence': byManager(documentNumbers),
     'revenue-centers': byManager({ list: 'revenueCenters', steps: { archive: { archived: true } } }),
   },
 };

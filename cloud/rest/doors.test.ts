@@ -22,17 +22,23 @@ const AT_WORK = [
   'batches',
   'cash-reconciliations',
   'coupon-uses',
+  'customer-addresses',
+  'customer-vehicles',
+  'customers',
   'order-bills',
   'order-refunds',
   'order-sequence',
   'orders',
   'payment-links',
+  'reservations',
+  'search-recents',
   'service-resources',
   'services',
   'shift-records',
   // She binds her own device to one.
   'terminals',
   'transactions',
+  'vehicles',
 ];
 
 const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];

@@ -1,5 +1,4 @@
 import type { UrlKey } from '@/api/urls/ConnectionUrl';
-import type { Listing } from './search';
 import type { Kept, Rule } from './who';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -13,23 +12,20 @@ export type Resources = Record<string, Kept>;
 export interface Family {
   rules?: Rules;
   resources?: Resources;
-  /** Collections that its rules search, though none can be asked for by itself; each gets its indexes. */
-  searched?: Record<string, Listing>;
 }
 
 /** All families as one; whatever two of them claim would be answered by either, so that stops the start. */
 export function joinFamilies(families: Record<string, Family>): Required<Family> {
-  const joined: Required<Family> = { rules: {}, resources: {}, searched: {} };
+  const joined: Required<Family> = { rules: {}, resources: {} };
   const claimedBy = new Map<string, string>();
-  for (const [family, { rules = {}, resources = {}, searched = {} }] of Object.entries(families)) {
-    for (const name of [rules, resources, searched].flatMap(Object.keys)) {
+  for (const [family, { rules = {}, resources = {} }] of Object.entries(families)) {
+    for (const name of [rules, resources].flatMap(Object.keys)) {
       const other = claimedBy.get(name);
       if (other) throw new Error(`The families ${other} and ${family} both answer for ${name}`);
       claimedBy.set(name, family);
     }
     Object.assign(joined.rules, rules);
     Object.assign(joined.resources, resources);
-    Object.assign(joined.searched, searched);
   }
   return joined;
 }

@@ -1,6 +1,7 @@
 import { Refusal } from '../http';
-import { type Call, JsonText, ownRecord } from './call';
+import { type Call, JsonText, missing, ownRecord } from './call';
 import type { Resources } from './family';
+import { announce, type Entity } from './feed';
 import { type OwnerPath, ownerFields, type Row } from './records';
 import type { Place } from './routes';
 import { type Listing, searchOf, type Where } from './search';
@@ -33,6 +34,8 @@ export interface Resource extends Listing {
   defaults?: object;
   /** The records have a place in their list, which the owner may change. */
   ordered?: true;
+  /** Devices keep a copy of it: without a query they read it whole, and hear of every change under this name. */
+  copied?: Entity;
   /** Only those who may change it may read it. */
   secret?: true;
   /** It changes by rules alone. */
@@ -43,6 +46,8 @@ export interface Resource extends Listing {
   steps?: Record<string, object | string>;
   /** Lists with a word of their own, and what they are limited to. */
   views?: Record<string, Where>;
+  /** Single records that are found by a word. */
+  ones?: Record<string, Where>;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
   /** Gives the records that are read what belongs to them. */
@@ -50,7 +55,7 @@ export interface Resource extends Listing {
 }
 
 /** Without a name nobody could tell it from the others. */
-export function requireName({ name }: Record<string, any>) {
+export function requireName({ fullName, name = fullName }: Record<string, any>) {
   if (typeof name !== 'string' || !name.trim()) throw new Refusal(400, 'request/name_missing', 'A name is needed');
 }
 
@@ -72,8 +77,8 @@ interface Limits {
 /** The records as the query asks for them, within the limits of the rule that calls. */
 export function listOf(call: Call, collection: string, resource: Resource, limits: Limits = {}) {
   const { where = {}, owners = call.owner, query = call.query } = limits;
-  const { compose, list, order = resource.ordered && ['priority'] } = resource;
-  if (list && !query.size && !compose && !order && !Object.keys(limits).length)
+  const { compose, list, copied, order = resource.ordered && ['priority'] } = resource;
+  if (list && !query.size && !compose && (copied || !order) && !Object.keys(limits).length)
     return new JsonText(`{"${list}":${call.records.listText(collection, call.owner)}}`);
   const search = searchOf(query, order ? { ...resource, order } : resource);
   const conditions = { ...search.where, ...parentOf(call, resource), ...where };
@@ -87,9 +92,15 @@ const asQuery = ({ body }: Call) =>
   new URLSearchParams(Object.entries(body).flatMap(([name, value]) => (value == null ? [] : [[name, String(value)]])));
 
 /** The one record of an account, made when it is first needed. */
-export function singleOf({ records, owner }: Call, collection: string, initial?: object): Row {
-  const [row] = records.list(collection, owner);
-  return row ?? records.insert(collection, owner, { ...initial, ...ownerFields(owner) });
+export function singleOf({ records, owner }: Call, collection: string, initial?: object, of = {}): Row {
+  const [row] = records.list(collection, owner, of);
+  return row ?? records.insert(collection, owner, { ...initial, ...of, ...ownerFields(owner) });
+}
+
+function oneOf({ records, owner }: Call, collection: string, where: Where): Row {
+  const [row] = records.find(collection, owner, { where, limit: 1 });
+  if (!row) throw missing();
+  return row;
 }
 
 const shown = (call: Call, { compose }: Resource, row: Row) => compose?.(call)(row) ?? row;
@@ -113,7 +124,9 @@ function store(call: Call, collection: string, resource: Resource, old: Row | nu
   if (!resource.single && !resource.unnamed) requireName(data);
   requireRefs(call, resource, data);
   const row = resource.prepare?.(call, data) ?? data;
-  return shown(call, resource, old ? records.update(old, row) : records.insert(collection, owner, row));
+  const stored = old ? records.update(old, row) : records.insert(collection, owner, row);
+  if (resource.copied) announce(call, resource.copied, old ? 'updated' : 'created', stored);
+  return shown(call, resource, stored);
 }
 
 /** Takes what was sent, as far as callers decide it. A form brings a picture of the record. */
@@ -147,6 +160,8 @@ function removeWhole(call: Call, resources: Resources, collection: string, row: 
     for (const part of records.list(other, owner, { [field]: row.id })) removeWhole(call, resources, other, part);
   }
   records.remove(row.id);
+  const { copied } = resources[collection].resource;
+  if (copied) announce(call, copied, 'deleted', row);
   return { action: 'deleted' };
 }
 
@@ -154,12 +169,14 @@ function removeWhole(call: Call, resources: Resources, collection: string, row: 
 
 function answerFor(method: string, { collection, id, word }: Place, resources: Resources): Answer | null {
   const { resource } = resources[collection];
-  const { single: isSingle, views = {}, steps = {} } = resource;
-  const found = (call: Call) => (isSingle ? singleOf(call, collection, isSingle) : ownRecord(call, collection, id));
+  const { single: isSingle, views = {}, ones = {}, steps = {} } = resource;
+  const found = (call: Call) =>
+    isSingle ? singleOf(call, collection, isSingle, parentOf(call, resource)) : ownRecord(call, collection, id);
   const isNamed = isSingle || id !== null;
   if (method === 'GET') {
     if (!word) return call => (isNamed ? shown(call, resource, found(call)) : listOf(call, collection, resource));
-    return id === null && word in views ? call => listOf(call, collection, resource, { where: views[word] }) : null;
+    if (id === null && word in views) return call => listOf(call, collection, resource, { where: views[word] });
+    return id === null && word in ones ? call => shown(call, resource, oneOf(call, collection, ones[word])) : null;
   }
   if (method === 'POST' && word === 'search' && !id)
     return call => listOf(call, collection, resource, { query: asQuery(call) });
@@ -174,7 +191,8 @@ function answerFor(method: string, { collection, id, word }: Place, resources: R
   if (word && word !== 'extended') return null;
   if (method === 'DELETE')
     return id && !isSingle ? call => removeWhole(call, resources, collection, found(call)) : null;
-  if (isNamed) return call => save(call, collection, resource, () => found(call));
+  const isChange = method !== 'POST' || isSingle || word === 'extended';
+  if (isNamed) return isChange ? call => save(call, collection, resource, () => found(call)) : null;
   return method === 'POST' ? call => save(call, collection, resource, () => null) : null;
 }
 

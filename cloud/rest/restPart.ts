@@ -42,16 +42,27 @@ function toAnswer(result: unknown, { headers }: Exchange): Answer {
   return { headers: { 'content-type': 'application/json; charset=utf-8' }, body };
 }
 
-/** Forms hold texts: numbers, switches and records among them are read by whoever knows the field. */
+const isNumber = (name: string) => /Id$/.test(name) && name !== 'taxId';
+
+/** Forms hold texts: switches, records and ids among them are told by their look, other numbers by whoever needs them. */
+const readText = ([name, text]: [string, string]): [string, unknown] => {
+  const isValue = /^(true|false|null|[{[].*[\]}])$/s.test(text) || (isNumber(name) && /^\d+$/.test(text));
+  try {
+    return [name, isValue ? JSON.parse(text) : text];
+  } catch {
+    return [name, text];
+  }
+};
+
 async function readForm({ body, headers }: Exchange) {
   const type = headers['content-type'] ?? '';
   try {
     const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData();
     // The compiler knows the form of devices, which cannot be read.
     const parts = [...(form as unknown as Iterable<[string, string | File]>)];
-    const texts = parts.filter(([, value]) => typeof value === 'string');
+    const texts = parts.filter((part): part is [string, string] => typeof part[1] === 'string');
     const file = parts.find(([name, value]) => name === 'file' && value instanceof File)?.[1] as File | undefined;
-    return { body: Object.fromEntries(texts), file: file ?? null };
+    return { body: Object.fromEntries(texts.map(readText)), file: file ?? null };
   } catch {
     throw new Refusal(400, 'request/invalid_form', 'The form cannot be read');
   }
@@ -59,9 +70,8 @@ async function readForm({ body, headers }: Exchange) {
 
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
   const { records, requests, sessions } = tools;
-  const { rules, resources, searched } = joinFamilies(families);
+  const { rules, resources } = joinFamilies(families);
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
-  for (const [collection, listing] of Object.entries(searched)) records.describe(collection, listing);
 
   function ruleFor(method: string, route: Route, place: Place | null): Rule | null {
     const own = route.keys.map(key => rules[`${method} ${key}` as keyof Rules]).find(rule => rule);

@@ -13,9 +13,9 @@ export interface Listing {
   /** Where the words of a search are looked for. */
   search?: string[];
   /**
-   * What a query may name: `status` serves `status=` and `statuses=` with one value or several, `createdAt` also
-   * `startCreatedAt=` and `endCreatedAt=`. `tenders[].type as tenderType` gives a field another name, `a|b as c` takes
-   * either of two.
+   * What a query may name: `status` serves `status=` and `statuses=` with one value or several; `date` also its ends,
+   * `startDate=` or `dateFrom=` and `endDate=` or `dateTo=`, `amount` also `minAmount=` and `maxAmount=`. `tenders[].type
+   * as tenderType` gives a field another name, `a|b as c` takes either of two.
    */
   filters?: string[];
   /** Switches of a query (`purchase=true`), and what they stand for. */
@@ -47,6 +47,11 @@ export interface Search {
 const MOST = 1000;
 const capital = (name: string) => name[0].toUpperCase() + name.slice(1);
 const plural = (name: string) => name.replace(/y$/, 'ie').replace(/s$/, 'se').concat('s');
+/** The words that queries put before or behind a name to mean the ends of a span. */
+const ENDS = [
+  ['start', 'From', 'min'],
+  ['end', 'To', 'max'],
+];
 const toCamel = (field: string) => field.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
 
 /** Queries are texts: they also mean the number or the switch that is written like them. */
@@ -66,7 +71,9 @@ export function searchOf(query: URLSearchParams, { filters = [], switches = {}, 
   for (const filter of filters) {
     const [fields, name = fields] = filter.split(' as ');
     const values = (query.get(name) ?? query.get(plural(name)))?.split(',').filter(Boolean) ?? [];
-    const [from, to] = ['start', 'end'].map(end => query.get(end + capital(name)));
+    const [from, to] = ENDS.map(([start, end, short]) =>
+      [start + capital(name), name + end, short + capital(name)].map(one => query.get(one)).find(Boolean),
+    );
     if (values.length) where[fields] = values.flatMap(meant);
     else if (from || to) where[fields] = { ...(from && { from: bound(from) }), ...(to && { to: bound(to) }) };
   }
@@ -75,13 +82,13 @@ export function searchOf(query: URLSearchParams, { filters = [], switches = {}, 
   const field = toCamel(query.get('orderField') ?? '');
   const known = order.find(one => one.replace('-', '') === field) ?? order[0];
   const direction = query.get('orderDirection')?.toLowerCase();
-  const most = page ? Math.max(page, 100) : MOST;
+  const limit = Number(query.get('limit') ?? query.get('pageSize')) || (page ?? MOST);
   return {
     where,
-    words: query.get('search') ?? '',
+    words: query.get('search') ?? query.get('term') ?? query.get('query') ?? '',
     order: known && direction ? `${direction === 'desc' ? '-' : ''}${known.replace('-', '')}` : known,
-    from: Number(query.get('from')) || 0,
-    limit: Math.min(most, Number(query.get('limit')) || (page ?? MOST)),
+    from: Number(query.get('from')) || Number(query.get('page')) * limit || 0,
+    limit: Math.min(MOST, limit),
   };
 }
 

@@ -48,6 +48,7 @@ export async function openTestRest(more: Record<string, Family> = {}) {
   return {
     store,
     records,
+    documents: tools.documents,
     cafe,
     owner,
     send,

@@ -23,6 +23,18 @@ export const countries = getCountries()
 
 export const countryOf = (isoCode2: string) => countries.find(country => country.isoCode2 === isoCode2)!;
 
+/** Devices send the ids of countries, and read the countries themselves. */
+export function withCountries(record: Record<string, any>): Record<string, any> {
+  const inner = Object.entries(record).map(([name, value]) => [
+    name,
+    value?.countryId && typeof value === 'object' ? withCountries(value) : value,
+  ]);
+  const { countryId, ...rest } = Object.fromEntries(inner);
+  return countryId === undefined
+    ? rest
+    : { ...rest, country: countries.find(one => one.id === Number(countryId)) ?? null };
+}
+
 const banks = numbered(
   [
     'Banco BHD',

@@ -1,0 +1,35 @@
+import type { Family } from '../rest/family';
+import { byManager } from '../rest/who';
+import { withCountries } from './accounts/references';
+import { documentNumbers } from './entityOptions';
+
+/** What the business buys and offers. Expenses and quotations themselves come with their totals. */
+export const expenses: Family = {
+  resources: {
+    suppliers: byManager({
+      list: 'suppliers',
+      search: ['name', 'email', 'taxId', 'contact'],
+      order: ['name', '-createdAt'],
+      page: 50,
+      prepare: (_, supplier) => withCountries(supplier),
+    }),
+    expenses: byManager({
+      list: 'expenses',
+      secret: true,
+      readOnly: true,
+      search: ['reference', 'notes', 'supplierId>name'],
+      filters: ['paymentStatus', 'supplierId', 'revenueCenterId', 'createdAt as date'],
+      order: ['-createdAt'],
+      page: 25,
+    }),
+    quotations: byManager({
+      list: 'quotations',
+      readOnly: true,
+      filters: ['quotationStatus', 'requestCustomerId', 'createdAt as date'],
+      order: ['-createdAt'],
+      page: 25,
+    }),
+    'expense-sequence': byManager(documentNumbers),
+    'quotation-sequence': byManager(documentNumbers),
+  },
+};

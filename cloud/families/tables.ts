@@ -1,0 +1,9 @@
+import type { Family } from '../rest/family';
+import { byManager } from '../rest/who';
+
+/** Where guests sit. */
+export const tables: Family = {
+  resources: {
+    'floor-plans': byManager({ list: 'restaurantFloorplans' }),
+  },
+};

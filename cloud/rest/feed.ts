@@ -1,0 +1,30 @@
+import type { Call } from './call';
+import type { Records, Row } from './records';
+
+/** What devices keep copies of, as their feeds call it. */
+export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service';
+
+const COUNTER = 'feed-versions';
+
+/** How far all feeds have come; a device that has read a collection whole follows its changes from there. */
+export function feedVersion(records: Records): number {
+  return records.list(COUNTER, 'system')[0]?.version ?? 0;
+}
+
+/** Tells a change to everybody on the team, in the order in which changes happen. */
+export function announce(call: Call, entity: Entity, action: 'created' | 'updated' | 'deleted', row: Row) {
+  const { records, documents, owner, caller } = call;
+  const version = feedVersion(records) + 1;
+  const [counter] = records.list(COUNTER, 'system');
+  if (counter) records.update(counter, { version });
+  else records.insert(COUNTER, 'system', { version });
+  const team = owner.startsWith('users/') ? [] : records.list('business-users', owner, { status: 'active' });
+  const people = team.length ? team.map(({ userId }) => records.get('users', userId)) : [caller.user];
+  const writes = people.flatMap(person => {
+    if (!person?.firebaseId) return [];
+    const change = { id: version, entity, entityId: row.id, action, version, date: new Date(), payload: row };
+    const path = `users/${person.firebaseId}/syncs/${version}`;
+    return [{ kind: 'set' as const, path, data: { ...change, memberIds: [person.firebaseId] } }];
+  });
+  if (writes.length) documents.commit(writes);
+}
