@@ -5,42 +5,20 @@ import { Discount } from '@/models/prices/Discount';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, one } from './core/answers';
+import { pick } from './core/wire';
 import { url } from './urls/discounts';
 
 const discountRecord = (discount: Discount) => ({
-  name: discount.name,
-  type: discount.type,
-  value: discount.value,
-  rate: discount.rate,
+  ...pick(discount, 'name', 'type', 'value', 'rate', 'days', 'dayStartHour', 'dayEndHour', 'scheduled', 'general'),
   startedAt: writeDay(discount.startedAt),
   endedAt: writeDay(discount.endedAt),
-  days: discount.days,
-  dayStartHour: discount.dayStartHour,
-  dayEndHour: discount.dayEndHour,
-  scheduled: discount.scheduled,
-  general: discount.general,
-  details: (discount.details ?? []).map(({ itemId, itemCategoryId, type, value, rate, quantity, applyAll }) => ({
-    itemId,
-    itemCategoryId,
-    type,
-    value,
-    rate,
-    quantity,
-    applyAll,
-  })),
+  details: (discount.details ?? []).map(detail =>
+    pick(detail, 'itemId', 'itemCategoryId', 'type', 'value', 'rate', 'quantity', 'applyAll'),
+  ),
 });
 
-const couponRecord = (coupon: Coupon) => ({
-  name: coupon.name,
-  discountId: coupon.discountId,
-  subscriptionId: coupon.subscriptionId,
-  type: coupon.type,
-  behavior: coupon.behavior,
-  code: coupon.code,
-  maxUse: coupon.maxUse,
-  maxUserUse: coupon.maxUserUse,
-  trialDays: coupon.trialDays,
-});
+const couponRecord = (coupon: Coupon) =>
+  pick(coupon, 'name', 'discountId', 'subscriptionId', 'type', 'behavior', 'code', 'maxUse', 'maxUserUse', 'trialDays');
 
 const readDiscounts = list(Discount, 'discounts');
 const readCoupons = list(Coupon, 'coupons');

@@ -5,15 +5,11 @@ import type { ReorderEntry } from './catalog';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { atOwner } from './core/address';
 import { list, nothing, one, simple } from './core/answers';
+import { pick } from './core/wire';
 import { url } from './urls/modifiers';
 
-const groupRecord = (group: ItemModifierGroup) => ({
-  name: group.name,
-  requiredQuantity: group.requiredQuantity,
-  maxQuantity: group.maxQuantity,
-  popUpAutomatically: group.popUpAutomatically,
-  priority: group.priority,
-});
+const groupRecord = (group: ItemModifierGroup) =>
+  pick(group, 'name', 'requiredQuantity', 'maxQuantity', 'popUpAutomatically', 'priority');
 
 const readGroups = list(ItemModifierGroup, 'itemModifierGroups');
 

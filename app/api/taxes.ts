@@ -4,40 +4,21 @@ import { ActionResponse, type SimpleActionResponse } from '@/models/SimpleAction
 import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, one, simple } from './core/answers';
+import { pick } from './core/wire';
 import { url } from './urls/taxes';
 
 const taxRecord = (tax: TaxSetting) => ({
-  name: tax.name,
-  type: tax.type,
-  rate: tax.rate,
-  fixed: tax.fixed,
-  enabled: tax.enabled,
-  default: tax.default,
+  ...pick(tax, 'name', 'type', 'rate', 'fixed', 'enabled', 'default'),
+  ...pick(tax, 'autoQuickOrder', 'autoDineIn', 'autoTakeOut', 'autoDelivery'),
   category: TaxSetting.resolveCategory(tax),
-  autoQuickOrder: tax.autoQuickOrder,
-  autoDineIn: tax.autoDineIn,
-  autoTakeOut: tax.autoTakeOut,
-  autoDelivery: tax.autoDelivery,
   generateTips: tax.generateTips === true,
 });
 
 const tagRecord = (tag: Tag) => ({
-  name: tag.name,
-  type: tag.type,
-  printerId: tag.printerId,
-  printerDetails: tag.printerDetails,
-  workstationId: tag.workstationId,
-  workstationDetails: tag.workstationDetails,
-  estimatedCompletionTime: tag.estimatedCompletionTime,
-  startAfterTime: tag.startAfterTime,
-  triggerAfterPayment: tag.triggerAfterPayment,
-  showReceiptHeaders: tag.showReceiptHeaders,
-  showReceiptOrderInformation: tag.showReceiptOrderInformation,
-  printTwoCopies: tag.printTwoCopies,
-  printOnlyChanges: tag.printOnlyChanges,
-  command: tag.command,
-  onlineProxyId: tag.onlineProxyId,
-  onlineProxyDetails: tag.onlineProxyDetails,
+  ...pick(tag, 'name', 'type', 'printerId', 'printerDetails', 'onlineProxyId', 'onlineProxyDetails'),
+  ...pick(tag, 'workstationId', 'workstationDetails', 'estimatedCompletionTime', 'startAfterTime', 'command'),
+  ...pick(tag, 'showReceiptHeaders', 'showReceiptOrderInformation', 'printTwoCopies', 'printOnlyChanges'),
+  ...pick(tag, 'triggerAfterPayment'),
 });
 
 const isSupported = ({ action }: SimpleActionResponse) => action === ActionResponse.SUPPORT;

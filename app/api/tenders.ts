@@ -7,6 +7,7 @@ import { type SurchargePolicy, SurchargeSettings } from '@/models/prices/Surchar
 import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, listOrNone, one, simple } from './core/answers';
+import { pick } from './core/wire';
 import { url } from './urls/tenders';
 
 const tenderType = (answer: any) => one(TransactionTenderTypeCustom)(answer?.transactionTenderTypeCustom ?? answer);
@@ -24,30 +25,14 @@ const linkBody = (
   type: OrdersPaymentsLinkType,
 ) => ({ allowAlertOpen, allowAlertChange, expiredAt: expiredAt.toISOString(), type });
 
-const bankBody = (information: BankTransferInformation) => ({
-  bankName: information.bankName,
-  bankAccountNumber: information.bankAccountNumber,
-  bankAccountHolder: information.bankAccountHolder,
-  bankAdditionalField: information.bankAdditionalField,
-});
+const bankBody = (information: BankTransferInformation) =>
+  pick(information, 'bankName', 'bankAccountNumber', 'bankAccountHolder', 'bankAdditionalField');
 
 const reconciliationBody = (count: CashReconciliation, shiftId: Id) => ({
-  currency: count.currency,
-  reconciliationStartDate: count.reconciliationStartDate,
-  reconciliationEndDate: count.reconciliationEndDate,
-  salesCashAmount: count.salesCashAmount,
-  salesCardAmount: count.salesCardAmount,
-  salesTransferAmount: count.salesTransferAmount,
-  salesCheckAmount: count.salesCheckAmount,
-  salesTotal: count.salesTotal,
-  cashierInitialAmount: count.cashierInitialAmount,
-  cashierCashTotal: count.cashierCashTotal,
-  cashierExpenses: count.cashierExpenses,
-  cashierRefunds: count.cashierRefunds,
-  cashierExpectedTotal: count.cashierExpectedTotal,
-  cashierReviewedTotal: count.cashierReviewedTotal,
-  cashierReviewedDetails: count.cashierReviewedDetails,
-  cashierDifference: count.cashierDifference,
+  ...pick(count, 'currency', 'reconciliationStartDate', 'reconciliationEndDate'),
+  ...pick(count, 'salesCashAmount', 'salesCardAmount', 'salesTransferAmount', 'salesCheckAmount', 'salesTotal'),
+  ...pick(count, 'cashierInitialAmount', 'cashierCashTotal', 'cashierExpenses', 'cashierRefunds'),
+  ...pick(count, 'cashierExpectedTotal', 'cashierReviewedTotal', 'cashierReviewedDetails', 'cashierDifference'),
   orderIds: (count.cashReconciliationDetails ?? []).map(({ orderId }) => orderId),
   shiftId: shiftId ?? null,
 });

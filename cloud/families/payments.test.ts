@@ -75,6 +75,15 @@ describe('once', () => {
     expect(await payTen(id, 'Ana')).toMatchObject({ about: 'Ana', isEarlier: false, answer: { paid: 10 } });
   });
 
+  it('lets a second try wait for the first', async () => {
+    const { id } = await newOrder();
+    const both = await Promise.all([payTen(id, 'Ana'), payTen(id, 'Ben')]);
+    expect(both.map(({ about, answer }) => [about, answer.paid])).toEqual([
+      ['Ana', 10],
+      ['Ben', 20],
+    ]);
+  });
+
   it('lets nothing count that arrives after it was given up', async () => {
     const { id } = await newOrder();
     const broken = breakNext('before', 2);

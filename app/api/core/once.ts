@@ -24,6 +24,9 @@ interface Lost<About> {
   body: unknown;
 }
 
+/** Somebody stands at the counter meanwhile. */
+const PATIENCE_MS = 8_000;
+
 let isReady = false;
 
 const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
@@ -44,12 +47,23 @@ const forget = (name: string) =>
     error('once/forget', failure),
   );
 
+const turns = new Map<string, Promise<unknown>>();
+
+/** One after the other: a second try would take the first for lost, while that is still under way. */
+function inTurn<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
+  const turn = (turns.get(name) ?? Promise.resolve()).then(work, work);
+  const last = turn.finally(() => turns.get(name) === last && turns.delete(name));
+  turns.set(name, last);
+  last.catch(() => {});
+  return turn;
+}
+
 /** Either it has counted, or it never will: the server refuses it should it still arrive. */
 async function settle<About>(client: ApiCore, name: string): Promise<Lost<About> | null> {
   const [act] = await find(name);
   if (!act) return null;
   const address = at(url.REQUEST_WITHDRAW, { key: act.key });
-  const body = await client.call(address, { method: 'DELETE' }, ({ answer }) => answer);
+  const body = await client.call(address, { method: 'DELETE', timeout: PATIENCE_MS }, ({ answer }) => answer);
   await forget(name);
   return body ? { about: JSON.parse(act.about), body } : null;
 }
@@ -59,7 +73,14 @@ async function settle<About>(client: ApiCore, name: string): Promise<Lost<About>
  * ("payment of order 12"), and `about` is what to know of it should its answer be lost. After a failure call it again,
  * with whatever is right by then.
  */
-export async function once<Client extends ApiCore, Answer, About>(
+export const once = <Client extends ApiCore, Answer, About>(
+  client: Client,
+  name: string,
+  about: About,
+  send: (client: Client) => Promise<Answer>,
+) => inTurn(name, () => attempt(client, name, about, send));
+
+async function attempt<Client extends ApiCore, Answer, About>(
   client: Client,
   name: string,
   about: About,
@@ -87,7 +108,8 @@ export async function once<Client extends ApiCore, Answer, About>(
  * same thing is done in another way.
  */
 export async function findLost<About>(client: ApiCore, name: string): Promise<About | null> {
-  return (await settle<About>(client, name))?.about ?? null;
+  const lost = await inTurn(name, () => settle<About>(client, name));
+  return lost?.about ?? null;
 }
 
 /** Reads what has been answered already, and sends nothing. */

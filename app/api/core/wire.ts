@@ -6,26 +6,18 @@ import type {
   SubscriptionSubscriberDetail,
 } from '@/models/subscriptions/SubscriptionSubscriber';
 
+/** The fields of a record that the server takes from a device. */
+export const pick = <Record extends object, Field extends keyof Record>(record: Record, ...fields: Field[]) =>
+  Object.fromEntries(fields.map(field => [field, record[field]])) as Pick<Record, Field>;
+
 /** How phone numbers and addresses travel: the country as its id, and only what the server keeps. */
 export const phoneRecord = ({ country, digits }: PhoneNumber) => ({ countryId: country?.id ?? undefined, digits });
 
 export const addressRecord = (address: Address) => ({
   countryId: address.country?.id ?? undefined,
-  city: address.city,
-  state: address.state,
-  postalCode: address.postalCode,
-  firstLine: address.firstLine,
-  secondLine: address.secondLine,
-  sublocalities: address.sublocalities,
-  formatted: address.formatted,
-  latitude: address.latitude,
-  longitude: address.longitude,
-  accuracy: address.accuracy,
+  ...pick(address, 'city', 'state', 'postalCode', 'firstLine', 'secondLine', 'sublocalities'),
+  ...pick(address, 'formatted', 'latitude', 'longitude', 'accuracy'),
 });
-
-/** The fields of a record that the server takes from a device. */
-export const pick = <Record extends object, Field extends keyof Record>(record: Record, ...fields: Field[]) =>
-  Object.fromEntries(fields.map(field => [field, record[field]])) as Pick<Record, Field>;
 
 /** One member of a membership: a person or a vehicle, and who serves it. */
 export const memberRecord = (member: SubscriptionSubscriberDetail) =>
