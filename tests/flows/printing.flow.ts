@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { kinds } from '@/platform/simulator/kinds';
 import type { Device } from './Device';
 import { flow } from './harness';
 
@@ -10,6 +11,16 @@ const openPrinter = async (device: Device, name: string) => {
 };
 const papers = (device: Device) => device.page.getByTestId('printed-paper');
 
+/** Takes the money for one piece; the sale is open. */
+const sell = async (till: Device, name: string) => {
+  await till.type('order-sale-search-completed-search-input', name);
+  await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+  await till.press('order-sale-control-15');
+  await till.page.locator('[data-testid^="service-payment-action-cash-"]').filter({ visible: true }).first().click();
+  await till.sees('Payment received');
+  await till.role('button', 'Print receipt').click();
+};
+
 flow('the kitchen gets its ticket once, even from a printer that was off when the guest paid', async house => {
   const till = await house.open({ as: 'Elena', on: 'tablet' });
   await openPrinter(till, 'kitchen');
@@ -17,12 +28,7 @@ flow('the kitchen gets its ticket once, even from a printer that was off when th
   await till.press('simulator-tab');
 
   await till.press('home-sale');
-  await till.type('order-sale-search-completed-search-input', 'Butter Croissant');
-  await till.page.getByText('Butter Croissant', { exact: true }).filter({ visible: true }).first().click();
-  await till.press('order-sale-control-15');
-  await till.page.locator('[data-testid^="service-payment-action-cash-"]').filter({ visible: true }).first().click();
-  await till.sees('Payment received');
-  await till.role('button', 'Print receipt').click();
+  await sell(till, 'Butter Croissant');
   await openPrinter(till, 'counter');
   await till.role('img', /TOTAL \$4\.59/).waitFor();
   await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
@@ -36,4 +42,60 @@ flow('the kitchen gets its ticket once, even from a printer that was off when th
   await till.at('print-trouble').waitFor({ state: 'hidden' });
   await till.role('img', /- 1 Butter Croissant -/).waitFor();
   assert.equal(await papers(till).count(), 1);
+});
+
+flow('an owner pairs a printer near by, prints a test page, and reads why another one failed', async house => {
+  const phone = kinds.find(({ title }) => title === 'Phone')?.profile;
+  const device = await house.open({ as: 'Elena', device: phone });
+  await device.show('printer_manage');
+  await device.role('button', 'Continue').click(); // Bluetooth is allowed
+  await device.press('printer-manager-printer-Kitchen BT');
+  await device
+    .role('radio', /Kitchen BT/)
+    .and(device.page.locator('[aria-checked=true]'))
+    .waitFor();
+  await device.press('printer-manager-print-test');
+  await openPrinter(device, 'kitchen');
+  await device.role('img', /Tandrel v/).waitFor();
+  await device.press('simulator-switched-off');
+  await device.press('simulator-tab');
+  await device.press('printer-manager-printer-Kitchen');
+  await device.press('printer-manager-print-test');
+  await device.sees(/Kitchen is not answering at 127\.0\.0\.1:\d+/);
+  await device.role('button', 'OK').click();
+  await openPrinter(device, 'kitchen');
+  await device.press('simulator-ready');
+});
+
+flow('what a new station makes prints there, and follows when the address of its printer is corrected', async house => {
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  const readdress = async (address: string) => {
+    await till.show('printer_manage');
+    await till.press('printer-manager-settings-Bar');
+    const before = await till.at('printer-remote-detail-reference').inputValue();
+    await till.type('printer-remote-detail-reference', address);
+    await till.press('printer-remote-detail-save');
+    await till.at('printer-manager-settings-Bar').waitFor();
+    return before;
+  };
+  const address = await readdress('127.0.0.1:9');
+
+  await till.show('tag_manager');
+  await till.press('tag-manager-add');
+  await till.type('tag-detail-name', 'Pastry');
+  await till.press('tag-detail-printerId');
+  await till.role('button', 'Bar').click();
+  await till.press('tag-detail-save');
+  await till.press('category-accordion-Bakery');
+  await till.page.getByText('Cinnamon Roll', { exact: true }).filter({ visible: true }).click();
+  await till.press('tag-item-assignation-edit');
+  await till.role('button', 'Edit').waitFor();
+
+  await till.show('order_sale');
+  await sell(till, 'Cinnamon Roll');
+  await till.at('print-trouble').filter({ hasText: 'Bar' }).waitFor();
+  await readdress(address);
+  await till.at('print-trouble').waitFor({ state: 'hidden' });
+  await openPrinter(till, 'bar');
+  await till.role('img', /- 1 Cinnamon Roll -/).waitFor();
 });

@@ -48,10 +48,8 @@ it('looks with the older Bluetooth where the newer one cannot, and knows the pri
     { getBondedDevices: async () => [bonded], startDiscovery: async () => [{ ...counter, bonded: false }, kitchen] },
   );
   await scan();
-  await jest.advanceTimersByTimeAsync(9_900);
-  expect(found).toEqual([]);
-  await jest.advanceTimersByTimeAsync(200);
-  expect(found).toEqual([['Counter printer-classic-bonded', 'Kitchen printer-classic']]);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(found.at(-1)).toEqual(['Counter printer-classic-bonded', 'Kitchen printer-classic']);
 });
 
 it('gives people twenty seconds to switch Bluetooth on', async () => {

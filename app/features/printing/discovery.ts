@@ -59,20 +59,22 @@ const toPrinter = ({ id, name, bonded }: ClassicDevice) =>
     type: bonded ? BluetoothDeviceType.PRINTER_CLASSIC_BONDED : BluetoothDeviceType.PRINTER_CLASSIC,
   });
 
-/** Reports once, after ten seconds, what the older Bluetooth knows and finds. */
+/** Reports what the older Bluetooth knows, and for ten seconds what it finds, at each new one. */
 export async function startDeviceScanClassic(onFound: OnFound): Promise<void> {
   const radio = bluetoothHardware.classicBluetooth();
   if (!radio || !isAndroid()) return;
   opsLog(LogAction.PRINTER, 'startdevicescanclassic');
   await radio.cancelDiscovery().catch(() => {});
   const found = new Map<string, BluetoothDevice>();
-  const add = (one: ClassicDevice) => {
-    if (one.id && !found.has(one.id)) found.set(one.id, toPrinter(one));
+  const add = (devices: ClassicDevice[]) => {
+    const fresh = devices.filter(({ id }) => id && !found.has(id));
+    for (const one of fresh) found.set(one.id, toPrinter(one));
+    if (fresh.length) onFound([...found.values()]);
   };
   const look = async (ask: () => Promise<ClassicDevice[]>) => {
     try {
       const devices = await ask();
-      devices.forEach(add);
+      add(devices);
       opsLog(LogAction.PRINTER, 'devices_length', devices.length);
     } catch (failure) {
       opsLog(LogAction.PRINTER, 'blueetooth_scan_error', String(failure));
@@ -81,13 +83,11 @@ export async function startDeviceScanClassic(onFound: OnFound): Promise<void> {
   await look(radio.getBondedDevices);
   const more = radio.onDeviceDiscovered(one => {
     opsLog(LogAction.PRINTER, 'device_detected', one.id);
-    add(one);
+    add([one]);
   });
-  const late = new Promise(resolve => setTimeout(resolve, DISCOVERY_MS));
   look(radio.startDiscovery);
-  await late;
+  await new Promise(resolve => setTimeout(resolve, DISCOVERY_MS));
   more.remove();
-  onFound([...found.values()]);
 }
 
 /** Makes a printer of the older Bluetooth known to this device; whether it agreed. */

@@ -62,7 +62,6 @@ const styles = (colors: Palette) => ({
 class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private paperSheet = React.createRef<PaperSizeSelectorComponent>();
-  private listed?: { items: AnyPrinter[]; found: Extra['found']; selected: Extra['selected']; all: AnyPrinter[] };
 
   about() {
     return {
@@ -94,8 +93,7 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
 
   private readSelected = async () => this.choose(await getBluetoothDevice());
   private choose(selected: AnyPrinter | null) {
-    this.setState({ selected });
-    this.redrawRows();
+    this.setState({ selected }, () => this.redrawRows());
   }
 
   // What there is ------------------------------------------------------------------------------------------------------
@@ -132,9 +130,9 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
     const current = this.turn('look');
     const add = (devices: BluetoothDevice[]) => {
       if (!current()) return;
-      this.setState(({ found }) => ({
-        found: [...found.filter(one => !devices.some(other => isSamePrinter(one, other))), ...devices],
-      }));
+      // New ones join the end: nothing moves away from under a finger.
+      const isNew = (one: BluetoothDevice) => !this.state.found.some(other => isSamePrinter(one, other));
+      this.setState({ found: [...this.state.found, ...devices.filter(isNew)] }, () => this.redrawRows());
     };
     const scans = [startDeviceScan(add), startDeviceScanClassic(add)];
     this.setState({ radio: 'looking' });
@@ -150,12 +148,8 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
   /** The one that was chosen stays in sight, also while it is out of reach. */
   protected override shown(items: AnyPrinter[]) {
     const { found, selected } = this.state;
-    const { listed } = this;
-    if (listed?.items === items && listed.found === found && listed.selected === selected) return listed.all;
     const isAway = selected instanceof BluetoothDevice && !found.some(one => isSamePrinter(one, selected));
-    const all = [...items, ...(isAway ? [selected] : []), ...found];
-    this.listed = { items, found, selected, all };
-    return all;
+    return [...items, ...(isAway ? [selected] : []), ...found];
   }
 
   protected override day(printer: AnyPrinter) {
@@ -188,9 +182,6 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
   /** The paper of a printer that only this device knows. */
   handleOnBluetoothDeviceSettingsChanged = async (printer: AnyPrinter) => {
     await persistSelectedPrinterIfSame(printer);
-    this.setState(({ found }) => ({
-      found: found.map(one => (isSamePrinter(one, printer) ? printer : one)) as BluetoothDevice[],
-    }));
     this.readSelected();
   };
 
