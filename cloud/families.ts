@@ -1,5 +1,7 @@
 import { accounts } from './families/accounts';
 import { assistance } from './families/assistance';
+import { balances } from './families/balances';
+import { business } from './families/business';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
 import { customers } from './families/customers';
@@ -20,6 +22,7 @@ import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
 import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
+import { schedules } from './families/schedules';
 import { session } from './families/session';
 import { subscriptions } from './families/subscriptions';
 import { tables } from './families/tables';
@@ -54,6 +57,9 @@ export const families: Record<string, Family> = {
   workstations,
   subscriptions,
   fiscal,
+  schedules,
+  business,
+  balances,
   assistance,
   customers,
   events,

@@ -10,6 +10,7 @@ import { Files, filesPart } from './files';
 import { Identity } from './identity/Identities';
 import { outboxPart } from './identity/outbox';
 import { Pins } from './identity/pins';
+import { recoveryPart } from './identity/recovery';
 import { Sessions } from './identity/Sessions';
 import { Tokens } from './identity/tokens';
 import type { Tools } from './rest/call';
@@ -72,6 +73,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, token => sessions.authenticate(token)),
     outboxPart(records),
+    recoveryPart(identity),
     cardSalePart,
     restPart(tools, families),
   ];

@@ -22,6 +22,13 @@ export const expenses: Family = {
       order: ['-createdAt'],
       page: 25,
     }),
+    'expense-attachments': byManager({
+      list: 'attachments',
+      unnamed: true,
+      secret: true,
+      parent: 'expenseId',
+      refs: { expenseId: 'expenses' },
+    }),
     quotations: byManager({
       list: 'quotations',
       readOnly: true,

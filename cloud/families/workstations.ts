@@ -17,6 +17,6 @@ export const workstations: Family = {
     tunnels: byManager(permission, { list: 'tunnels' }),
     cameras: byManager(permission, { list: 'cameras', secret: true }),
     medias: byManager({ list: 'medias', unnamed: true }),
-    'media-ads': byManager({ list: 'mediaAds', unnamed: true, ordered: true }),
+    'media-ads': byManager({ list: 'mediaAds', unnamed: true, ordered: true, views: { rail: {} } }),
   },
 };

@@ -18,6 +18,7 @@ export interface SignIn extends Person {
 }
 
 const ID_TOKEN_SECONDS = 60 * 60;
+const RECOVERY_SECONDS = 60 * 60;
 const CUSTOM_TOKEN_MS = 5 * 60 * 1000;
 /** A device that nobody has used for so long asks for the password again. */
 export const REST_MS = 60 * 24 * 60 * 60 * 1000;
@@ -89,6 +90,24 @@ export class Identity {
     return uid;
   }
 
+  /** Lets whoever reads the mail of this account choose a new password, within the hour and once. */
+  startRecovery(email: unknown): string | null {
+    const account = this.#accountOf(readEmail(email));
+    if (!account?.password) return null;
+    return this.#tokens.sign('recovery', account.uid, RECOVERY_SECONDS, { of: digest(account.password) });
+  }
+
+  /** All devices that are signed in ask for the new password. */
+  async recover(token: string, password: unknown) {
+    const hash = await hashPassword(readPassword(password));
+    const claims = this.#tokens.verify('recovery', token);
+    const old = claims && this.store.prepare('SELECT password FROM accounts WHERE uid = ?').pluck().get(claims.sub);
+    if (!old || digest(String(old)) !== claims.of)
+      throw refuse(401, 'expired-action-code', 'This link was used or has expired');
+    this.store.prepare('UPDATE accounts SET password = ? WHERE uid = ?').run(hash, claims.sub);
+    this.store.prepare('DELETE FROM account_tokens WHERE uid = ?').run(claims.sub);
+  }
+
   /** Who sent this token; refuses a forged or expired one. */
   verifyIdToken(token: string): Person {
     const claims = this.#tokens.verify('identity', token);
@@ -104,9 +123,7 @@ export class Identity {
   async signInWithPassword(email: string, password: string): Promise<SignIn> {
     const address = readEmail(email);
     this.#passwords.count(address);
-    const account = this.store
-      .prepare<[string], { uid: string; password: string | null }>('SELECT uid, password FROM accounts WHERE email = ?')
-      .get(address);
+    const account = this.#accountOf(address);
     if (!account?.password || !(await isPassword(String(password), account.password)))
       throw refuse(401, 'invalid-credential', 'The e-mail or the password is wrong');
     this.#passwords.forgive(address);
@@ -153,6 +170,12 @@ export class Identity {
       .prepare('UPDATE OR IGNORE accounts SET email = ? WHERE uid = ?')
       .run(readEmail(email), uid);
     if (!changes) throw refuse(409, 'email-already-in-use', 'This e-mail has an account');
+  }
+
+  #accountOf(email: string) {
+    return this.store
+      .prepare<[string], { uid: string; password: string | null }>('SELECT uid, password FROM accounts WHERE email = ?')
+      .get(email);
   }
 
   #signIn(uid: string) {

@@ -1,7 +1,12 @@
 import { openTestRest } from '../rest/testing';
 
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+beforeAll(async () => {
+  rest = await openTestRest();
+});
+
 test('what is paid in a browser belongs to that browser, whatever it calls itself', async () => {
-  const { ask, records, cafe, member, itemOf } = await openTestRest();
+  const { ask, records, cafe, member, itemOf } = rest;
   const tom = member('Tom');
   const headers = { 'x-tandrel-device-id': 'page-7', 'x-tandrel-business-id': String(cafe.id) };
   await ask(tom, 'POST', 'v1/devices/preferences', { identifier: 'browser-1', os: 'web', preferences: {} }, headers);
@@ -11,4 +16,12 @@ test('what is paid in a browser belongs to that browser, whatever it calls itsel
   const { transactions } = await ask(tom, 'POST', `v1/users/me/orders/${id}/pay-cash`, payment, headers);
   const [profile] = records.list('device-profiles', 'system', { identifier: 'browser-1' });
   expect(transactions).toMatchObject([{ deviceProfileId: profile.id }]);
+});
+
+test('an order reads the terms of its own items only, however many the catalog has', async () => {
+  const { ask, records, cafe, member, itemOf } = rest;
+  const list = jest.spyOn(records, 'list');
+  await ask(member('Elena'), 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+  const asked = list.mock.calls.filter(([collection]) => ['item-assignations', 'items'].includes(collection));
+  expect(asked.filter(([, , where]) => !where)).toEqual([]);
 });
