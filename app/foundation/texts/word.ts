@@ -31,6 +31,7 @@ export const word = {
   word_user: { es: 'Usuario', en: 'User', zh: '用户', ca: 'Usuari' },
   word_delete: { es: 'Eliminar', en: 'Delete', zh: '删除', ca: 'Elimina' },
   word_no_results: { es: 'Sin resultados', en: 'No results', zh: '没有结果', ca: 'Sense resultats' },
+  word_view_all: { es: 'Ver todo', en: 'View all', zh: '查看全部', ca: 'Veure-ho tot' },
   word_all: { es: 'Todo', en: 'All', zh: '全部', ca: 'Tot' },
   word_optional: { es: 'Opcional', en: 'Optional', zh: '可选', ca: 'Opcional' },
   word_details: { es: 'Detalles', en: 'Details', zh: '详情', ca: 'Detalls' },

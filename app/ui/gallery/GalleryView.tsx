@@ -12,6 +12,7 @@ import styles from './GalleryView.styles';
 import { pages } from './pages/pages';
 import { buttons } from './sections/buttons';
 import { cards } from './sections/cards';
+import { charts } from './sections/charts';
 import { codes } from './sections/codes';
 import { dialogs } from './sections/dialogs';
 import { entries } from './sections/entries';
@@ -32,6 +33,7 @@ const sections = {
   entries,
   filters,
   cards,
+  charts,
   dialogs,
   headers,
   sheets,

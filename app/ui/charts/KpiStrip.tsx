@@ -1,0 +1,95 @@
+import { ScrollView, Text, View } from 'react-native';
+import type { Palette } from '@/foundation/palette';
+import { withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import { theme, warningColor } from '../base/theme';
+import { RowComponent } from '../lists/RowComponent';
+import { FitText } from '../parts/FitText';
+import { Icon } from '../parts/Icon';
+import { StackScrollGesture } from './StackScrollGesture';
+
+export interface Kpi {
+  title: string;
+  value: string;
+  /** Against the period before, in percent. */
+  change?: number | null;
+  subtitle?: string;
+}
+
+interface KpiStripProps {
+  kpis: readonly Kpi[];
+  /** Of the screen, which a swipe over the strip must not leave. */
+  navigation?: object;
+  testID?: string;
+}
+
+const HEIGHT = 108;
+
+const styles = (colors: Palette) => ({
+  content: { flexGrow: 1, gap: 16, paddingHorizontal: 24 },
+  box: {
+    ...theme(colors).elevation2,
+    flexGrow: 1,
+    minWidth: 168,
+    height: 100,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+    borderRadius: 8,
+  },
+  quiet_text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, marginVertical: 2 },
+  value_text: { flexShrink: 0, fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
+  change: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+});
+
+/** Key figures side by side, each with how it has changed. They share the width, and scroll without it. */
+class KpiStrip extends RowComponent<KpiStripProps> {
+  private gesture = new StackScrollGesture();
+
+  getSize() {
+    return HEIGHT;
+  }
+
+  renderKpi = ({ title, value, change, subtitle }: Kpi, place: number) => {
+    const color = (change ?? 0) < 0 ? warningColor(this.colors) : this.colors.positive;
+    const { testID } = this.props;
+    return (
+      <View key={title} style={this.styles.box} testID={testID && `${testID}-${place + 1}`}>
+        <FitText style={this.styles.quiet_text}>{title}</FitText>
+        <View style={this.styles.line}>
+          <Text style={this.styles.value_text}>{value}</Text>
+          {change != null && (
+            <View style={this.styles.change}>
+              <Icon name={change < 0 ? 'trending-down' : 'trending-up'} size={16} color={color} />
+              <Text style={this.styles.quiet_text}>
+                {change > 0 && '+'}
+                {change} %
+              </Text>
+            </View>
+          )}
+        </View>
+        {!!subtitle && <FitText style={this.styles.quiet_text}>{subtitle}</FitText>}
+      </View>
+    );
+  };
+
+  override render() {
+    const navigation = this.props.navigation as never;
+    return (
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={this.styles.content}
+        onLayout={({ nativeEvent }) => this.gesture.onLayout(navigation, nativeEvent.layout.width)}
+        onContentSizeChange={width => this.gesture.onContentSizeChange(navigation, width)}
+      >
+        {this.props.kpis.map(this.renderKpi)}
+      </ScrollView>
+    );
+  }
+}
+
+export default withAppearance(KpiStrip, styles);
