@@ -113,7 +113,7 @@ class TaxDetailView extends RecordForm<TaxSetting, ScreenProps<Params>> {
         {!lite && draft.type === TaxSettingType.ORDER && (
           <Section title={texts.tax_auto}>
             {automatic().map(([flag, title]) => (
-              <SwitchRowComponent key={flag} {...this.bindSwitch(flag)} title={title} style={this.theme.ph24} />
+              <SwitchRowComponent key={flag} {...this.bindSwitch(flag)} title={title} />
             ))}
           </Section>
         )}
@@ -123,7 +123,6 @@ class TaxDetailView extends RecordForm<TaxSetting, ScreenProps<Params>> {
               {...this.bindSwitch('generateTips')}
               title={texts.tax_tips}
               subtitle={texts.tax_tips_text}
-              style={this.theme.ph24}
             />
           </Section>
         )}

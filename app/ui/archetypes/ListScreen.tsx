@@ -65,9 +65,9 @@ export abstract class ListScreen<
     this.pageSize(),
   );
   private menuSheet = React.createRef<InstanceType<typeof ActionSheet>>();
-  /** An unchanged record keeps its row, which then is not drawn again. */
-  private drawn = { look: null as unknown, rows: new Map<Item, Row>() };
-  private built?: { items: Item[]; search: string; rows: Row[] };
+  /** What was made of the records, in one look and for one state of the screen. */
+  private drawn = { look: null as unknown, state: null as S | null, rows: new Map<Item, Row>() };
+  private built?: { items: Item[]; rows: Row[] };
 
   abstract about(): ListAbout;
   abstract row(item: Item): Row;
@@ -102,7 +102,7 @@ export abstract class ListScreen<
   protected menu(): Action[] {
     return [];
   }
-  /** The records on show, in their order. Asked again for other records and another search. */
+  /** The records on show, in their order. */
   protected shown(items: Item[]) {
     return items;
   }
@@ -141,7 +141,7 @@ export abstract class ListScreen<
     super.componentWillUnmount();
   }
 
-  /** For rows that show more than their record, when the rest has changed. */
+  /** For rows that read something besides their record and the state of the screen, when that has changed. */
   protected redrawRows() {
     this.drawn.look = null;
     this.forceUpdate();
@@ -151,7 +151,7 @@ export abstract class ListScreen<
 
   private get ground(): Ground {
     if (this.columns() > 1) return 'tiles';
-    if (this.wide && this.about().table) return 'stripes';
+    if (this.about().table) return this.wide ? 'stripes' : 'edges';
     return this.theme.tablet_dimension_width.width === COLUMN_WIDTH ? 'card' : 'edges';
   }
 
@@ -163,29 +163,32 @@ export abstract class ListScreen<
   }
 
   private rows(): Row[] | null {
+    const { state } = this;
     const { items } = this.pages;
-    const { search } = this.state;
     if (!items) return null;
     // Another one after palette, language or window have changed.
     const look = this.context;
-    if (this.drawn.look !== look) this.drawn = { look, rows: new Map() };
-    else if (this.built?.items === items && this.built.search === search) return this.built.rows;
+    if (this.drawn.look !== look || this.drawn.state !== state) this.drawn = { look, state, rows: new Map() };
+    else if (this.built?.items === items) return this.built.rows;
+    this.built = { items, rows: this.dress(this.shown(items)) };
+    return this.built.rows;
+  }
+
+  /** Puts the rows on their ground, under their titles. */
+  private dress(items: Item[]): Row[] {
     const { lineFrom = 24 } = this.about();
     const { ground } = this;
-    const shown = this.shown(items);
-    const days = shown.map(item => this.day?.(item));
+    const days = items.map(item => this.day?.(item));
     let place = 0;
-    const rows = shown.flatMap((item, at) => {
+    return items.flatMap((item, at) => {
       const begins = at === 0 || days[at] !== days[at - 1];
       place = begins ? 0 : place + 1;
-      const last = at === shown.length - 1 || days[at] !== days[at + 1];
+      const last = at === items.length - 1 || days[at] !== days[at + 1];
       const end = this.wide ? this.quickAction?.(item) : undefined;
       const row = new DressedRow(this.rowOf(item), { ground, place, last, lineFrom, end });
       const title = begins && days[at];
-      return title ? [new SimpleHeaderComponent({ title, style: this.theme.ph24 }), row] : [row];
+      return title ? [new SimpleHeaderComponent({ title, lite: isLiteFocus(), style: this.theme.ph24 }), row] : [row];
     });
-    this.built = { items, search, rows };
-    return rows;
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -212,7 +215,7 @@ export abstract class ListScreen<
   }
 
   renderTools() {
-    const { testID } = this.about();
+    const { table, testID } = this.about();
     const search = this.hasSearch() && {
       searchText: this.state.search,
       loading: this.pages.waiting === 'search',
@@ -221,7 +224,11 @@ export abstract class ListScreen<
     };
     const filters = this.filters?.();
     if (!search && !filters) return null;
-    return <ListTools search={search || undefined}>{filters}</ListTools>;
+    return (
+      <ListTools search={search || undefined} table={table}>
+        {filters}
+      </ListTools>
+    );
   }
 
   renderNothing() {

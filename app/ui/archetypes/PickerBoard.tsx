@@ -1,30 +1,34 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { texts } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { page } from '@/foundation/texts/page';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { isLiteFocus } from '../base/LitePalette';
-import ButtonComponent from '../controls/ButtonComponent';
-import { Touchable } from '../controls/Touchable';
+import ActionBar from '../controls/ActionBar';
+import IconButton from '../controls/IconButton';
 import HeaderComponent from '../headers/HeaderComponent';
 import SearchHeaderComponent from '../headers/SearchHeaderComponent';
-import { MissingList } from '../lists/MissingList';
+import type { Wait } from '../lists/Pages';
+import RecordBoard from '../lists/RecordBoard';
 import type { Row } from '../lists/RowComponent';
-import { RowList } from '../lists/RowList';
-import { Icon } from '../parts/Icon';
 import InfoCardComponent from '../parts/InfoCardComponent';
 import styles from './PickerBoard.styles';
 import type { PickerAbout } from './PickerSheet';
+
+const texts = textsOf(page);
 
 interface PickerBoardProps {
   about: PickerAbout;
   head?: ReactNode;
   /** None while they are awaited. */
   rows: Row[] | null;
-  failed: boolean;
+  waiting: Wait | null;
+  missing: Wait | null;
   search: string;
   chosen: number;
   onSearch: (text: string) => void;
   onRetry: () => void;
+  onEnd: () => void;
   onConfirm: () => void;
   onClose: () => void;
   onAdd?: () => void;
@@ -33,24 +37,27 @@ interface PickerBoardProps {
 /** What a picker shows: its title, the search, the rows or why there are none, and the button of several choices. */
 class PickerBoard extends BaseComponent<PickerBoardProps> {
   renderAddButton = () => (
-    <Touchable
-      style={this.theme.icon_button}
-      accessibilityLabel={texts.word_add}
+    <IconButton
+      icon="plus-circle"
+      label={texts.word_add}
+      accent
       onPress={this.props.onAdd}
       testID={`${this.props.about.testID}-add`}
-    >
-      <Icon name="plus" size={28} color={this.colors.primaryAccent} />
-    </Touchable>
+    />
   );
 
-  renderRows() {
-    const { about, rows, failed, search, onRetry, onAdd } = this.props;
+  renderNothing() {
+    const { about, search, onAdd } = this.props;
     const lite = isLiteFocus();
-    if (failed || !rows) return <MissingList failed={failed} lite={lite} onRetry={onRetry} />;
-    if (rows.length) {
-      return <RowList rows={rows} style={this.styles.list} contentStyle={this.styles.list_content} />;
-    }
-    if (search) return <InfoCardComponent icon="magnify" title={texts.word_no_results} lite={lite} />;
+    if (search)
+      return (
+        <InfoCardComponent
+          icon="magnify"
+          title={texts.word_no_results}
+          subtitle={fillText(texts.page_nothing_found, { text: search })}
+          lite={lite}
+        />
+      );
     return (
       <InfoCardComponent
         icon={about.icon ?? 'playlist-remove'}
@@ -63,7 +70,8 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
   }
 
   override render() {
-    const { about, head, search, chosen, onSearch, onConfirm, onClose, onAdd } = this.props;
+    const { about, head, rows, waiting, missing, search, chosen } = this.props;
+    const { onSearch, onRetry, onEnd, onConfirm, onClose, onAdd } = this.props;
     const lite = isLiteFocus();
     return (
       <View style={this.styles.container}>
@@ -78,6 +86,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
         <SearchHeaderComponent
           searchText={search}
           searchDelay={300}
+          loading={waiting === 'search'}
           onChangeText={onSearch}
           style={this.styles.search}
           lite={lite}
@@ -85,14 +94,23 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
           testIDPrefix={about.testID}
         />
         {head}
-        {this.renderRows()}
+        <RecordBoard
+          rows={rows}
+          waiting={waiting}
+          missing={missing}
+          onRetry={onRetry}
+          nothing={this.renderNothing()}
+          query={search}
+          onEnd={onEnd}
+          testID={`${about.testID}-records`}
+        />
         {about.several && (
-          <ButtonComponent
-            title={chosen ? `${texts.word_confirm} (${chosen})` : texts.word_confirm}
-            onPress={onConfirm}
-            style={this.styles.confirm}
-            lite={lite}
-            testID={`${about.testID}-confirm`}
+          <ActionBar
+            main={{
+              title: chosen ? `${texts.word_confirm} (${chosen})` : texts.word_confirm,
+              onPress: onConfirm,
+              testID: `${about.testID}-confirm`,
+            }}
           />
         )}
       </View>

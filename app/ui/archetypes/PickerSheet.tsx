@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import type { EventType } from '@/foundation/EventManager';
+import { sanitizeTerm } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
+import { type Identified, Pages } from '../lists/Pages';
 import type { Row } from '../lists/RowComponent';
 import { AnswerSheet } from './AnswerSheet';
 import PickerBoard from './PickerBoard';
@@ -17,6 +19,10 @@ export interface PickerAbout {
   testID: string;
   /** Taps tick, and a button confirms. */
   several?: boolean;
+  /** For thousands of records: `fetch` searches and answers so many at a time. */
+  pageSize?: number;
+  /** Its host needs the records before it is opened. */
+  early?: boolean;
 }
 
 export interface PickerProps {
@@ -25,38 +31,49 @@ export interface PickerProps {
 }
 
 interface PickerState<Item> {
-  /** None before the first answer. */
-  records: Item[] | null;
-  failed: boolean;
   search: string;
   chosen: Item[];
 }
 
-type Entries<Item> = Map<Item, { words: string; selected?: boolean; row?: Row }>;
-
-/** So that "cafe" finds "Café". */
-const plain = (text: string) => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+/** What was made of a record: its row, for as long as it is ticked or not. */
+interface Entry {
+  words: string;
+  selected?: boolean;
+  row?: Row;
+}
 
 /**
- * A full-height sheet to choose records. It loads with its host and again on its event. One tap answers with a list of
- * that one record, or the ticked ones are confirmed together. It is presented with what is chosen already, if anything.
+ * A full-height sheet to choose records. It loads at its first opening and again on its event. One tap answers with a
+ * list of that one record, or the ticked ones are confirmed together. It is presented with what is chosen already, if
+ * anything.
  */
 export abstract class PickerSheet<
-  Item extends { id: unknown },
+  Item extends Identified,
   P extends PickerProps = PickerProps,
   Extra = {},
 > extends AnswerSheet<P, Item[] | undefined, Item[], PickerState<Item> & Extra> {
-  override state = { records: null, failed: false, search: '', chosen: [], ...this.extra() } as PickerState<Item> &
-    Extra;
+  override state = { search: '', chosen: [], ...this.extra() } as PickerState<Item> & Extra;
   private onAnswer?: (records: Item[]) => void;
-  private entries: Entries<Item> = new Map();
+  private pages = new Pages<Item>(
+    {
+      ask: async (from, limit) => {
+        const owner = session().getOwner();
+        return owner ? this.fetch(owner, this.state.search, from, limit) : [];
+      },
+      changed: () => this.forceUpdate(),
+      failed: failure => error(`${this.about().name}/loadData`, failure),
+    },
+    this.about().pageSize,
+  );
+  private entries = new WeakMap<Item, Entry>();
   /** The rows of the last search, for as long as it stands. */
-  private listed?: { entries: Entries<Item>; search: string; chosen: Item[]; rows: Row[] };
+  private listed?: { items: Item[]; search: string; chosen: Item[]; rows: Row[] };
 
   abstract about(): PickerAbout;
-  abstract fetch(owner: Owner): Promise<Item[]>;
+  /** All records; with a page size those that the search finds, from the given place on. */
+  abstract fetch(owner: Owner, search: string, from: number, limit: number): Promise<Item[]>;
   abstract row(item: Item, choice: { selected: boolean; onPress: () => void }): Row;
-  /** What the search reads. */
+  /** What the search reads, unless the records come in pages. */
   abstract words(item: Item): string;
   /** Stands above the records, for an answer that is none of them. */
   protected head?(): ReactNode;
@@ -66,31 +83,22 @@ export abstract class PickerSheet<
     return {} as Extra;
   }
 
-  private keep(state: Partial<PickerState<Item>>) {
-    this.setState(state as PickerState<Item> & Extra);
+  private keep(state: Partial<PickerState<Item>>, then?: () => void) {
+    this.setState(state as PickerState<Item> & Extra, then);
   }
 
   override componentDidMount() {
-    const { event } = this.about();
-    if (event) this.listen(event, this.loadData);
-    this.loadData();
+    const { event, early } = this.about();
+    if (event) this.listen(event, () => this.pages.items && this.loadData());
+    if (early) this.loadData();
   }
 
-  loadData = async () => {
-    const owner = session().getOwner();
-    if (!owner) return;
-    const current = this.turn('loadData');
-    this.keep({ failed: false });
-    try {
-      const records = await this.fetch(owner);
-      if (!current()) return;
-      this.entries = new Map(records.map(item => [item, { words: plain(this.words(item)) }]));
-      this.keep({ records });
-    } catch (failure) {
-      error(`${this.about().name}/loadData`, failure);
-      if (current()) this.keep({ failed: true });
-    }
-  };
+  override componentWillUnmount() {
+    this.pages.release();
+    super.componentWillUnmount();
+  }
+
+  loadData = () => this.pages.load(this.pages.items ? 'refresh' : 'first');
 
   override present(chosen?: Item[], onAnswer?: (records: Item[]) => void) {
     this.onAnswer = onAnswer;
@@ -98,9 +106,17 @@ export abstract class PickerSheet<
   }
 
   protected override opened(chosen: Item[] = []) {
-    this.keep({ chosen, search: '' });
-    if (this.state.failed) this.loadData();
+    const { items, waiting, missing } = this.pages;
+    const isStale = missing || (this.about().pageSize && this.state.search);
+    this.keep({ chosen, search: '' }, () => {
+      if ((!items && !waiting) || isStale) this.loadData();
+    });
   }
+
+  private handleOnSearch = (search: string) =>
+    this.keep({ search }, () => {
+      if (this.about().pageSize) this.pages.load('search');
+    });
 
   private handleOnPress(item: Item) {
     if (!this.about().several) {
@@ -124,14 +140,21 @@ export abstract class PickerSheet<
     this.add?.();
   };
 
-  private rows() {
+  private entryOf(item: Item) {
+    let entry = this.entries.get(item);
+    if (!entry) this.entries.set(item, (entry = { words: sanitizeTerm(this.words(item)) }));
+    return entry;
+  }
+
+  private rows(items: Item[]) {
     const { search, chosen } = this.state;
-    const { entries, listed } = this;
-    if (listed?.entries === entries && listed.search === search && listed.chosen === chosen) return listed.rows;
-    const wanted = plain(search.trim());
+    const { listed } = this;
+    if (listed?.items === items && listed.search === search && listed.chosen === chosen) return listed.rows;
+    const wanted = this.about().pageSize ? '' : sanitizeTerm(search);
     const ids = new Set(chosen.map(({ id }) => id));
     const rows: Row[] = [];
-    for (const [item, entry] of entries) {
+    for (const item of items) {
+      const entry = this.entryOf(item);
       if (!entry.words.includes(wanted)) continue;
       const selected = ids.has(item.id);
       // Of thousands of rows a tick changes one.
@@ -141,27 +164,30 @@ export abstract class PickerSheet<
       }
       rows.push(entry.row);
     }
-    this.listed = { entries, search, chosen, rows };
+    this.listed = { items, search, chosen, rows };
     return rows;
   }
 
   protected override look() {
     const { title, testID } = this.about();
-    return { snapPoints: ['100%'], label: title, testID };
+    return { snapPoints: ['100%' as const], label: title, testID };
   }
 
   protected override content() {
-    const { records, failed, search, chosen } = this.state;
+    const { search, chosen } = this.state;
+    const { items, waiting, missing } = this.pages;
     return (
       <PickerBoard
         about={this.about()}
         head={this.head?.()}
-        rows={records && this.rows()}
-        failed={failed && !records}
+        rows={items && this.rows(items)}
+        waiting={waiting}
+        missing={missing}
         search={search}
         chosen={chosen.length}
-        onSearch={text => this.keep({ search: text })}
-        onRetry={this.loadData}
+        onSearch={this.handleOnSearch}
+        onRetry={() => this.pages.load(missing ?? 'first')}
+        onEnd={this.pages.next}
         onConfirm={() => this.answer(this.state.chosen)}
         onClose={this.dismiss}
         onAdd={this.add && this.handleOnPressAdd}

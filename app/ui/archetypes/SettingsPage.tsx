@@ -101,7 +101,7 @@ export abstract class SettingsPage<
     const testID = `${this.about().testID}-${'option' in row ? row.option.toLowerCase().replaceAll('_', '-') : place}`;
     if ('open' in row) {
       const { open, ...link } = row;
-      return <OptionRowComponent key={row.title} {...link} onPress={open} style={this.theme.mh24} testID={testID} />;
+      return <OptionRowComponent key={row.title} {...link} onPress={open} testID={testID} />;
     }
     const { option, title, subtitle } = row as SettingSwitch<Option>;
     return (
@@ -112,7 +112,6 @@ export abstract class SettingsPage<
         active={this.read(option)}
         loading={this.state.saving.includes(option)}
         onChange={active => this.change(row as SettingSwitch<Option>, active)}
-        style={this.theme.ph24}
         testID={testID}
       />
     );

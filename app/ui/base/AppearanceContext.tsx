@@ -16,9 +16,19 @@ export interface AppearanceValue {
   wide: boolean;
   /** Nobody reads it here; a new one draws every text again. */
   language: string;
+  /** Set inside a panel: rows keep its distance from the edge there, and need no ground of their own. */
+  panel?: true;
 }
 
 export const AppearanceContext = createContext<AppearanceValue | null>(null);
+
+const panels = new WeakMap<AppearanceValue, AppearanceValue>();
+/** The same look, as what stands in a panel sees it. */
+export const inPanel = (value: AppearanceValue | null) => {
+  if (!value) return null;
+  if (!panels.has(value)) panels.set(value, { ...value, panel: true });
+  return panels.get(value)!;
+};
 
 prepareLooks();
 

@@ -44,6 +44,8 @@ const stylesOf = (component: React.Component): any => {
 
 const isWide = ({ context }: React.Component): boolean =>
   (context as AppearanceValue | null | undefined)?.wide ?? isTabletHorizontal();
+const isInPanel = ({ context }: React.Component): boolean =>
+  (context as AppearanceValue | null | undefined)?.panel === true;
 
 /** Base of screens and of components with a state. */
 export class BaseComponent<P = {}, S = {}> extends React.Component<P, S> {
@@ -61,6 +63,9 @@ export class BaseComponent<P = {}, S = {}> extends React.Component<P, S> {
   get wide() {
     return isWide(this);
   }
+  get inPanel() {
+    return isInPanel(this);
+  }
 }
 
 /** Base of rows and small controls, which draw again only when a property changes. */
@@ -77,6 +82,9 @@ export class BasePureComponent<P = {}, S = {}> extends React.PureComponent<P, S>
   }
   get wide() {
     return isWide(this);
+  }
+  get inPanel() {
+    return isInPanel(this);
   }
 }
 

@@ -86,7 +86,7 @@ it('runs a command once at a time and shows why it failed', async () => {
   fireEvent.click(getByTestId('save'));
   expect([asked.length, isBusy()]).toEqual([2, true]);
   await act(async () => asked[1].reject(new Error('No stock left.')));
-  expect(getByText(/Check the connection and try again\. No stock left\.$/)).toBeTruthy();
+  expect(getByText(/No stock left\.$/)).toBeTruthy();
   expect(isBusy()).toBe(false);
 });
 

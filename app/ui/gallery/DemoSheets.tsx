@@ -1,5 +1,6 @@
 import React from 'react';
 import { Text, View } from 'react-native';
+import type { Owner } from '@/foundation/session';
 import { AnswerSheet } from '../archetypes/AnswerSheet';
 import { PickerSheet } from '../archetypes/PickerSheet';
 import { withAppearance } from '../base/BaseComponent';
@@ -51,12 +52,17 @@ export const DemoAmountSheet = withAppearance(AmountSheet, colors => ({
   text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
 }));
 
+const customers = demoCustomers(100_000);
+
 class CustomerPicker extends PickerSheet<DemoCustomer> {
   about() {
-    return { name: 'CustomerPicker', title: 'Customer', empty: 'No customers yet', testID: 'gallery-picker' };
+    const texts = { title: 'Customer', empty: 'No customers yet' };
+    return { name: 'CustomerPicker', ...texts, testID: 'gallery-picker', pageSize: 25 };
   }
-  async fetch() {
-    return demoCustomers(10_000);
+  async fetch(_owner: Owner, search: string, from: number, limit: number) {
+    const wanted = search.toLowerCase();
+    const found = customers.filter(customer => this.words(customer).toLowerCase().includes(wanted));
+    return found.slice(from, from + limit);
   }
   row(customer: DemoCustomer, choice: { selected: boolean; onPress: () => void }) {
     return new DemoCustomerRow({ customer, ...choice });

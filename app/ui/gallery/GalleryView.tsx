@@ -21,12 +21,14 @@ import { filters } from './sections/filters';
 import { headers } from './sections/headers';
 import { lists } from './sections/lists';
 import { looks } from './sections/looks';
+import { pageParts } from './sections/pageParts';
 import { permissions } from './sections/permissions';
 import { rows } from './sections/rows';
 import { sheets } from './sections/sheets';
 
 const sections = {
   looks,
+  pageParts,
   buttons,
   rows,
   fields,

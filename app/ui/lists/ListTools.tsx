@@ -9,6 +9,8 @@ import SearchHeaderComponent, { type SearchHeaderProps } from '../headers/Search
 interface ListToolsProps {
   /** Without it there is no search. */
   search?: SearchHeaderProps;
+  /** Above a table, which takes the full width. */
+  table?: boolean;
   /** Chips or buttons that filter; they stand beside the search where there is room. */
   children?: ReactNode;
 }
@@ -31,7 +33,7 @@ const styles = (colors: Palette) => ({
 /** The search of a list and its filters: one block with the header, closed by a line. */
 class ListTools extends BaseComponent<ListToolsProps> {
   override render() {
-    const { search, children } = this.props;
+    const { search, table, children } = this.props;
     const { wide } = this;
     const lite = isLiteFocus();
     return (
@@ -44,11 +46,11 @@ class ListTools extends BaseComponent<ListToolsProps> {
             style={[
               this.styles.search,
               !!children && this.styles.search_above,
-              wide ? this.styles.search_wide : this.styles.column,
+              wide ? this.styles.search_wide : !table && this.styles.column,
             ]}
           />
         )}
-        {children && <View style={wide ? this.styles.filters_wide : this.styles.column}>{children}</View>}
+        {children && <View style={wide ? this.styles.filters_wide : !table && this.styles.column}>{children}</View>}
       </View>
     );
   }

@@ -58,6 +58,7 @@ class OptionRowComponent extends RowComponent<OptionRowProps> {
     const { onPress, selectable, selected, fixedHeight, style, testID } = this.props;
     const look = [
       this.styles.container,
+      this.inPanel && this.theme.mh24,
       selectable && this.styles.selectable_container,
       selected && this.styles.selected_container,
       fixedHeight && { height: getContainerHeight() },

@@ -47,7 +47,7 @@ class SwitchRowComponent extends RowComponent<SwitchRowProps> {
       <Touchable
         style={[
           this.styles.container,
-          lite && liteStyles.container,
+          this.inPanel ? this.theme.ph24 : lite && liteStyles.container,
           fixedHeight && { height: getContainerHeight(), overflow: 'hidden' },
           style,
         ]}

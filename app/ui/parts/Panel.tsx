@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
+import { AppearanceContext, type AppearanceValue, inPanel } from '../base/AppearanceContext';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { isLiteFocus, LitePalette } from '../base/LitePalette';
 import { COLUMN_WIDTH } from '../base/theme';
@@ -62,7 +63,11 @@ class Panel extends BaseComponent<PanelProps> {
   }
 
   override render() {
-    return <InPane.Consumer>{inPane => this.renderGround(inPane)}</InPane.Consumer>;
+    return (
+      <AppearanceContext.Provider value={inPanel(this.context as AppearanceValue | null)}>
+        <InPane.Consumer>{inPane => this.renderGround(inPane)}</InPane.Consumer>
+      </AppearanceContext.Provider>
+    );
   }
 }
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { isLiteFocus } from '../base/LitePalette';
 import SectionActionHeaderComponent from '../headers/SectionActionHeaderComponent';
 import SimpleHeaderComponent from '../headers/SimpleHeaderComponent';
 import Panel from './Panel';
@@ -36,7 +37,7 @@ class Section extends BaseComponent<SectionProps> {
               testID={testID}
             />
           ) : (
-            <SimpleHeaderComponent title={title} style={this.theme.mh24} />
+            <SimpleHeaderComponent title={title} lite={isLiteFocus()} style={this.theme.mh24} />
           ))}
         {bare ? (
           children

@@ -24,6 +24,7 @@ export default class SelectorCountryComponent extends PickerSheet<Country, Selec
       title: texts.phone_country,
       empty: texts.phone_no_countries,
       icon: 'earth',
+      early: true,
       testID: this.props.testID ?? 'country',
     };
   }

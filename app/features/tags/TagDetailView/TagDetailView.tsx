@@ -192,13 +192,7 @@ class TagDetailView extends RecordForm<Tag, ScreenProps<{ tagSerialized?: TagSer
     return (
       <Section title={texts.tag_ticket}>
         {rows.map(([name, title, subtitle]) => (
-          <SwitchRowComponent
-            key={name}
-            {...this.bindSwitch(name)}
-            title={title}
-            subtitle={subtitle}
-            style={this.theme.ph24}
-          />
+          <SwitchRowComponent key={name} {...this.bindSwitch(name)} title={title} subtitle={subtitle} />
         ))}
       </Section>
     );

@@ -89,7 +89,6 @@ class TagSummaryView extends RecordSummary<Tag, ScreenProps<{ tagSerialized: Tag
               title={texts.tag_items}
               subtitle={texts.tag_items_text}
               onPress={this.open(Screens.TAG_ITEM_ASSIGNATION)}
-              style={this.theme.mh24}
               testID="tag-summary-items"
             />
           </Section>

@@ -96,7 +96,6 @@ class DemoCustomerForm extends RecordForm<Person> {
             {...this.bindSwitch('receipts')}
             title="Send receipts by e-mail"
             subtitle="As soon as an order is paid"
-            style={this.theme.ph24}
           />
         </Section>
       </>

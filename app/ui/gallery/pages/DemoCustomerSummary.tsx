@@ -113,7 +113,6 @@ class DemoCustomerSummary extends RecordSummary<Person> {
               title="18 Commercial Street"
               subtitle="Portland, ME 04101"
               onPress={nothing}
-              style={this.theme.mh24}
             />
           </Section>
         ),
