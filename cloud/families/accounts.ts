@@ -1,4 +1,10 @@
 import { randomInt } from 'node:crypto';
+import { validateEmail } from '@/foundation/format/names';
+import {
+  OnboardingDescriptorReference as Descriptor,
+  OnboardingStatus,
+  OnboardingTypeReference,
+} from '@/models/accounts/Onboarding';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
@@ -137,6 +143,22 @@ function sendCode(call: Call, type: unknown, to: { email?: string; phoneNumber?:
   return shownCode(call.records.insert('verification-codes', call.owner, data));
 }
 
+/** An address that nobody has proven yet gives way to the one that is to be proven now. */
+const sendCodeByMail: Answer = call => {
+  const email = String(call.body.email ?? '').trim();
+  if (!validateEmail(email)) throw new Refusal(400, 'request/invalid_email', 'This is not an e-mail address');
+  const { email: known, emailVerified } = me(call);
+  if (!known || emailVerified === false) changeUser(call, { email, emailVerified: false });
+  return sendCode(call, call.body.type, { email });
+};
+
+const sendCodeByPhone: Answer = call => {
+  const { countryId, digits } = call.body.phoneNumber ?? {};
+  if (!countryById(countryId) || !/^\d{4,15}$/.test(String(digits)))
+    throw new Refusal(400, 'request/invalid_phone', 'This is not a phone number');
+  return sendCode(call, call.body.type, { phoneNumber: { countryId, digits: String(digits) } });
+};
+
 const resendCode: Answer = call => {
   const [last] = codesOf(call, call.body.type);
   if (!last) throw missing();
@@ -160,8 +182,31 @@ const verifyCode: Answer = call => {
     changeDetail(call, { phoneNumber: { country: countryById(countryId), digits } });
     changeUser(call, { phoneVerified: true });
   }
+  completeProven(call);
   return { action: 'validated' };
 };
+
+/** An onboarding that asked for nothing but an e-mail and a phone ends once both are proven. */
+function completeProven(call: Call) {
+  const { records, owner } = call;
+  const { emailVerified, phoneVerified } = me(call);
+  const proven: Record<string, unknown> = { email: emailVerified, phone: phoneVerified };
+  for (const onboarding of records.list('onboardings', owner))
+    if (onboarding.onboardingType.onboardingDescriptors.every(({ reference }: Row) => proven[reference]))
+      records.update(onboarding, { status: OnboardingStatus.COMPLETED });
+}
+
+/** What everybody is asked for after the first sign-in. */
+export function askNewcomer(records: Records, userId: number) {
+  const onboardingDescriptors = [{ reference: Descriptor.EMAIL }, { reference: Descriptor.PHONE }];
+  for (const type of [OnboardingTypeReference.STRIPE_USER, OnboardingTypeReference.GENERIC_CUSTOMER])
+    records.insert('onboardings', `users/${userId}`, {
+      userId,
+      status: OnboardingStatus.NONE,
+      onboardingType: { type, onboardingDescriptors },
+      createdAt: new Date().toISOString(),
+    });
+}
 
 // Onboarding --------------------------------------------------------------------------------------------------------
 
@@ -218,10 +263,8 @@ export const accounts: Family = {
     'PUT BUSINESS_RECEIPT_RESOURCE': byManager(changeReceiptPicture(true)),
     'DELETE BUSINESS_RECEIPT_RESOURCE': byManager(changeReceiptPicture(false)),
     'GET VERIFICATION_CODE_RETRIEVE': byStaff(lastCode),
-    'POST VERIFICATION_CODE_EMAIL': byStaff(call => sendCode(call, call.body.type, { email: String(call.body.email) })),
-    'POST VERIFICATION_CODE_PHONE': byStaff(call =>
-      sendCode(call, call.body.type, { phoneNumber: call.body.phoneNumber }),
-    ),
+    'POST VERIFICATION_CODE_EMAIL': byStaff(sendCodeByMail),
+    'POST VERIFICATION_CODE_PHONE': byStaff(sendCodeByPhone),
     'POST VERIFICATION_CODE_RESEND': byStaff(resendCode),
     'POST VERIFICATION_CODE_VERIFY': byStaff(verifyCode),
     'PUT ONBOARDING_UPDATE': byStaff(call => updateOnboardings(call, [call.params.onboardingId])),

@@ -6,6 +6,7 @@ import type { Family } from '../rest/family';
 import type { Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { byAnybody, byCustomerToo, byStaff } from '../rest/who';
+import { askNewcomer } from './accounts';
 import { deviceOf } from './deviceProfile';
 
 const openedSession = shown('token refreshToken expiresAt');
@@ -17,20 +18,22 @@ const unknownPin = () => new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'Th
 function personOf({ records, identity, body }: Call): Row {
   const { uid, email } = identity.verifyIdToken(String(body.token));
   const [known] = records.list('users', 'system', { firebaseId: uid });
-  return (
-    known ??
-    records.insert('users', 'system', {
-      firebaseId: uid,
-      email,
-      code: randomBytes(6).toString('hex'),
-      type: 'consumer',
-      role: 'client',
-      status: 'active',
-      state: 'normal',
-      userDetail: { language: body.language },
-      createdAt: new Date().toISOString(),
-    })
-  );
+  if (known) return known;
+  const user = records.insert('users', 'system', {
+    firebaseId: uid,
+    email,
+    emailVerified: false,
+    phoneVerified: false,
+    code: randomBytes(6).toString('hex'),
+    type: 'consumer',
+    role: 'client',
+    status: 'active',
+    state: 'normal',
+    userDetail: { language: body.language },
+    createdAt: new Date().toISOString(),
+  });
+  askNewcomer(records, user.id);
+  return user;
 }
 
 /** The member of a business by PIN, only on a device that the team has used. */

@@ -102,6 +102,15 @@ export class House {
     records.insert('business-users', `businesses/${business.id}`, membership);
   }
 
+  /** The code that went to this e-mail or phone last, as the page of messages shows it. */
+  async codeFor(receiver: string) {
+    const page = await (await fetch(`http://127.0.0.1:${this.cloud.port}/messages`)).text();
+    const message = page.split('<article>').find(one => one.includes(`<b>${receiver}</b>`));
+    const code = /^\d{6}$/m.exec(message ?? '')?.[0];
+    if (!code) throw new Error(`Nothing was sent to ${receiver}.`);
+    return code;
+  }
+
   /** Asks the cloud itself, past the application, as the team member named. */
   async ask(name: string, method: string, key: UrlKey, values: Record<string, string | number> = {}, body?: object) {
     const { idToken } = await this.send('POST', 'backend/auth/sign-in', this.keysOf(name));

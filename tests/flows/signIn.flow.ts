@@ -48,7 +48,35 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
   await phone.sees(/easy to guess/);
   await phone.type('login-password', 'seven gulls at noon');
   await phone.press('login-action');
-  await phone.sees(/add nora@quay.example to the team/);
+
+  // She has mistyped her address, and sees it where the code is awaited.
+  await phone.at('email-verification-resend').waitFor();
+  await phone.sees(/nora@quay.example/);
+  await phone.press('email-verification-change');
+  await phone.type('email-edit-email', 'nora.quay@mail.example');
+  await phone.page.keyboard.press('Enter');
+  await phone.sees(/nora.quay@mail.example/);
+  await phone.at('email-verification-resend').waitFor();
+  const code = await house.codeFor('nora.quay@mail.example');
+  await phone.page.keyboard.type(code === '000000' ? '000001' : '000000');
+  await phone.sees(/This is not the code/);
+  await phone.press('dialog-positive');
+  await phone.at('dialog-positive').waitFor({ state: 'hidden' });
+  await phone.page.keyboard.type(code);
+
+  await phone.press('phone-verification-phone-country');
+  await phone.type('phone-verification-phone-countries-input', 'spa');
+  await phone.press('phone-verification-phone-countries-es');
+  await phone.type('phone-verification-phone', '61234567');
+  await phone.press('phone-verification-consent');
+  await phone.press('phone-verification-continue');
+  await phone.sees(/too short or too long/);
+  await phone.type('phone-verification-phone', '612345678');
+  await phone.press('phone-verification-continue');
+  await phone.sees(/\+34 612 34 56 78/);
+  await phone.at('phone-code-resend').waitFor();
+  await phone.page.keyboard.type(await house.codeFor('+34 612345678'));
+  await phone.sees(/add nora.quay@mail.example to the team/);
 });
 
 flow('Language and look change at once and last', async house => {

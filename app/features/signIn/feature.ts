@@ -11,6 +11,14 @@ export const signIn = {
       [Screens.LOGIN]: () => import('./LoginView/LoginView'),
       [Screens.PASSWORD_RECOVERY]: () => import('./PasswordRecoveryView/PasswordRecoveryView'),
     },
+    emailProof: {
+      [Screens.EMAIL_SET]: () => import('./verification/EmailEditView'),
+      [Screens.EMAIL_VERIFICATION]: () => import('./verification/EmailVerificationView'),
+    },
+    phoneProof: {
+      [Screens.PHONE_VERIFICATION]: () => import('./verification/PhoneVerificationView'),
+      [Screens.PHONE_CODE]: () => import('./verification/PhoneCodeView'),
+    },
     everybody: {
       [Screens.WEBVIEW]: () => import('./WebView/WebView'),
     },

@@ -4,6 +4,8 @@ import type { Texts } from './Texts';
 export const time = {
   hour: { es: 'hora', en: 'hour', zh: '小时', ca: 'hora' },
   hours: { es: 'horas', en: 'hours', zh: '小时', ca: 'hores' },
+  second: { es: 'segundo', en: 'second', zh: '秒', ca: 'segon' },
+  seconds: { es: 'segundos', en: 'seconds', zh: '秒', ca: 'segons' },
   minute: { es: 'minuto', en: 'minute', zh: '分钟', ca: 'minut' },
   minutes: { es: 'minutos', en: 'minutes', zh: '分钟', ca: 'minuts' },
   now: { es: 'ahora', en: 'now', zh: '刚刚', ca: 'ara' },

@@ -7,6 +7,9 @@ export type Area =
   /** nobody is signed in */
   | 'welcome'
   | 'signIn'
+  /** somebody has signed in and still has to show that the e-mail, then the phone, is hers */
+  | 'emailProof'
+  | 'phoneProof'
   /** somebody who belongs to several accounts chooses for which one she works */
   | 'accounts'
   /** a till that waits for the next cashier */
@@ -31,6 +34,9 @@ interface Place {
 export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.WELCOME]: { first: Screens.WELCOME, areas: ['welcome', 'signIn', 'everybody'] },
   [NavigationState.LOGIN_PROFESSIONAL]: { first: Screens.LOGIN, areas: ['signIn', 'everybody'] },
+  [NavigationState.EMAIL_SET]: { first: Screens.EMAIL_SET, areas: ['emailProof', 'everybody'] },
+  [NavigationState.VERIFY_EMAIL]: { first: Screens.EMAIL_VERIFICATION, areas: ['emailProof', 'everybody'] },
+  [NavigationState.VERIFY_PHONE]: { first: Screens.PHONE_VERIFICATION, areas: ['phoneProof', 'everybody'] },
   [NavigationState.SELECTOR]: { first: Screens.ACCOUNT_SELECTOR, areas: ['accounts', 'everybody'] },
   [NavigationState.PROFESSIONAL]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: officeTabs },
   [NavigationState.POS_ACCESS]: { first: Screens.POS_ACCESS, areas: ['cashierAccess', 'everybody'] },

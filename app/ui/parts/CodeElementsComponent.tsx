@@ -32,6 +32,12 @@ class CodeElementsComponent extends BaseComponent<CodeElementsProps, { code: str
     this.setState({ code: this.code });
   }
 
+  /** For a code that was refused. */
+  clear() {
+    this.code = '';
+    this.setState({ code: '' });
+  }
+
   renderCell(place: number) {
     const { code } = this.state;
     const { testIDPrefix } = this.props;
