@@ -11,17 +11,15 @@ const HOUR_MS = 60 * 60 * 1000;
 /** Expo asks nobody and sends nothing; the simulated devices are part of what runs on this machine. */
 export const buildSettings = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_PUBLIC_SIMULATOR: '1', NO_COLOR: '1' };
 
-function fingerprint() {
+function fingerprint(settings, entry) {
   const hash = createHash('sha256');
-  const settings = Object.entries({ ...process.env, ...buildSettings }).filter(([name]) =>
-    name.startsWith('EXPO_PUBLIC_'),
-  );
-  hash.update(JSON.stringify(settings.sort()));
+  const known = Object.entries({ ...process.env, ...settings }).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  hash.update(JSON.stringify([entry, ...known.sort()]));
   const sources = ['app', 'public']
     .flatMap(folder => readdirSync(folder, { recursive: true, withFileTypes: true }))
     .filter(entry => entry.isFile() && !UNUSED.test(entry.name))
     .map(entry => join(entry.parentPath ?? entry.path, entry.name));
-  for (const file of [...SETTINGS, ...sources.sort()]) hash.update(`\0${file}\0`).update(readFileSync(file));
+  for (const file of [...SETTINGS, entry, ...sources.sort()]) hash.update(`\0${file}\0`).update(readFileSync(file));
   return hash.digest('hex').slice(0, 16);
 }
 
@@ -39,10 +37,11 @@ function dropOldBuilds() {
 
 /**
  * The folder of the web application as the sources stand now. Each state of the sources has a folder of its own,
- * so an unchanged one needs no build and a running server keeps its files.
+ * so an unchanged one needs no build and a running server keeps its files. A release is built without the simulator.
  */
-export async function buildWeb() {
-  const state = fingerprint();
+export async function buildWeb({ release = false, entry = 'app/index.ts' } = {}) {
+  const settings = { ...buildSettings, ...(release && { EXPO_PUBLIC_SIMULATOR: '' }) };
+  const state = fingerprint(settings, entry);
   const ready = resolve(BUILDS, state);
   if (existsSync(ready)) {
     touch(ready);
@@ -50,11 +49,13 @@ export async function buildWeb() {
   }
   console.log('Building the web application …');
   const fresh = resolve(BUILDS, `${state}-${process.pid}`);
-  const { code, output } = await run(process.execPath, ['scripts/bundle-web.mjs', fresh]);
+  const { code, output } = await run(process.execPath, ['scripts/bundle-web.mjs', fresh, '--entry', `./${entry}`], {
+    env: settings,
+  });
   if (code) throw new Error(`${output}\n\nThe web application could not be built.`);
   dropOldBuilds();
   // What was edited during the build may be half in it: this run's own result, but no later one's.
-  if (existsSync(ready) || fingerprint() !== state) return fresh;
+  if (existsSync(ready) || fingerprint(settings, entry) !== state) return fresh;
   try {
     renameSync(fresh, ready);
     return ready;

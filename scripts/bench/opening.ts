@@ -1,13 +1,62 @@
-import type { Device } from '../../tests/flows/Device';
-import { House, type Visit } from '../../tests/flows/House';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { serve } from '../../cloud/server';
+import { webPart } from '../../cloud/web';
+import { Device, SIZES } from '../../tests/flows/Device';
+import { House } from '../../tests/flows/House';
+import { findChromium } from '../chromium.mjs';
+import { buildWeb } from '../web.mjs';
 
-const RUNS = 5;
 const SLOW = 4;
-const USABLE_MS = 2000;
+/** Browsers keep compiled scripts from the third visit on. */
+const VISITS_BEFORE = 4;
+const ROUNDS = 15;
+/** How many times longer than a page of one text the first screen may take. */
+const FACTOR = 2;
 
 const KINDS = { script: /\.js$/, 'SQLite engine': /\.wasm$/, fonts: /\.ttf$/, others: /./ };
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
+const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
+
+/** Runs in the page: says when the element has been painted. */
+function watch(id: string) {
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector(`[data-testid="${id}"]`)) return;
+    observer.disconnect();
+    requestAnimationFrame(() => setTimeout(() => console.info(`${id} after`, performance.now())));
+  }).observe(document, { subtree: true, childList: true });
+}
+
+/** A browser like that of a shop: what it has fetched and compiled it keeps for the next visit. */
+async function openBrowser(origin: string, id: string) {
+  const folder = await mkdtemp(join(tmpdir(), 'tandrel-bench-'));
+  const context = await chromium.launchPersistentContext(folder, {
+    executablePath: await findChromium(),
+    viewport: SIZES.phone,
+    locale: 'en-US',
+  });
+  const device = new Device(context, origin, SLOW);
+  await device.start();
+  return {
+    device,
+    watch: () => context.addInitScript(watch, id),
+    /** From the start of the page to the moment the element is painted. */
+    async visit() {
+      const seen = context.waitForEvent('console', message => message.text().startsWith(`${id} after`));
+      await device.start();
+      const value = Number((await seen).text().split(' ').at(-1));
+      // What the application does behind its first screen belongs to this visit.
+      await device.page.waitForLoadState('networkidle');
+      return value;
+    },
+    async close() {
+      await context.close();
+      await rm(folder, { recursive: true, force: true });
+    },
+  };
+}
 
 /** What a device fetches before anything is in its cache, packed as the server sends it. */
 async function measureDownload(house: House) {
@@ -24,39 +73,39 @@ async function measureDownload(house: House) {
   return [...sizes].map(([kind, size]) => ({ name: `First download: ${kind}`, value: size / 1024, unit: 'kB' }));
 }
 
-/** From the start of the page to the moment the first screen can be used. */
-async function measureOpening(house: House, visit: Visit, isReady: (device: Device) => Promise<unknown>) {
-  const device = await house.open({ ...visit, slow: SLOW });
-  await isReady(device);
-  const times: number[] = [];
-  for (let run = 0; run < RUNS; run++) {
-    await device.start();
-    await isReady(device);
-    times.push(await device.page.evaluate(() => performance.now()));
-  }
-  await device.close();
-  return median(times);
-}
-
 export async function bench() {
-  const house = await House.build();
+  const house = await House.build({ release: true });
+  const page = webPart(await buildWeb({ release: true, entry: 'app/ui/gallery/oneText.tsx' }));
+  const server = await serve([page], { host: '127.0.0.1', port: 0 });
+  const browsers = {
+    text: await openBrowser(`http://localhost:${server.port}`, 'text'),
+    signedOut: await openBrowser(house.origin, 'onboarding-welcome-login'),
+    signedIn: await openBrowser(house.origin, 'home'),
+  };
   try {
+    await browsers.signedIn.device.signIn(house.keysOf('Elena'));
+    const all = Object.entries(browsers);
+    for (const [, browser] of all) await browser.watch();
+    const times: Record<string, number[]> = { text: [], signedOut: [], signedIn: [] };
+    // In turns, so that other work on the machine slows all of them alike.
+    for (let round = -VISITS_BEFORE; round < ROUNDS; round++)
+      for (const [name, browser] of all) {
+        const time = await browser.visit();
+        if (round >= 0) times[name].push(time);
+      }
+    const text = median(times.text);
+    const factorOf = (name: string) => median(times[name].map((time, round) => time / times.text[round]));
     return [
-      {
-        name: 'Opening, signed out (processor 4 times slower)',
-        value: await measureOpening(house, {}, device => device.at('onboarding-welcome-login').waitFor()),
-        unit: 'ms',
-        limit: USABLE_MS,
-      },
-      {
-        name: 'Opening, signed in (processor 4 times slower)',
-        value: await measureOpening(house, { as: 'Elena' }, device => device.at('home').waitFor()),
-        unit: 'ms',
-        limit: USABLE_MS,
-      },
+      { name: `A page of one text (processor ${SLOW} times slower)`, value: text, unit: 'ms' },
+      { name: 'Opening, signed out', value: median(times.signedOut), unit: 'ms' },
+      { name: 'Opening, signed in', value: median(times.signedIn), unit: 'ms' },
+      { name: 'Opening, signed out: times that page', value: factorOf('signedOut'), unit: '', limit: FACTOR },
+      { name: 'Opening, signed in: times that page', value: factorOf('signedIn'), unit: '', limit: FACTOR },
       ...(await measureDownload(house)),
     ];
   } finally {
+    for (const browser of Object.values(browsers)) await browser.close();
+    await server.close();
     await house.close();
   }
 }

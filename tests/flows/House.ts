@@ -29,9 +29,10 @@ export class House {
     private readonly browser: Browser,
   ) {}
 
-  /** With as many articles more as a larger shop has. */
-  static async build({ articles = 0 } = {}) {
-    const [webDirectory, executablePath] = await Promise.all([process.env.WEB_DIR ?? buildWeb(), findChromium()]);
+  /** With as many articles more as a larger shop has; as a `release`, the way shops get it. */
+  static async build({ articles = 0, release = false } = {}) {
+    const built = release ? buildWeb({ release }) : (process.env.WEB_DIR ?? buildWeb());
+    const [webDirectory, executablePath] = await Promise.all([built, findChromium()]);
     const [cloud, browser] = await Promise.all([
       startCloud({ host: '127.0.0.1', port: 0, dataDirectory: ':memory:', webDirectory, demoPassword: PASSWORD }),
       chromium.launch({ executablePath, args: QUIET }),

@@ -1,6 +1,4 @@
-import type { ComponentType } from 'react';
 import { Screens } from '@/shell/navigation/Screens';
-import { PrinterManager } from './PrinterManager';
 
 export const printing = {
   screens: {
@@ -10,6 +8,4 @@ export const printing = {
       [Screens.PRINTER_REMOTE_DETAIL]: () => import('./PrinterRemoteDetailView/PrinterRemoteDetailView'),
     },
   },
-  managers: { printer: () => PrinterManager.getInstance() },
-  overlays: [(): ComponentType => require('./PrintTroubleComponent').default],
 };

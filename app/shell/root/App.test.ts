@@ -3,7 +3,8 @@ import { createElement } from 'react';
 import { type AppStateStatus, Linking } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { device } from '@/platform/device';
-import { MANAGERS, type Manager, provideFeatures } from '../features';
+import { type Business, getManagers, MANAGERS, type Manager, openBusiness, provideBusiness } from '../business';
+import { provideFeatures } from '../features';
 import { NavigationState } from '../navigation/NavigationState';
 import App from './App';
 
@@ -29,19 +30,24 @@ beforeEach(() => {
   jest.spyOn(console, 'log').mockImplementation();
   said.length = 0;
   guard.isPaymentGuardActive = () => false;
-  const managers = Object.fromEntries(MANAGERS.map(name => [name, () => managerOf(name)]));
-  const payment = () => ({ ...managerOf('payment'), ...guard });
-  provideFeatures({ some: { managers: { ...managers, payment } } });
+  const managers = Object.fromEntries(MANAGERS.map(name => [name, managerOf(name)])) as Business['managers'];
+  managers.payment = { ...managerOf('payment'), isPaymentGuardActive: () => guard.isPaymentGuardActive() };
+  provideBusiness(async () => ({ managers, overlays: [] }));
 });
 
-it('starts every manager, though one fails, and lets all of them go', async () => {
-  const app = new App({});
-  app.componentDidMount();
-  await new Promise(resolve => setTimeout(resolve, 10));
+const openApp = async () => {
+  const app = render(createElement(App));
+  EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, NavigationState.WELCOME);
+  await waitFor(() => expect(getManagers().sync).toBeDefined());
+  return app;
+};
+
+it('starts every manager behind the first screen, though one fails, and lets all of them go', async () => {
+  const app = await openApp();
   expect(said).toEqual(MANAGERS.map(name => `${name} starts`));
   said.length = 0;
-  app.componentWillUnmount();
-  expect(said.sort()).toEqual(MANAGERS.map(name => `${name} ends`).sort());
+  app.unmount();
+  await waitFor(() => expect(said.sort()).toEqual(MANAGERS.map(name => `${name} ends`).sort()));
 });
 
 it('keeps the link that opened it until there are screens besides the splash', async () => {
@@ -59,11 +65,9 @@ it('keeps the link that opened it until there are screens besides the splash', a
 
 it('starts nothing for payments and paper in the companion edition', async () => {
   jest.spyOn(device, 'profile').mockReturnValue({ ...device.profile(), applicationId: 'app.tandrel.orvane' });
-  const app = new App({});
-  app.componentDidMount();
-  await new Promise(resolve => setTimeout(resolve, 10));
+  const app = await openApp();
   expect(said).toEqual(['shift starts', 'notification starts', 'sync starts']);
-  app.componentWillUnmount();
+  app.unmount();
   jest.restoreAllMocks();
 });
 
@@ -75,7 +79,7 @@ it.each<[string, string[], AppStateStatus[], boolean]>([
     false,
   ],
   ['gives way to the card terminal and returns', ['opened'], ['background', 'active'], true],
-])('when the application %s, the features hear %j', (_, heard, states, paying) => {
+])('when the application %s, the features hear %j', async (_, heard, states, paying) => {
   guard.isPaymentGuardActive = () => paying;
   const events = EventManager.getInstance();
   const subscriptions = [
@@ -83,6 +87,8 @@ it.each<[string, string[], AppStateStatus[], boolean]>([
     events.subscribeEvent(EventType.ORDER_INTERACTION_CHANGED, order => said.push(order ? 'an order' : 'no order')),
     events.subscribeEvent(EventType.APPLICATION_OPENNED, () => said.push('opened')),
   ];
+  await openBusiness();
+  said.length = 0;
   const app = new App({});
   for (const state of ['active', ...states] as const) app.handleAppStateChange(state);
   expect(said).toEqual(heard);

@@ -9,10 +9,12 @@ import { LogManager } from '@/foundation/logs/LogManager';
 import { LogAction } from '@/foundation/logs/opsLog';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { device } from '@/platform/device';
-import { getManagers, getRoutes, MANAGERS, type Manager } from '../features';
+import { getManagers, openBusiness } from '../business';
+import { getRoutes } from '../features';
 import { DeepLink } from '../navigation/DeepLink';
 import { NavigationState } from '../navigation/NavigationState';
 import { getActiveRouteNameFromNavigationState, type NavigationTree } from '../navigation/navigationTree';
+import { Screens } from '../navigation/Screens';
 import { fetchScreen } from '../navigation/screenFiles';
 import { followWayBack } from '../navigation/wayBack';
 import { ApplicationManager } from '../session/ApplicationManager';
@@ -21,6 +23,8 @@ import { StateManager } from '../session/StateManager';
 import type { Notice } from './NotificationComponent';
 import { openToScripts } from './openToScripts';
 import RootView from './RootView';
+
+const TILL = [Screens.MAIN, Screens.ORDER_SALE, Screens.SERVICE_PAYMENT_ACTION];
 
 interface State {
   navigationState: NavigationState;
@@ -70,24 +74,29 @@ export default class App extends React.Component<object, State> {
     }
   };
 
-  /** The file of the screen that most probably comes first travels while the session starts. */
-  private async fetchProbableScreen() {
+  /** What the first screen most probably needs travels while the session starts; it is asked for again when needed. */
+  private async fetchAhead() {
     const session = await ConnectionManager.getInstance().getSession();
-    await fetchScreen(getRoutes().getFirstScreen(session ? NavigationState.PROFESSIONAL : NavigationState.WELCOME));
+    const first = session ? NavigationState.PROFESSIONAL : NavigationState.WELCOME;
+    await Promise.all([session && openBusiness(), fetchScreen(getRoutes().getFirstScreen(first))]);
   }
 
   private async start() {
-    this.fetchProbableScreen().catch(() => {}); // it is fetched again when it is opened
     await this.attempt(() => ApplicationManager.getInstance().initialize());
-    const managers = getManagers();
-    const features = MANAGERS.map(name => managers[name]).filter(manager => !!manager);
-    const parts: (() => Manager)[] = [StateManager.getInstance, LogManager.getInstance, ...features];
-    for (const part of parts) this.attempt(() => part().initialize());
+    for (const part of [StateManager.getInstance, LogManager.getInstance]) this.attempt(() => part().initialize());
+    this.fetchAhead().catch(() => {});
     this.attempt(this.initializeLinking);
     this.attempt(this.resolveOrientationCapabilities);
     this.attempt(syncKeepScreenOn);
     this.afterSplash(() => ConnectionManager.getInstance().registerDeviceProfile());
+    this.afterSplash(this.fetchBehind);
   }
+
+  /** Whoever can sell when the application opens can still do so when the network has gone since. */
+  private fetchBehind = async () => {
+    await openBusiness();
+    for (const screen of TILL) await fetchScreen(screen);
+  };
 
   private afterSplash(step: () => unknown) {
     this.waiting.push(step);
@@ -116,20 +125,20 @@ export default class App extends React.Component<object, State> {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
     const { notification, scanner, payment, proxyDevice, printer, shift, sync } = getManagers();
-    const parts: ((() => { release(): unknown }) | undefined)[] = [
+    const parts = [
       notification,
-      ApplicationManager.getInstance,
+      ApplicationManager.getInstance(),
       scanner,
-      LogManager.getInstance,
+      LogManager.getInstance(),
       payment,
       proxyDevice,
       printer,
       shift,
-      StateManager.getInstance,
+      StateManager.getInstance(),
       sync,
-      DatabaseManager.getInstance,
+      DatabaseManager.getInstance(),
     ];
-    for (const part of parts) this.attempt(() => part?.().release());
+    for (const part of parts) this.attempt(() => part?.release());
   }
 
   handleAppStateChange = (next: AppStateStatus) => {
@@ -140,7 +149,7 @@ export default class App extends React.Component<object, State> {
     if (isAway(previous) && next === 'active') events.dispatchEvent(EventType.APPLICATION_OPENNED);
     if (previous !== 'active' || !isAway(next)) return;
     // A card terminal comes to the front for its payment: the application has not been left then.
-    if (getManagers().payment?.().isPaymentGuardActive()) {
+    if (getManagers().payment?.isPaymentGuardActive()) {
       console.log('App/handleAppStateChange suppressed APPLICATION_CLOSED (payment guard)');
       return;
     }

@@ -5,6 +5,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { Localization } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { UserLanguage } from '@/models/accounts/UserDetail';
+import { openBusiness } from '../business';
 import { fillHeader } from '../root/headerHost';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
@@ -56,7 +57,7 @@ async function recogniseSession() {
 /** Everything that selling needs to know of the person and the business. */
 export const loadAccount = (reload: boolean) =>
   inThisSession(
-    () => loadUser(reload),
+    () => Promise.all([loadUser(reload), openBusiness()]),
     () =>
       Promise.all([
         sessionSteps.start.run(),

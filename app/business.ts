@@ -1,0 +1,17 @@
+import { PaymentManager } from './features/payments/PaymentManager';
+import { PrinterManager } from './features/printing/PrinterManager';
+import PrintTroubleComponent from './features/printing/PrintTroubleComponent';
+import { ScannerManager } from './features/scanning/ScannerManager';
+import { ShiftManager } from './features/shifts/ShiftManager';
+import type { Business } from './shell/business';
+
+/** The second door: what works beside home and the till, fetched while the first screen is being read. */
+export const business: Business = {
+  managers: {
+    scanner: ScannerManager.getInstance(),
+    payment: PaymentManager.getInstance(),
+    printer: PrinterManager.getInstance(),
+    shift: ShiftManager.getInstance(),
+  },
+  overlays: [PrintTroubleComponent],
+};

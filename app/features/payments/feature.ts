@@ -1,5 +1,0 @@
-import { PaymentManager } from './PaymentManager';
-
-export const payments = {
-  managers: { payment: () => PaymentManager.getInstance() },
-};

@@ -1,5 +1,0 @@
-import { ScannerManager } from './ScannerManager';
-
-export const scanning = {
-  managers: { scanner: () => ScannerManager.getInstance() },
-};

@@ -1,5 +1,0 @@
-import { ShiftManager } from './ShiftManager';
-
-export const shifts = {
-  managers: { shift: () => ShiftManager.getInstance() },
-};

@@ -1,0 +1,56 @@
+import type { ComponentType } from 'react';
+import { isOrvaneApp } from './session/build';
+import { attempt } from './session/steps';
+
+/** Works beside the screens for as long as the application runs. */
+export interface Manager {
+  initialize(): unknown;
+  release(): unknown;
+}
+
+/** In the order in which they start. */
+export const MANAGERS = ['scanner', 'payment', 'proxyDevice', 'printer', 'shift', 'notification', 'sync'] as const;
+type ManagerName = (typeof MANAGERS)[number];
+
+/** What people need once they are signed in, whatever they open. */
+export interface Business {
+  managers: { [Name in Exclude<ManagerName, 'payment'>]?: Manager } & {
+    payment?: Manager & { isPaymentGuardActive(): boolean };
+  };
+  /** What may lie above every screen. */
+  overlays: readonly ComponentType[];
+}
+
+const NOTHING: Business = { managers: {}, overlays: [] };
+
+let door = async () => NOTHING;
+let business = NOTHING;
+let opening: Promise<void> | null = null;
+
+/** The top of the house says where it is fetched from. */
+export const provideBusiness = (provided: () => Promise<Business>) => {
+  door = provided;
+  business = NOTHING;
+  opening = null;
+};
+
+/** Nothing before the door is open. */
+export const getManagers = () => business.managers;
+export const getOverlays = () => business.overlays;
+
+async function open() {
+  business = await door();
+  if (isOrvaneApp()) {
+    // The companion edition sells nothing: it runs without what takes payments and prints.
+    const { shift, notification, sync } = business.managers;
+    business = { managers: { shift, notification, sync }, overlays: [] };
+  }
+  for (const name of MANAGERS) attempt(`${name}/initialize`, () => business.managers[name]?.initialize());
+}
+
+/** Starts the managers, once. Fails when their file cannot be fetched; the next call tries again. */
+export const openBusiness = () =>
+  (opening ??= open().catch(failure => {
+    opening = null;
+    throw failure;
+  }));
