@@ -1,4 +1,4 @@
-import { addMinutes } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
 import { getOrderStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { getPrettyTimeSpan } from '@/foundation/format/dates';

@@ -1,4 +1,4 @@
-import { addMinutes } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
 import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
 import { getPrettyDuration, getPrettyTimeSpan, timeDifferenceMinutes } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';

@@ -1,8 +1,8 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { formatPhoneNumer } from '@/foundation/format/phones';
 import { error } from '@/foundation/logs/errors';
 import { type Business, BusinessType } from '@/models/business/Business';
+import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import { getBusiness } from './business';
 import { state } from './state';
 
@@ -22,14 +22,20 @@ async function readTaxDetail({ id, type, businessDetail }: Business): Promise<st
   }
 }
 
+/** What the world's numbers look like is large, and only whoever prints one waits for it. */
+async function writePhone(phone: PhoneNumber | null | undefined) {
+  const digits = phone?.getDigits();
+  if (!digits) return null;
+  const { formatPhoneNumer } = await import('@/foundation/format/phones');
+  return formatPhoneNumer(phone?.country?.isoCode2 || 'us', digits);
+}
+
 /** What stands under the name of the selected business. */
 export async function resolveBusinessPrinterExtras(businessId: number) {
   const business = getBusiness();
-  const phone = business?.businessDetail?.phoneNumber;
-  const digits = phone?.getDigits();
   return {
     address: business?.businessDetail?.address ?? null,
-    phone: digits ? formatPhoneNumer(phone?.country?.isoCode2 || 'us', digits) : null,
+    phone: await writePhone(business?.businessDetail?.phoneNumber),
     taxId: business?.id === businessId ? await readTaxDetail(business) : null,
   };
 }

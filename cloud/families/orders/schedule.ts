@@ -1,4 +1,4 @@
-import { addMinutes } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf } from '@/models/amounts';
 import { Refusal } from '../../http';

@@ -1,4 +1,4 @@
-import { addMinutes } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { error } from '@/foundation/logs/errors';
