@@ -33,7 +33,8 @@ interface Lot {
   id: number;
   name: string;
 }
-let fetchLots: () => Promise<Lot[]>;
+let fetchLots: (...question: unknown[]) => Promise<Lot[]>;
+let pageSize: number | undefined;
 let several: boolean;
 const LotPicker = withAppearance(
   class extends PickerSheet<Lot> {
@@ -45,10 +46,11 @@ const LotPicker = withAppearance(
         event: 'LOT_CHANGED',
         testID: 'lots',
         several,
+        pageSize,
       } as const;
     }
-    fetch() {
-      return fetchLots();
+    fetch(...question: unknown[]) {
+      return fetchLots(...question);
     }
     row({ name }: Lot, choice: { selected: boolean; onPress: () => void }) {
       return new ChoiceRowComponent({ title: name, ...choice });
@@ -71,6 +73,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   check = () => true;
   several = false;
+  pageSize = undefined;
   fetchLots = async () => ['Café', 'Cacao', 'Té'].map((name, id) => ({ id, name }));
   provideSession({ ...session(), getOwner: () => ({ userId: 1, businessId: null }) });
 });
@@ -158,6 +161,23 @@ describe('PickerSheet', () => {
     fireEvent.click(getByTestId('lots-confirm'));
     await settle();
     expect(answers).toEqual([['Té', 'Cacao']]);
+  });
+
+  it('asks at its first opening, and lets the source search thousands', async () => {
+    const asked: unknown[] = [];
+    pageSize = 2;
+    fetchLots = async (...question) => {
+      asked.push(question.slice(1));
+      return [{ id: 7, name: 'Harina' }];
+    };
+    const { getByTestId, getByText } = await open();
+    fireEvent.change(getByTestId('lots-input'), { target: { value: 'flour' } });
+    await settle();
+    expect(asked).toEqual([
+      ['', 0, 2],
+      ['flour', 0, 2],
+    ]);
+    expect(getByText('Harina')).toBeTruthy();
   });
 
   it('offers another try after a failed load, and loads again on its event', async () => {

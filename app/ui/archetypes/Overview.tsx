@@ -98,7 +98,7 @@ export abstract class Overview<
 
   /** Changes what the figures depend on, and asks for them anew. */
   protected choose(change: Partial<Extra>) {
-    this.setState(change as OverviewState<Data> & Extra, () => this.loadData());
+    this.setState(change as OverviewState<Data> & Extra, () => this.loadData(false));
   }
 
   protected async loadData(quiet = this.state.data !== null) {

@@ -7,7 +7,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import LabelComponent from '../parts/LabelComponent';
 import AppearanceProvider from './AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from './AppearanceManager';
-import { BaseComponent, withAppearance } from './BaseComponent';
+import { BaseComponent, registerStylesFactory, withAppearance } from './BaseComponent';
 
 jest.mock('@/foundation/store/DatabaseManager', () => ({
   DatabaseManager: { getInstance: () => ({ getPreference: async () => null }) },
@@ -79,4 +79,16 @@ it('dresses a component without styles of its own in colours and fragments alone
     },
   );
   expect(render(<Plain />).container.textContent).toBe('dark 24 undefined');
+});
+
+it('adds the styles of a class to those of its parents', () => {
+  class Page extends BaseComponent {
+    override render() {
+      const { wide, own } = this.styles;
+      return <Text>{`${wide.width} ${own?.width}`}</Text>;
+    }
+  }
+  registerStylesFactory(Page, () => ({ wide: { width: 1 }, own: { width: 2 } }));
+  const Special = withAppearance(class extends Page {}, () => ({ own: { width: 3 } }));
+  expect(render(<Special />).container.textContent).toBe('1 3');
 });

@@ -74,9 +74,9 @@ export default class AmountField extends React.PureComponent<AmountFieldProps, {
   }
 
   /** A number that was not typed here, as after a reset. */
-  override componentDidUpdate() {
+  override componentDidUpdate({ value: before }: AmountFieldProps) {
     const { value } = this.props;
-    if ((this.read(this.state.text) ?? 0) !== (value ?? 0)) this.setState({ text: this.write() });
+    if (value !== before && value !== this.read(this.state.text)) this.setState({ text: this.write() });
   }
 
   isValid() {

@@ -3,6 +3,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedRef } from 'react-native-reanimated';
 import Sortable from 'react-native-sortables';
 import { getThemeColors } from '@/foundation/palette';
+import { texts } from '@/foundation/texts/Localization';
 import { theme } from '../base/theme';
 import { Icon } from '../parts/Icon';
 import type { Identified } from './Pages';
@@ -15,6 +16,10 @@ interface SortBoardProps<Item> {
   testID: string;
 }
 
+/** For keyboards: the arrows move a record whose grip has the focus. */
+const stepOf = ({ nativeEvent }: { nativeEvent: { key: string } }) =>
+  ({ ArrowUp: -1, ArrowDown: 1 })[nativeEvent.key] ?? 0;
+
 const line: ViewStyle = { flexDirection: 'row', alignItems: 'center', borderBottomWidth: 1 };
 const handle: ViewStyle = { width: 60, height: 48, alignItems: 'center', justifyContent: 'center' };
 
@@ -22,6 +27,13 @@ const handle: ViewStyle = { width: 60, height: 48, alignItems: 'center', justify
 export default function SortBoard<Item extends Identified>({ items, rowOf, onSort, testID }: SortBoardProps<Item>) {
   const scroll = useAnimatedRef<Animated.ScrollView>();
   const colors = getThemeColors();
+  const move = (item: Item, step: number) => {
+    const place = items.indexOf(item);
+    if (!step || !items[place + step]) return;
+    const sorted = items.filter(other => other !== item);
+    sorted.splice(place + step, 0, item);
+    onSort(sorted);
+  };
   const ground = { backgroundColor: colors.secondaryContent, borderColor: colors.borderContent };
   return (
     <GestureHandlerRootView style={{ flex: 1 }}>
@@ -39,7 +51,14 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
                 {rowOf(item).renderComponent()}
               </View>
               <Sortable.Handle>
-                <View style={handle} testID={`${testID}-grip`}>
+                <View
+                  style={handle}
+                  role="button"
+                  tabIndex={0}
+                  aria-label={texts.word_reorder}
+                  {...({ onKeyDown: (event: any) => move(item, stepOf(event)) } as object)}
+                  testID={`${testID}-grip`}
+                >
                   <Icon name="drag-horizontal-variant" color={colors.iconSecondary} />
                 </View>
               </Sortable.Handle>

@@ -7,7 +7,13 @@ const FORM_WIDTH = 400;
 const wrong = (colors: Palette) => (colors.logoType === 'light' ? colors.crimson : colors.aux07);
 
 export default (colors: Palette) => ({
-  scroll_content: { flexGrow: 1, justifyContent: 'center', paddingHorizontal: 24, paddingVertical: 24 },
+  scroll_content: {
+    flexGrow: 1,
+    justifyContent: 'center',
+    paddingHorizontal: 24,
+    paddingVertical: 24,
+    backgroundColor: colors.secondaryContent,
+  },
   container: { alignSelf: 'center', width: '100%', maxWidth: FORM_WIDTH },
   logo: { alignSelf: 'center', marginBottom: 24 },
   title_text: {
