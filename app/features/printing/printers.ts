@@ -5,6 +5,7 @@ import { BluetoothDevice, BluetoothDeviceType } from '@/models/devices/Bluetooth
 import { Printer, PrinterType } from '@/models/devices/Printer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { printPreferences } from './preferences';
+import { currentPrinter } from './registeredPrinters';
 
 export type AnyPrinter = BluetoothDevice | Printer;
 
@@ -19,7 +20,8 @@ export function readPrinter(record: { type?: unknown } | null): AnyPrinter | nul
 /** The printer that this device prints its receipts and reports on; read afresh for each document. */
 export async function getBluetoothDevice(): Promise<AnyPrinter | null> {
   const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.PRINTER_INFORMATION);
-  const printer = stored ? readPrinter(JSON.parse(stored)) : null;
+  const record = stored ? readPrinter(JSON.parse(stored)) : null;
+  const printer = record && currentPrinter(record);
   if (printer) opsLog(LogAction.PRINTER, 'printer_device', printer);
   return printer;
 }
