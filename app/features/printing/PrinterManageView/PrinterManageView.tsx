@@ -246,7 +246,7 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
       refused: texts.printer_management_refused,
     };
     return (
-      <View style={this.styles.note}>
+      <View style={[this.theme.tablet_center, this.styles.note]}>
         {radio === 'looking' && <ActivityIndicator color={this.colors.primaryAccent} />}
         <Text style={this.styles.note_text}>{notes[radio]}</Text>
       </View>
