@@ -6,6 +6,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import ComboSelectorComponent from '@/ui/sheets/ComboSelectorComponent';
 import DeleteSelectorComponent from '@/ui/sheets/DeleteSelectorComponent';
+import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { DemoAmountSheet, DemoCustomerPicker, DemoSeveralPicker } from '../DemoSheets';
 import Specimen from '../Specimen';
 
@@ -16,6 +17,7 @@ const deletion = createRef<DeleteSelectorComponent>();
 const amount = createRef<InstanceType<typeof DemoAmountSheet>>();
 const picker = createRef<InstanceType<typeof DemoCustomerPicker>>();
 const several = createRef<InstanceType<typeof DemoSeveralPicker>>();
+const file = createRef<InstanceType<typeof PickerSelectorComponent>>();
 
 const places = ['Bar', 'Terrace', 'Counter', 'Delivery'].map((title, value) => ({ title, value }));
 const say = (text: string) => toast.current?.present(text, 'positive');
@@ -33,6 +35,7 @@ const openers: Record<string, () => void> = {
   'sheet with a field and two heights': () => amount.current?.present({ max: 20 }, value => say(`Amount ${value}`)),
   'picker over 10,000 records': () => picker.current?.present([], ([{ name }]) => say(name)),
   'picker of several': () => several.current?.present([], chosen => say(`${chosen.length} customers`)),
+  'picture, video or document': () => file.current?.present(),
   'toast, positive': () => say('The order was saved'),
   'toast, negative': () => toast.current?.present('The switch was not saved. It is back as it was.', 'negative'),
   'toast, normal': () => toast.current?.present('Waiting for the terminal'),
@@ -49,6 +52,17 @@ export const sheets = () => {
       <DemoAmountSheet ref={amount} />
       <DemoCustomerPicker ref={picker} />
       <DemoSeveralPicker ref={several} />
+      <PickerSelectorComponent
+        ref={file}
+        title="Portrait of the customer"
+        allowVideo
+        allowDocuments
+        showRemove
+        cropperCircleOverlay
+        onPickerResolved={({ name, width, height }) => say(`${name}, ${width} × ${height}`)}
+        onPickerDismissed={() => say('Nothing chosen')}
+        onRemove={() => say('Removed')}
+      />
       <View style={{ gap: 12 }}>
         {Object.entries(openers).map(([title, open], place) => (
           <ButtonComponent key={title} title={title} onPress={open} lite={lite} testID={`gallery-sheet-${place}`} />

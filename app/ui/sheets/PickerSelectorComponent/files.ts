@@ -1,0 +1,53 @@
+import type { Upload } from '@/api/core/forms';
+import type { Cut } from './cropping';
+
+export type PickerType = 'camera' | 'image' | 'video' | 'document';
+
+interface Picked {
+  uri: string;
+  fileName?: string | null;
+  mimeType?: string;
+  width: number;
+  height: number;
+  fileSize?: number;
+}
+
+const upload = ({ uri, fileName, mimeType, width, height, fileSize }: Picked, type: string): Upload => ({
+  uri,
+  type: mimeType ?? type,
+  name: fileName || uri.split('/').pop() || 'image.jpg',
+  width,
+  height,
+  ...(fileSize && { size: fileSize }),
+});
+
+async function pickDocument(): Promise<Upload | null> {
+  const { getDocumentAsync } = await import('expo-document-picker');
+  const [file] = (await getDocumentAsync({ type: 'application/pdf' })).assets ?? [];
+  if (!file) return null;
+  const { uri, name, mimeType } = file;
+  return { uri, type: mimeType || 'application/pdf', name: name || 'document.pdf', width: 0, height: 0 };
+}
+
+/** Lets the system ask for a file. None when the person thinks better of it. */
+export async function pick(type: PickerType): Promise<Upload | null> {
+  if (type === 'document') return pickDocument();
+  const { launchCameraAsync, launchImageLibraryAsync } = await import('expo-image-picker');
+  if (type === 'video') {
+    const [video] = (await launchImageLibraryAsync({ mediaTypes: ['videos'] })).assets ?? [];
+    return video ? upload(video, 'video/mp4') : null;
+  }
+  const [picture] = (await (type === 'camera' ? launchCameraAsync() : launchImageLibraryAsync())).assets ?? [];
+  return picture ? upload(picture, 'image/jpeg') : null;
+}
+
+/** Photos become JPEG; a PNG stays one, since what shines through it would turn black. */
+export async function cut(picture: Upload, { crop, resize }: Cut): Promise<Upload> {
+  const { manipulateAsync, SaveFormat } = await import('expo-image-manipulator');
+  const isPng = picture.type === 'image/png';
+  const { uri, width, height } = await manipulateAsync(picture.uri, [{ crop }, { resize }], {
+    format: isPng ? SaveFormat.PNG : SaveFormat.JPEG,
+    compress: 0.9,
+  });
+  return { uri, type: isPng ? 'image/png' : 'image/jpeg', name: picture.name, width, height };
+}
