@@ -1,4 +1,4 @@
-/** What this cloud uses of it; the package describes nothing itself. */
+/** What is used of it here; the package describes nothing itself. */
 declare module 'jimp-compact' {
   export default class Jimp {
     constructor(width: number, height: number, color: string);
@@ -8,5 +8,6 @@ declare module 'jimp-compact' {
     autocrop(): Jimp;
     scaleToFit(width: number, height: number): Jimp;
     greyscale(): Jimp;
+    getBufferAsync(type: string): Promise<Buffer>;
   }
 }

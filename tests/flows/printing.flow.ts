@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import Jimp from 'jimp-compact';
 import { kinds } from '@/platform/simulator/kinds';
 import type { Device } from './Device';
 import { flow } from './harness';
@@ -98,4 +99,19 @@ flow('what a new station makes prints there, and follows when the address of its
   await till.at('print-trouble').waitFor({ state: 'hidden' });
   await openPrinter(till, 'bar');
   await till.role('img', /- 1 Cinnamon Roll -/).waitFor();
+});
+
+flow('an owner puts her logo at the top of the receipts', async house => {
+  const device = await house.open({ as: 'Elena' });
+  await device.show('print_settings');
+  await device.page.getByText('Receipt logo').click();
+  await device.press('printer-receipt-upload-image');
+  const chooser = device.page.waitForEvent('filechooser');
+  await device.press('printer-receipt-upload-picker-image');
+  const buffer = await new Jimp(400, 100, '#203040').getBufferAsync('image/png');
+  await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer });
+  await device.press('picker-crop-done');
+  await device.press('printer-receipt-upload-test-print');
+  await openPrinter(device, 'counter');
+  await device.role('img', /▦/).waitFor();
 });

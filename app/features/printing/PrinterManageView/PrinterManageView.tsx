@@ -24,7 +24,7 @@ import { pairDevice, startDeviceScan, startDeviceScanClassic, stopDeviceScan } f
 import PaperSizeSelectorComponent from '../PaperSizeSelectorComponent';
 import { openDrawer } from '../print';
 import { type AnyPrinter, getBluetoothDevice } from '../printers';
-import { explainFailure } from '../queue/explainFailure';
+import { explainTry, REST_MS } from '../queue/explainTry';
 import { notePrinter } from '../registeredPrinters';
 import { isSamePrinter, persistSelectedPrinterIfSame, selectPrinter } from '../selectedPrinter';
 import { printTest } from '../testPages';
@@ -32,9 +32,6 @@ import { getIntegratedPrinterDevice } from '../transports/integrated';
 import PrinterRow from './PrinterRow';
 
 const texts = textsOf(printerTexts, printerSettings);
-
-/** A person at a printer needs that long to look at the paper. */
-const REST_MS = 5_000;
 
 interface Extra {
   selected: AnyPrinter | null;
@@ -199,16 +196,12 @@ class PrinterManageView extends RecordList<AnyPrinter, ScreenProps, Extra> {
     const { selected } = this.state;
     if (!selected) return;
     this.setState({ isResting: true });
-    try {
+    const problem = await explainTry(selected, async () => {
       await printTest(selected);
       await openDrawer();
-    } catch (failure) {
-      error('PrinterManageView/handleOnPressPrintTest', failure);
-      this.dialogComponent.current?.present({ title: explainFailure(selected, failure) });
-      this.setState({ isResting: false });
-      return;
-    }
-    this.later(REST_MS, () => this.setState({ isResting: false }));
+    });
+    if (problem) this.dialogComponent.current?.present({ title: problem });
+    this.later(problem ? 0 : REST_MS, () => this.setState({ isResting: false }));
   };
 
   // What is seen -------------------------------------------------------------------------------------------------------

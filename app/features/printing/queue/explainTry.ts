@@ -1,3 +1,4 @@
+import { error } from '@/foundation/logs/errors';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer as printerTexts } from '@/foundation/texts/printer';
 import { printerSettings } from '@/foundation/texts/printerSettings';
@@ -8,8 +9,22 @@ import { isOtherDevice } from './transmit';
 
 const texts = textsOf(printerTexts, printerSettings);
 
-/** Why nothing came out, and what to look at, for whoever stands at the printer. */
-export function explainFailure(printer: AnyPrinter, failure: unknown): string {
+/** A person at a printer needs that long to look at the paper. */
+export const REST_MS = 5_000;
+
+/** Prints, and answers why nothing came out; none when the paper is there. */
+export async function explainTry(printer: AnyPrinter, print: () => Promise<unknown>): Promise<string | null> {
+  try {
+    await print();
+    return null;
+  } catch (failure) {
+    error('PrinterManager/explainTry', failure);
+    return explainFailure(printer, failure);
+  }
+}
+
+/** What to look at, for whoever stands at the printer. */
+function explainFailure(printer: AnyPrinter, failure: unknown): string {
   const { paper = 'none', obstacle = null } = failure instanceof PrintFailure ? failure : {};
   const address = printer.type === PrinterType.NETWORK && 'reference' in printer ? printer.reference?.trim() : null;
   const choose = () => {
