@@ -31,7 +31,8 @@ const HEADERS = {
   'content-type': 'text/html; charset=utf-8',
   'content-security-policy':
     "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'; frame-ancestors 'none'",
-  'referrer-policy': 'no-referrer',
+  // Without a referrer the browser hides where the form comes from, and the cloud takes it for a foreign one.
+  'referrer-policy': 'same-origin',
 };
 
 /** The page behind the link that was sent. */

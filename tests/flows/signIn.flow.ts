@@ -157,3 +157,20 @@ flow('Sales stay with the business on the screen when another one cannot be open
   await phone.start();
   await phone.sees('Quay Laundry');
 });
+
+flow('Marcus has forgotten his password, and chooses a new one by mail', async house => {
+  const phone = await house.open();
+  await phone.press('onboarding-welcome-login');
+  await phone.press('login-forgotten');
+  await phone.type('password-recovery-email', 'marcus@harbor.example');
+  await phone.press('password-recovery-action');
+  await phone.at('password-recovery-sent').waitFor();
+
+  await phone.page.goto(`${house.origin}/messages`);
+  await phone.page.getByRole('link').click();
+  await phone.page.getByLabel('At least 8 characters').fill('anchors and oars');
+  await phone.page.getByRole('button').click();
+  await phone.page.getByRole('link', { name: 'Sign in' }).click();
+  await phone.signIn({ email: 'marcus@harbor.example', password: 'anchors and oars' });
+  await phone.sees('Marcus Reed');
+});
