@@ -10,7 +10,7 @@ import { COLUMN_WIDTH } from '../base/theme';
 import FloatingButton from '../controls/FloatingButton';
 import IconButton from '../controls/IconButton';
 import SimpleHeaderComponent from '../headers/SimpleHeaderComponent';
-import { DressedRow, type Ground } from '../lists/DressedRow';
+import { DressedRow, type Ground, TILE_GAP } from '../lists/DressedRow';
 import ListTools from '../lists/ListTools';
 import { type Identified, Pages } from '../lists/Pages';
 import RecordBoard from '../lists/RecordBoard';
@@ -178,6 +178,7 @@ export abstract class ListScreen<
   private dress(items: Item[]): Row[] {
     const { lineFrom = 24 } = this.about();
     const { ground } = this;
+    const style = { paddingHorizontal: ground === 'tiles' ? TILE_GAP / 2 : 24 };
     const days = items.map(item => this.day?.(item));
     let place = 0;
     return items.flatMap((item, at) => {
@@ -187,7 +188,7 @@ export abstract class ListScreen<
       const end = this.wide ? this.quickAction?.(item) : undefined;
       const row = new DressedRow(this.rowOf(item), { ground, place, last, lineFrom, end });
       const title = begins && days[at];
-      return title ? [new SimpleHeaderComponent({ title, lite: isLiteFocus(), style: this.theme.ph24 }), row] : [row];
+      return title ? [new SimpleHeaderComponent({ title, lite: isLiteFocus(), style }), row] : [row];
     });
   }
 

@@ -1,8 +1,8 @@
 import React from 'react';
 import {
   cleanFormatedNumbers,
+  formatAmountWithoutPrefix,
   formatNumber,
-  formatNumberEUR,
   formatPrice,
   formatQuantity,
   formatRate,
@@ -10,7 +10,6 @@ import {
   validateNumber,
 } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { Currency } from '@/models/places/Currency';
 import type { Field } from './Field';
 import TextInputComponent, { type TextInputComponentProps } from './TextInputComponent';
 
@@ -37,8 +36,7 @@ interface Notation {
 
 const notations: Record<AmountKind, Notation> = {
   price: {
-    write: (value, currency) =>
-      formatPrice(currency, currency?.toLowerCase() === Currency.EUR ? formatNumberEUR(value) : value.toFixed(2)),
+    write: (value, currency) => formatPrice(currency, formatAmountWithoutPrefix(value, currency)),
     format: (text, currency) => formatPrice(currency, text),
     read: cleanFormatedNumbers,
   },

@@ -12,7 +12,7 @@ import type { Row } from './RowComponent';
 export type Ground = 'edges' | 'card' | 'stripes' | 'tiles';
 
 /** Between two tiles. */
-const GAP = 12;
+export const TILE_GAP = 12;
 
 export interface Dress {
   ground: Ground;
@@ -39,8 +39,8 @@ const styles = (colors: Palette) => ({
   card_first: { borderTopWidth: 1, borderTopLeftRadius: 8, borderTopRightRadius: 8 },
   card_last: { borderBottomWidth: 1, borderBottomLeftRadius: 8, borderBottomRightRadius: 8 },
   tile: {
-    marginHorizontal: GAP / 2,
-    marginBottom: GAP,
+    marginHorizontal: TILE_GAP / 2,
+    marginBottom: TILE_GAP,
     borderWidth: 1,
     borderColor: colors.borderContent,
     borderRadius: 8,
@@ -87,7 +87,7 @@ export class DressedRow implements Row {
   ) {}
 
   getSize() {
-    return this.row.getSize() + (this.dress.ground === 'tiles' ? GAP : 0);
+    return this.row.getSize() + (this.dress.ground === 'tiles' ? TILE_GAP : 0);
   }
   getKey() {
     return this.row.getKey?.();

@@ -9,6 +9,7 @@ import { theme } from '../base/theme';
 import { FLOATING_SPACE } from '../controls/FloatingButton';
 import LinkButtonComponent from '../controls/LinkButtonComponent';
 import InfoCardComponent from '../parts/InfoCardComponent';
+import { TILE_GAP } from './DressedRow';
 import type { Wait } from './Pages';
 import type { Row } from './RowComponent';
 import { RowList } from './RowList';
@@ -46,6 +47,8 @@ const styles = (colors: Palette) => ({
   list: { flex: 1 },
   content: { flexGrow: 1 },
   column: theme(colors).tablet_center,
+  // With half of the gap between them, the outer tiles end where other content does.
+  tiles: { marginHorizontal: 24 - TILE_GAP / 2 },
   below_header: { marginTop: 16 },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   end: { minHeight: FLOATING_SPACE, alignItems: 'center', paddingTop: 16 },
@@ -120,7 +123,11 @@ class RecordBoard extends BaseComponent<RecordBoardProps> {
           refreshing={waiting === 'refresh'}
           style={this.styles.list}
           contentStyle={this.styles.content}
-          bodyStyle={[!table && this.styles.column, parted && this.styles.below_header]}
+          bodyStyle={[
+            !table && this.styles.column,
+            !!columns && columns > 1 && this.styles.tiles,
+            parted && this.styles.below_header,
+          ]}
           testID={testID}
         />
       </View>

@@ -38,6 +38,9 @@ class DemoPlaceList extends RecordList<Place> {
   open(place: Place | null) {
     this.dialogComponent.current?.present({ title: place?.name ?? 'A new location' });
   }
+  protected override columns() {
+    return this.wide ? 2 : 1;
+  }
   protected override words({ name }: Place) {
     return name;
   }
