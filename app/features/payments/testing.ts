@@ -33,7 +33,10 @@ async function open(device: TestDevice) {
   /** The parameters with which the application opened the payment screen by itself. */
   const led: Record<string, any>[] = [];
   payments.registerNavigationForRecovery({
-    dispatch: action => led.push((action as { payload: { params: object } }).payload.params),
+    dispatch(choose) {
+      const action = typeof choose === 'function' ? choose({ routes: [], routeNames: [] } as never) : choose;
+      led.push((action.payload as { params: object }).params);
+    },
   });
 
   const userId = () => app.getUser()!.id;

@@ -20,7 +20,7 @@ function open(settings: KioskSettings = {}) {
   const routes = [{ name: 'START' }, { name: 'CART' }, { name: 'PAYMENT' }];
   const navigation = {
     dispatch: (action: any) => {
-      const { payload } = typeof action === 'function' ? action({ routes }) : action;
+      const { payload } = typeof action === 'function' ? action({ routes, routeNames: [] }) : action;
       const shown = (payload.routes ?? [payload]).map(({ name, params }: any) => {
         const { workstation, ...rest } = params ?? {};
         return Object.keys(rest).length ? [name, rest] : name;
