@@ -2,6 +2,7 @@ import { checkout } from './features/checkout/feature';
 import { home } from './features/home/feature';
 import { printing } from './features/printing/feature';
 import { sale } from './features/sale/feature';
+import { scanning } from './features/scanning/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
@@ -9,7 +10,10 @@ import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
 
 /** Everything that people can do with Tandrel, a line for each feature. */
-export const features = { signIn, home, sale, checkout, printing, tags, taxes } satisfies Record<string, Feature>;
+export const features = { signIn, home, sale, checkout, printing, scanning, tags, taxes } satisfies Record<
+  string,
+  Feature
+>;
 
 type ValueOf<T> = T[keyof T];
 type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (all: infer Both) => void

@@ -27,8 +27,8 @@ import { addressRecord, phoneRecord } from './core/wire';
 import { url } from './urls/accounts';
 import { url as sessionUrl } from './urls/session';
 
-/** What a link into an outside editor is for. */
-export const ExternalTokenOrigin = { VERIFACTU: 'verifactu' } as const;
+/** What a link into an outside editor is for, or a code that another device reads to sign in. */
+export const ExternalTokenOrigin = { VERIFACTU: 'verifactu', SIGN_IN: 'sign-in' } as const;
 export type ExternalTokenOrigin = OneOf<typeof ExternalTokenOrigin>;
 
 export interface ExternalToken {
@@ -204,6 +204,11 @@ export class AccountsApi extends ApiCore {
 
   loginWithOperationPin(businessId: Id, pin: string) {
     return this.post(at(sessionUrl.OPERATION_PIN_LOGIN, {}), { businessId, pin }, customToken, { anonymous: true });
+  }
+
+  /** For a code that another device of the same person shows. */
+  loginWithAccessCode(code: string) {
+    return this.post(at(sessionUrl.EXTERNAL_LOGIN, {}), { token: code }, customToken, { anonymous: true });
   }
 
   /** For links into outside editors. The token is a credential: never log it. */

@@ -28,6 +28,7 @@ import type { BusinessUser } from '@/models/team/BusinessUser';
 import type { Shift } from '@/models/team/Shift';
 import type { Camera } from '@/models/workstations/Camera';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
+import type { PartnerLink } from '@/shell/navigation/partnerLink';
 import { error } from './logs/errors';
 import type { Palette } from './palette';
 
@@ -161,6 +162,7 @@ const events = {
     customerPlatformCard?: PlatformCard;
     subscriptionSubscriber?: SubscriptionSubscriber;
     customToken?: string;
+    partnerLink?: PartnerLink;
   }>(),
   CREDIT_PROFILE_CHANGED: carries<Change<{ creditProfile: CreditProfile }>>(),
   CUSTOMER_CHANGED: carries<{ action?: EventAction; customer: Customer }>(),

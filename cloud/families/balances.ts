@@ -1,8 +1,43 @@
+import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
-import { byManager, byStaff } from '../rest/who';
+import type { Row } from '../rest/records';
+import { shown } from '../rest/shown';
+import { byAnybody, byManager, byStaff } from '../rest/who';
+
+const withCustomer = ({ records }: Pick<Call, 'records'>, card: Row) => ({
+  ...card,
+  customer: card.customerId ? records.get('customers', card.customerId) : null,
+});
+
+/** The account's cards of that number which are good for something now. */
+function cardsOf({ records, owner, query }: Call, ...types: string[]) {
+  const cardNumber = query.get('cardNumber') ?? '';
+  const cards = records
+    .list('platform-cards', owner, { cardNumber })
+    .filter(({ type, status }) => types.includes(type) && status === 'active');
+  if (!cards.length) throw missing();
+  return cards.map(card => withCustomer({ records }, card));
+}
+
+/** Whoever holds a card may see what is on it. */
+const cardFields = shown('id type status cardNumber code businessId userId customerId createdAt', {
+  balance: shown('amount currency'),
+});
+
+function cardOfCode({ records, query }: Call) {
+  const [card] = records.list('platform-cards', null, { code: query.get('code') ?? '' });
+  if (card?.status !== 'active') throw missing();
+  return card;
+}
 
 /** What customers have left on their cards and accounts. Only payments and refunds change it. */
 export const balances: Family = {
+  rules: {
+    'GET PLATFORM_CARD_QUICKLOOK': byAnybody(cardFields, cardOfCode),
+    'GET PLATFORM_CARD_MEMBER_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'loyalty')[0]),
+    'GET PLATFORM_CARD_GIFT_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'gift', 'loyalty')[0]),
+    'GET PLATFORM_CARD_COUPON_CARD_BUSINESS_RETRIEVE': byStaff(call => ({ platformCards: cardsOf(call, 'coupon') })),
+  },
   resources: {
     balances: byStaff({
       list: 'balances',

@@ -79,6 +79,8 @@ export const session: Family = {
     }),
     'POST OPERATION_PIN_LOGIN': byAnybody(customToken, async call => signInAs(call, await memberByPin(call))),
 
+    'POST EXTERNAL_LOGIN': byAnybody(customToken, call => signInAs(call, call.sessions.recognise(call.body.token))),
+
     /** Whoever reads the sticker on a terminal would be in. */
     'POST SERIAL_LOGIN': byAnybody(customToken, () => {
       throw new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'A serial number alone signs nobody in');

@@ -1,3 +1,4 @@
+import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
@@ -11,8 +12,27 @@ const withTags = ({ tagIds = [], ...plan }: Row) => ({
 /** What is read before anybody joins. */
 const planFields = shown('id name description price currency userId businessId');
 
+/** The memberships behind the code of one, or behind the card of a customer. */
+function verifyMembership({ records, owner, body }: Call) {
+  const read = String(body.code || body.barcode || '');
+  const isCurrent = ({ status }: Row) => status === 'active' || status === 'marked-cancellation';
+  const withPlan = (member: Row): Row => ({
+    ...member,
+    subscription: records.get('subscriptions', member.subscriptionId),
+  });
+  const all = records.list('subscribers', owner).filter(isCurrent).map(withPlan);
+  const own = all.filter(({ code }) => read && code === read);
+  if (own.length) return { type: 'membership', memberships: own };
+  const [card] = ['code', 'cardNumber'].flatMap(field => records.list('platform-cards', owner, { [field]: read }));
+  if (!read || card?.status !== 'active') throw missing();
+  const memberships = all.filter(({ requestCustomerId }) => requestCustomerId === card.customerId);
+  const customer = card.customerId ? records.get('customers', card.customerId) : null;
+  return { type: 'card', card: { ...card, customer }, memberships: card.customerId ? memberships : [] };
+}
+
 /** The membership plans that are sold, and who has joined. */
 export const subscriptions: Family = {
+  rules: { 'POST SUBSCRIPTION_BUSINESS_MEMBERSHIP_VERIFY': byStaff(verifyMembership) },
   resources: {
     subscriptions: byManager({ list: 'subscriptions', public: planFields, compose: () => withTags }),
     subscribers: byStaff({

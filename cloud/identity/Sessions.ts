@@ -2,12 +2,14 @@ import { createHash, randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
 import type { Caller } from '../rest/call';
-import type { Records } from '../rest/records';
+import type { Records, Row } from '../rest/records';
 import { REST_MS } from './Identities';
 import type { Tokens } from './tokens';
 
 const SESSION_SECONDS = 60 * 60;
 const INTRODUCTION_SECONDS = 5 * 60;
+/** What an introduction is for that opens the whole account. Pages outside are given others. */
+const SIGN_IN = 'sign-in';
 
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 
@@ -47,6 +49,18 @@ export class Sessions {
   introduce(userId: number, businessId: number | null, origin: string | null) {
     const more = { businessId, origin, once: randomBytes(12).toString('base64url') };
     return { token: this.tokens.sign('external', String(userId), INTRODUCTION_SECONDS, more), userId, businessId };
+  }
+
+  /** The person who has shown such an introduction on one of her devices, to sign in on another one. It serves once. */
+  recognise(introduction: unknown): Row {
+    const { records } = this;
+    const claims = this.tokens.verify('external', introduction);
+    const user = claims?.origin === SIGN_IN ? records.get('users', Number(claims.sub)) : null;
+    const once = String(claims?.once);
+    if (!user || records.list('spent-introductions', 'system', { once }).length)
+      throw new Refusal(404, 'auth/unknown_code', 'This code was used or has run out');
+    records.insert('spent-introductions', 'system', { once });
+    return user;
   }
 
   /** Who has sent this token; refuses one that is unknown or has expired. */

@@ -36,3 +36,27 @@ flow('a code that nobody waits for stays in its field, and sends no form', async
   assert.equal(await phone.at('login-email').inputValue(), MUG);
   await hasFocus('login-email');
 });
+
+flow('a new device signs in with the code that another one shows, once', async house => {
+  const introduce = () => house.ask('Tom', 'POST', 'EXTERNAL_TOKEN_CREATE', {}, { origin: 'sign-in' });
+  const { token } = await introduce();
+  const phone = await house.open();
+  await phone.press('onboarding-welcome-login');
+  await phone.press('login-access-code');
+  // Nobody has a camera here. The scanner's code is taken as it is, the typed one once it is sent.
+  await phone.at('code-verifier-barcode').waitFor();
+  await phone.scan(MUG);
+  await phone.sees('This code is not known here.');
+  await phone.type('code-verifier-barcode', token);
+  await phone.page.keyboard.press('Enter');
+  await phone.sees('Tom Silva');
+
+  const tablet = await house.open({ on: 'tablet' });
+  await tablet.press('onboarding-welcome-login');
+  await tablet.press('login-access-code');
+  await tablet.type('code-verifier-barcode', token);
+  await tablet.press('code-verifier-continue');
+  await tablet.sees('This code is not known here.');
+  await tablet.press('code-verifier-back');
+  await tablet.at('login-email').waitFor();
+});

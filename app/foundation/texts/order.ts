@@ -214,4 +214,10 @@ export const order = {
   },
   order_menu_mode_customer: { es: 'Carta del cliente', en: "Customer's menu", zh: '专属菜单', ca: 'Carta del client' },
   order_menu_mode_general: { es: 'Carta general', en: 'General menu', zh: '通用菜单', ca: 'Carta general' },
+  order_scan_customer: {
+    es: 'Tarjeta del cliente',
+    en: "Customer's card",
+    zh: '顾客卡',
+    ca: 'Targeta del client',
+  },
 } satisfies Texts;

@@ -1,4 +1,4 @@
-import { randomInt } from 'node:crypto';
+import { randomInt, randomUUID } from 'node:crypto';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -35,7 +35,7 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
         sourceOrderId: order.id,
         customerId: order.requestCustomerId ?? null,
         cardNumber: digits(16),
-        code: digits(20),
+        code: randomUUID(),
         balance: {
           amount: toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price),
           currency: order.currency,

@@ -1,5 +1,6 @@
 import React from 'react';
 import { Dimensions, ScrollView, Text, View } from 'react-native';
+import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { validateEmail } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -140,7 +141,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
 
   handleOnPressAccessCode = () => {
     this.awaitsCode = true;
-    navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: 'external_login_verifier' });
+    navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.EXTERNAL_LOGIN_VERIFIER });
   };
 
   handleCodeVerifierChanged = ({ customToken }: EventPayload<'CODE_VERIFIER_CHANGED'>) => {

@@ -1,0 +1,11 @@
+import { CameraView } from 'expo-camera';
+import type { CodeCameraProps } from './CodeCameraProps';
+
+/** The camera's picture, read for codes. */
+export const CodeCamera = ({ onCodeScanned }: CodeCameraProps) => (
+  <CameraView
+    style={{ flex: 1 }}
+    barcodeScannerSettings={{ barcodeTypes: ['qr', 'code128', 'ean13'] }}
+    onBarcodeScanned={({ data }) => onCodeScanned([data])}
+  />
+);

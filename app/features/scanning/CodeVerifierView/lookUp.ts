@@ -1,0 +1,94 @@
+import { AccountsApi } from '@/api/accounts';
+import { BalancesApi } from '@/api/balances';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { SubscriptionsApi } from '@/api/subscriptions';
+import type { EventPayload } from '@/foundation/EventManager';
+import { isValidUUID } from '@/foundation/format/names';
+import { session } from '@/foundation/session';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
+import { CodeVerifierMode as Mode } from '../CodeVerifierMode';
+
+type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
+
+/** What a code stands for. */
+export type Finding =
+  | { answer: Answer }
+  /** The customer has several, or none besides her card. */
+  | { memberships: SubscriptionSubscriber[]; customerPlatformCard: PlatformCard | null }
+  /** One number carries several coupons. */
+  | { cards: PlatformCard[] }
+  | { assigned: PlatformCard }
+  | null;
+
+/** A code as a camera or a scanner reads it, or a number that stands below the bars and can be typed. */
+export interface Reading {
+  code: string;
+  barcode: string;
+}
+
+const api = () => ConnectionManager.getInstance(AccountsApi, BalancesApi, SubscriptionsApi);
+const owner = () => session().getOwner() ?? { userId: null, businessId: null };
+const textOf = ({ code, barcode }: Reading) => code || barcode;
+
+/** Nothing where the server knows no such code; any other failure is one. */
+const known = <T>(answer: Promise<T>): Promise<T | null> =>
+  answer.catch((failure: { status?: number }) => {
+    if (failure.status === 404) return null;
+    throw failure;
+  });
+
+async function findMemberships({ code, barcode }: Reading) {
+  const { userId, businessId } = owner();
+  const result = await known(api().verifyMembership(userId, businessId, code || null, barcode || null));
+  const own = result?.subscriptionCode?.subscriptionSubscriber;
+  return { memberships: own ? [own] : (result?.memberships ?? []), customerPlatformCard: result?.card ?? null };
+}
+
+type Find = 'retrieveAvailableMemberCard' | 'retrieveAvailableGiftCard';
+
+/** Cards carry both: a code for cameras, and a number for bars and people. */
+async function findCard(find: Find, text: string) {
+  const { userId, businessId } = owner();
+  return known(isValidUUID(text) ? api().retrievePlatformCardFromCode(text) : api()[find](userId, businessId, text));
+}
+
+const answerWith = (platformCard: PlatformCard | null, mode: Mode): Finding =>
+  platformCard && { answer: { platformCard, mode } };
+
+const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
+  [Mode.SUBSCRIPTION_VERIFIER]: async reading => {
+    const { memberships } = await findMemberships(reading);
+    return memberships.length ? { memberships, customerPlatformCard: null } : null;
+  },
+  [Mode.CUSTOMER_SALE_VERIFIER]: async reading => {
+    const found = await findMemberships(reading);
+    return found.memberships.length || found.customerPlatformCard ? found : null;
+  },
+  [Mode.EXTERNAL_LOGIN_VERIFIER]: async reading => {
+    const customToken = await known(api().loginWithAccessCode(textOf(reading)));
+    return customToken ? { answer: { customToken } } : null;
+  },
+  [Mode.WOW_LINK_VERIFIER]: async reading => {
+    const partnerLink = parseWowQr(textOf(reading)) ?? parseWowDeepLink(textOf(reading));
+    return partnerLink && { answer: { mode: Mode.WOW_LINK_VERIFIER, partnerLink } };
+  },
+  [Mode.MEMBER_CARD_VERIFIER]: async reading =>
+    answerWith(await findCard('retrieveAvailableMemberCard', textOf(reading)), Mode.MEMBER_CARD_VERIFIER),
+  [Mode.GIFT_CARD_VERIFIER]: async reading => {
+    const text = textOf(reading);
+    const card = await findCard('retrieveAvailableGiftCard', text);
+    if (card || isValidUUID(text)) return answerWith(card, Mode.GIFT_CARD_VERIFIER);
+    const { userId, businessId } = owner();
+    const cards = await known(api().retrieveAvailableCouponCard(userId, businessId, text));
+    return cards?.length ? { cards } : null;
+  },
+  [Mode.PLATFORM_CARD_ASSIGN_VERIFIER]: async reading => {
+    const card = await known(api().assignPlatformCard(session().getUser()?.id, textOf(reading)));
+    return card && { assigned: card };
+  },
+};
+
+/** Asks the server, or the code itself, what it stands for in this mode; nothing for an unknown one. */
+export const lookUp = (mode: Mode, reading: Reading) => ways[mode](reading);

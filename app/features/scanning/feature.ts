@@ -1,0 +1,9 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const scanning = {
+  screens: {
+    everybody: {
+      [Screens.CODE_VERIFIER]: () => import('./CodeVerifierView/CodeVerifierView'),
+    },
+  },
+};
