@@ -1,6 +1,6 @@
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { extname, join, normalize, sep } from 'node:path';
-import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
+import { gzipSync } from 'node:zlib';
 import type { Answer } from './http';
 import type { CloudPart } from './server';
 
@@ -10,12 +10,13 @@ const TYPES: Record<string, string> = {
   '.ico': 'image/x-icon',
   '.js': 'text/javascript; charset=utf-8',
   '.json': 'application/json; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
   '.png': 'image/png',
   '.svg': 'image/svg+xml',
   '.ttf': 'font/ttf',
   '.wasm': 'application/wasm',
 };
-const COMPRESSED = new Set(['.css', '.html', '.js', '.json', '.svg', '.ttf', '.wasm']);
+const COMPRESSED = new Set(['.css', '.html', '.js', '.json', '.mjs', '.svg', '.ttf', '.wasm']);
 /** The browser's SQLite engine needs a page that shares no memory with foreign ones. */
 const ISOLATION = {
   'cross-origin-opener-policy': 'same-origin',
@@ -25,17 +26,17 @@ const FOREVER = 'public, max-age=31536000, immutable';
 
 /** The built web application. Paths that name no file open the application, which finds its own way. */
 export function webPart(directory: string): CloudPart {
-  const packed = new Map<string, Buffer>();
+  const zipped = new Map<string, Buffer>();
 
-  function compress(file: string, encoding: 'br' | 'gzip') {
-    const key = `${encoding} ${file} ${statSync(file).mtimeMs}`;
-    const known = packed.get(key);
-    if (known) return known;
-    const raw = readFileSync(file);
-    const level = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };
-    const small = encoding === 'br' ? brotliCompressSync(raw, level) : gzipSync(raw);
-    packed.set(key, small);
-    return small;
+  /** The build has packed its files for browsers on this machine; those elsewhere ask for another form. */
+  function pack(file: string, accepted: string) {
+    if (/\bbr\b/.test(accepted) && existsSync(`${file}.br`))
+      return { encoding: 'br', body: readFileSync(`${file}.br`) };
+    if (!/\bgzip\b/.test(accepted) || !COMPRESSED.has(extname(file))) return { body: readFileSync(file) };
+    const key = `${file} ${statSync(file).mtimeMs}`;
+    const body = zipped.get(key) ?? gzipSync(readFileSync(file));
+    zipped.set(key, body);
+    return { encoding: 'gzip', body };
   }
 
   return {
@@ -46,17 +47,15 @@ export function webPart(directory: string): CloudPart {
       if (!inside && extname(path)) return { status: 404, body: Buffer.from('Not found') };
       const file = inside ? wanted : join(directory, 'index.html');
       const type = extname(file);
-      const accepted = String(headers['accept-encoding'] ?? '');
-      const encoding = /\bbr\b/.test(accepted) ? 'br' : /\bgzip\b/.test(accepted) ? 'gzip' : null;
-      const pack = encoding && COMPRESSED.has(type);
+      const { encoding, body } = pack(file, String(headers['accept-encoding'] ?? ''));
       return {
         headers: {
           ...ISOLATION,
           'content-type': TYPES[type] ?? 'application/octet-stream',
           'cache-control': type === '.html' ? 'no-cache' : FOREVER,
-          ...(pack ? { 'content-encoding': encoding, vary: 'accept-encoding' } : {}),
+          ...(encoding && { 'content-encoding': encoding, vary: 'accept-encoding' }),
         },
-        body: pack ? compress(file, encoding) : readFileSync(file),
+        body,
       };
     },
   };

@@ -1,11 +1,16 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { copyFile, readFile, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
 import { run } from './processes.mjs';
 
 const BUILDS = 'dist';
-const SETTINGS = ['app.json', 'package-lock.json', 'scripts/bundle-web.mjs', 'tsconfig.json'];
+const SETTINGS = ['app.json', 'package-lock.json', 'scripts/bundle-web.mjs', 'scripts/usedGlyphs.mjs', 'tsconfig.json'];
 const UNUSED = /\.(test|native)\.tsx?$/;
+const PACKED = /\.(css|html|m?js|svg|ttf|wasm)$/;
+const NAMED_BY_CONTENT = /-[0-9a-f]{8}\.\w+$/;
 const HOUR_MS = 60 * 60 * 1000;
 
 /** Expo asks nobody and sends nothing; the simulated devices are part of what runs on this machine. */
@@ -35,6 +40,29 @@ function dropOldBuilds() {
   }
 }
 
+/** Puts a packed copy beside each file that gets smaller so, in the form in which the local cloud sends it. */
+async function packFiles(build) {
+  const others = readdirSync(BUILDS).map(name => join(BUILDS, name));
+  const smallest = { params: { [constants.BROTLI_PARAM_QUALITY]: constants.BROTLI_MAX_QUALITY } };
+  const files = readdirSync(build, { recursive: true }).filter(name => PACKED.test(name));
+  await Promise.all(
+    files.map(async file => {
+      const packed = join(build, `${file}.br`);
+      // A file keeps its name only while it stays the same, so an earlier build may have done the work.
+      const known = NAMED_BY_CONTENT.test(file) && others.map(other => join(other, `${file}.br`)).find(existsSync);
+      if (
+        known &&
+        (await copyFile(known, packed).then(
+          () => true,
+          () => false,
+        ))
+      )
+        return;
+      await writeFile(packed, await promisify(brotliCompress)(await readFile(join(build, file)), smallest));
+    }),
+  );
+}
+
 /**
  * The folder of the web application as the sources stand now. Each state of the sources has a folder of its own,
  * so an unchanged one needs no build and a running server keeps its files. A release is built without the simulator.
@@ -53,6 +81,7 @@ export async function buildWeb({ release = false, entry = 'app/index.ts' } = {})
     env: settings,
   });
   if (code) throw new Error(`${output}\n\nThe web application could not be built.`);
+  await packFiles(fresh);
   dropOldBuilds();
   // What was edited during the build may be half in it: this run's own result, but no later one's.
   if (existsSync(ready) || fingerprint(settings, entry) !== state) return fresh;

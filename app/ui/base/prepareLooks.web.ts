@@ -1,5 +1,6 @@
 import { Asset } from 'expo-asset';
 import { fontFiles, iconFonts } from './fonts';
+import { usedGlyphs, usedGlyphsFont } from './usedGlyphs';
 
 /** A face that the device has, so that the page can be read before the real one is here. */
 const standIns =
@@ -8,7 +9,9 @@ const standIns =
 const face = (family: string, source: string) => `@font-face { font-family: '${family}'; src: ${source}; }`;
 const shipped = (file: number) => `url('${Asset.fromModule(file).uri}')`;
 
-const icons = Object.values(iconFonts);
+const { family: icons, file: allIcons } = iconFonts.community;
+const letters = Object.values(usedGlyphs);
+const places = letters.map(place => `U+${place.toString(16)}`).join();
 
 const interaction = `
   [data-touchable] { transition: opacity 120ms ease-out, filter 120ms ease-out; }
@@ -25,12 +28,16 @@ export const prepareLooks = () => {
       face(family, standIns),
       face(family, `${shipped(file)}; font-display: swap`),
     ]),
-    ...icons.map(({ family, file }) => face(family, shipped(file))),
+    // The whole font is fetched for a glyph that the small one lacks.
+    face(icons, shipped(allIcons)),
+    usedGlyphsFont ? face(icons, `url('${usedGlyphsFont}'); unicode-range: ${places}`) : '',
     interaction,
   ].join('\n');
   const curtain = document.createElement('style');
   curtain.textContent = '[data-icon] { visibility: hidden; }';
   document.head.append(sheet, curtain);
   // Without their font, icons would show as empty boxes.
-  Promise.all(icons.map(({ family }) => document.fonts?.load(`24px ${family}`))).finally(() => curtain.remove());
+  Promise.resolve(document.fonts?.load(`24px ${icons}`, String.fromCodePoint(letters[0]))).finally(() =>
+    curtain.remove(),
+  );
 };
