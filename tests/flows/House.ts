@@ -89,9 +89,9 @@ export class House {
   }
 
   /** As somebody in the back office does. */
-  reprice(name: string, price: number) {
+  editItem(name: string, fields: object) {
     const { records } = this.cloud;
-    records.update(records.list('items', null, { name })[0], { price });
+    records.update(records.list('items', null, { name })[0], fields);
   }
 
   /** Opens another business in which the team member named works too. */

@@ -88,11 +88,27 @@ flow('a price that was changed elsewhere is the one that is shown and asked', as
   await tablet.press('home-sale');
   await till.add('Oat Cookie');
   await till.holds('1 × Oat Cookie, $3.25');
-  house.reprice('Oat Cookie', 4);
+  house.editItem('Oat Cookie', { price: 4 });
   await tablet.role('button', 'Oat Cookie, $3.25, 1').click();
   await till.holds('2 × Oat Cookie, $8.00');
   await tablet.role('button', 'Oat Cookie, $4.00, 2').waitFor();
-  house.reprice('Oat Cookie', 3.25);
+  house.editItem('Oat Cookie', { price: 3.25 });
+});
+
+flow('of two drinks scanned in a row, each gets the choices that it needs', async house => {
+  house.editItem('Latte', { barcode: '2000000000909' });
+  const phone = await house.open({ as: 'Aisha' });
+  const till = at(phone);
+  await phone.press('home-sale');
+  await phone.press(`${PICKER}-confirm`);
+  await phone.scan('2000000000909');
+  await phone.at('line-editor').waitFor();
+  await phone.scan('2000000000909');
+  for (const size of ['Large', 'Small']) {
+    await phone.page.getByText(size, { exact: true }).filter({ visible: true }).click();
+    await phone.press('line-continue');
+  }
+  await till.holds('1 × Latte, $6.25', '1 × Latte, $5.00');
 });
 
 flow('a discount for two lattes reaches both, and can be taken off again', async house => {
