@@ -115,6 +115,12 @@ export const order = {
     zh: '还有必选项未选。继续编辑此商品，还是将其删除？',
     ca: "Falta triar una cosa obligatòria. Vols continuar amb aquest article o treure'l?",
   },
+  order_item_edit_keep_choosing: {
+    es: 'Seguir eligiendo',
+    en: 'Keep choosing',
+    zh: '继续选择',
+    ca: 'Continua triant',
+  },
   order_item_edit_modifiers_title: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
   order_item_edit_modifiers_subtitle: {
     es: 'A gusto del cliente',

@@ -71,7 +71,7 @@ class ModifierRow implements Row {
         itemModifier={this.modifier}
         currency={currency}
         quantity={quantityOfModifier(details, this.modifier)}
-        single={isOneOfGroup || toAmount(this.modifier.maxQuantity) === 1}
+        choice={isOneOfGroup ? 'one' : toAmount(this.modifier.maxQuantity) === 1 ? 'several' : undefined}
         onAdd={this.add}
         onRemove={isOneOfGroup && isRequired(this.group) ? undefined : this.remove}
         style={this.style}

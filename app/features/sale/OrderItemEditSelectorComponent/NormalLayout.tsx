@@ -125,7 +125,7 @@ class NormalLayout extends BaseComponent<EditorLayoutProps, State> {
             <FitText style={this.styles.total_text}>{formatAmount(currency, total)}</FitText>
           </View>
           <ButtonComponent
-            title={texts.word_continue}
+            title={texts.word_done}
             onPress={onContinue}
             style={[this.styles.button, this.theme.flex]}
             buttonStyle={this.styles.button_surface}

@@ -191,8 +191,8 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   private askForRequired(goOn: () => void) {
     this.dialog.current?.present({
       title: texts.order_item_edit_modifier_required_dismiss,
-      buttonPositiveTitle: texts.word_continue,
-      buttonNegativeTitle: texts.word_delete,
+      buttonPositiveTitle: texts.order_item_edit_keep_choosing,
+      buttonNegativeTitle: texts.word_remove,
       buttonNegativeStyle: this.theme.background_destructive,
       buttonPositiveOnPress: goOn,
       buttonNegativeOnPress: this.handleOnPressDeleteEntity,
