@@ -59,6 +59,7 @@ export const service = {
   service_driving: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_delayed: { es: 'Con retraso', en: 'Delayed', zh: '延迟', ca: 'Amb retard' },
   service_absent: { es: 'No se presentó', en: 'Did not show up', zh: '未到', ca: "No s'ha presentat" },
+  service_add_anyway: { es: 'Añadirlo', en: 'Add it anyway', zh: '仍要添加', ca: "Afegeix-l'hi" },
   service_additional_overlap: {
     es: 'Este servicio se alargaría hasta la próxima cita. ¿Añadirlo de todos modos?',
     en: 'With this service the appointment would run into the next one. Go on anyway?',

@@ -22,6 +22,7 @@ export const tender = {
     ca: 'A la targeta queden %amount%',
   },
   tender_change: { es: 'Cambio', en: 'Change', zh: '找零', ca: 'Canvi' },
+  tender_take: { es: 'Registrar el cobro', en: 'Take the payment', zh: '确认收款', ca: 'Registra el cobrament' },
   tender_received: { es: 'Recibido', en: 'Received', zh: '实收', ca: 'Rebut' },
   tender_kind_question: {
     es: '¿Crédito o débito?',
@@ -29,6 +30,7 @@ export const tender = {
     zh: '信用卡还是借记卡？',
     ca: 'Crèdit o dèbit?',
   },
+  tender_charge: { es: 'Cobrar a la tarjeta', en: 'Charge the card', zh: '刷卡收款', ca: 'Cobra a la targeta' },
   tender_credit: { es: 'Tarjeta de crédito', en: 'Credit card', zh: '信用卡', ca: 'Targeta de crèdit' },
   tender_debit: { es: 'Tarjeta de débito', en: 'Debit card', zh: '借记卡', ca: 'Targeta de dèbit' },
 

@@ -137,11 +137,9 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     if (!question) return;
     this.dialog.current?.present({
       title: `${texts.surcharge}: ${formatAmount(this.props.request.currency, question.surcharge)}`,
-      buttonPositiveTitle: texts.word_continue,
-      buttonNegativeTitle: texts.word_cancel,
-      enablePanDownToClose: false,
+      buttonPositiveTitle: texts.tender_charge,
+      buttonNegativeTitle: texts.word_back,
       buttonPositiveOnPress: () => question.answer('credit'),
-      buttonNegativeOnPress: () => question.answer(null),
     });
   };
 
@@ -150,7 +148,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     this.dialog.current?.present({
       title: texts.tender_unknown_confirm,
       buttonPositiveTitle: texts.tender_missing_confirm,
-      buttonNegativeTitle: texts.word_cancel,
+      buttonNegativeTitle: texts.word_back,
       buttonPositiveOnPress: () => void this.confirmNotCharged(),
     });
 
@@ -181,7 +179,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     switch (end.name) {
       case 'paid':
       case 'found':
-        return [this.action('continue', texts.word_continue, onLeave)];
+        return [this.action('continue', texts.word_done, onLeave)];
       case 'unknown':
         return [
           ask,

@@ -27,7 +27,7 @@ export const CashChange = ({ tender, pending, onContinue, onBack, testIDPrefix }
       figure={formatAmount(currency, value - pending)}
       detail={`${given} · ${texts.tender_due} ${formatAmount(currency, pending)}`}
       actions={[
-        { title: texts.word_continue, onPress: onContinue, testID: `${testIDPrefix}-change-continue` },
+        { title: texts.tender_take, onPress: onContinue, testID: `${testIDPrefix}-change-continue` },
         { title: texts.word_back, onPress: onBack, testID: `${testIDPrefix}-change-back` },
       ]}
       testID={`${testIDPrefix}-change`}

@@ -182,7 +182,7 @@ export class PaymentCompletion {
     this.screen.ask({
       title: texts.printer_copy_text,
       buttonPositiveTitle: texts.order_print,
-      buttonNegativeTitle: texts.word_cancel,
+      buttonNegativeTitle: texts.printer_do_not_print,
       enablePanDownToClose: false,
       buttonPositiveOnPress: () => {
         this.inBackground('printCopy', printer.printOrder(order, 'standby'));
@@ -204,7 +204,7 @@ export class PaymentCompletion {
     this.screen.ask({
       title: fillText(texts.printer_print_receipt_number, { number: index + 1 }),
       buttonPositiveTitle: texts.order_print,
-      buttonNegativeTitle: texts.word_cancel,
+      buttonNegativeTitle: texts.printer_do_not_print,
       enablePanDownToClose: false,
       buttonPositiveOnPress: () => {
         const printed = PrinterManager.getInstance().printOrderTransaction(order, transactions[index]);

@@ -74,7 +74,7 @@ export class SaleEnding {
     this.screen.ask({
       title: texts.printer_copy_text,
       buttonPositiveTitle: texts.order_print,
-      buttonNegativeTitle: texts.word_cancel,
+      buttonNegativeTitle: texts.printer_do_not_print,
       enablePanDownToClose: false,
       buttonPositiveOnPress: () => {
         printCopy(saved);

@@ -239,7 +239,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     if (!this.nextService.isReachedBy(this.source.service, item)) return true;
     this.dialog.current?.present({
       title: texts.service_additional_overlap,
-      buttonPositiveTitle: texts.word_confirm,
+      buttonPositiveTitle: texts.service_add_anyway,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => {
         this.additions.add(item);
