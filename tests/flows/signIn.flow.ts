@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { flow } from './harness';
 
 flow('Elena signs in with the keyboard, and her device remembers her', async house => {
@@ -7,9 +8,13 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.type('login-email', email);
   await phone.page.keyboard.press('Enter');
   await phone.page.keyboard.type('not-her-password');
+  const place = await phone.at('login-action').boundingBox();
   await phone.page.keyboard.press('Enter');
   await phone.sees('The e-mail or the password is wrong.');
-  await phone.type('login-password', password);
+  assert.deepEqual(await phone.at('login-action').boundingBox(), place);
+  // The field to change has the focus.
+  await phone.page.keyboard.press('ControlOrMeta+A');
+  await phone.page.keyboard.type(password);
   await phone.page.keyboard.press('Enter');
   await phone.sees('Elena Ruiz');
   await phone.sees('Harbor Café');

@@ -26,10 +26,23 @@ const keys: Record<string, Key> = {
   'auth/too-many-requests': 'login_error_many_tries',
 };
 
+const codeOf = (failure: unknown): string =>
+  typeof failure === 'string' ? failure : ((failure as { code?: string } | null)?.code ?? '');
+
+const FIELDS: Partial<Record<Key, readonly ('email' | 'password')[]>> = {
+  login_error_email: ['email'],
+  login_error_password_length: ['password'],
+  login_error_password_weak: ['password'],
+  // Nobody learns which of the two it was.
+  login_error_credentials: ['password', 'email'],
+};
+
+/** The fields in which something else must stand, the likeliest first. */
+export const fieldsToChange = (failure: unknown) => FIELDS[keys[codeOf(failure)]] ?? [];
+
 /** Says in words why somebody is not signed in. What is not known here is taken for a bad connection. */
 export function loginErrorText(failure: unknown, signup = false) {
-  const code = typeof failure === 'string' ? failure : ((failure as { code?: string } | null)?.code ?? '');
-  const key = keys[code];
+  const key = keys[codeOf(failure)];
   // An e-mail without an account would have got one now.
   if (signup && key === 'login_error_credentials') return texts.login_error_account_exists;
   if (key) return texts[key];

@@ -23,7 +23,7 @@ export interface ValidationResult {
   text: string;
 }
 export interface TextInputComponentProps extends Omit<TextInputProps, 'style'> {
-  /** A text says what is missing, where another field would do as well. */
+  /** A text says what is missing, where another field would do as well. An empty one marks the field without words. */
   required?: boolean | string;
   /** Turns what was typed into what the field shows and reports. */
   formatter?: (text: string) => string;
@@ -60,7 +60,7 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
 
   private judge(text: string): string | null {
     const { required, onValidate } = this.props;
-    if (!text.trim()) return required ? (required === true ? texts.word_required : required) : null;
+    if (!text.trim()) return required === true ? texts.word_required : required || required === '' ? required : null;
     const result = onValidate?.(text);
     return result?.value ? result.text : null;
   }

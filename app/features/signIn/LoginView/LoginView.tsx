@@ -30,7 +30,7 @@ import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper'
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import { LoginManager } from '../LoginManager';
 import { type LinkingCredentials, LoginError, LoginProvider } from '../LoginProvider';
-import { loginErrorText } from '../loginErrorText';
+import { fieldsToChange, loginErrorText } from '../loginErrorText';
 import { openSession } from '../openSession';
 import { GOOD_PASSWORD, passwordStrength } from '../passwordStrength';
 import ButtonSocialComponent from './ButtonSocialComponent';
@@ -64,6 +64,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   private emailInput = React.createRef<InstanceType<typeof TextInputComponent>>();
   private passwordInput = React.createRef<InstanceType<typeof TextInputComponent>>();
   private linkingCredentialComponent = React.createRef<InstanceType<typeof ActionSheet>>();
+  /** What was refused last, for as long as it stands there unchanged. */
+  private wrong: Partial<Record<'email' | 'password', string>> = {};
   /** Other screens scan codes too, whose tokens are not for this one. */
   private awaitsCode = false;
 
@@ -119,6 +121,14 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     });
   };
 
+  /** Marks the fields that must change, and leads to the first of them. */
+  private markFields(...names: ('email' | 'password')[]) {
+    this.wrong = Object.fromEntries(names.map(name => [name, this.state[name]]));
+    const fields = { email: this.emailInput.current, password: this.passwordInput.current };
+    for (const name of names) fields[name]?.isValid();
+    if (names.length) fields[names[0]]?.focus();
+  }
+
   private enter(tag: string, signIn: () => Promise<void>) {
     const isWanted = this.turn('enter'); // until she goes back
     this.setState({ problem: null });
@@ -134,7 +144,10 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
 
   handleLoginError = (failure: unknown) => {
     if (failure instanceof CredentialError) this.handleAccountLinking(failure, texts.login_link_message);
-    else this.setState({ problem: loginErrorText(failure, this.signup) });
+    else {
+      this.setState({ problem: loginErrorText(failure, this.signup) });
+      this.markFields(...fieldsToChange(failure));
+    }
   };
 
   // A code instead of a password -----------------------------------------------------------------------------------------
@@ -224,6 +237,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
             ref={this.passwordInput}
             value={password}
             placeholder={texts.login_password}
+            required=""
+            onValidate={text => ({ value: text === this.wrong.password, text: '' })}
             secureTextEntry={!passwordShown}
             autoCapitalize="none"
             autoCorrect={false}
@@ -244,29 +259,24 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
             <Icon name={passwordShown ? 'eye-off-outline' : 'eye-outline'} color={this.colors.iconSecondary} />
           </Touchable>
         </View>
-        {this.signup ? (
-          <>
-            <PasswordStrengthComponent value={passwordStrength(password)} style={this.styles.strength} />
-            <Text style={this.styles.hint_text}>{texts.login_password_hint}</Text>
-          </>
-        ) : (
-          <LinkButtonComponent
-            title={texts.login_forgotten}
-            onPress={this.handleOnPressForgotten}
-            style={this.styles.forgotten}
-            titleStyle={this.styles.forgotten_text}
-            testID="login-forgotten"
-          />
-        )}
+        {this.signup && <PasswordStrengthComponent value={passwordStrength(password)} style={this.styles.strength} />}
       </>
     );
   }
 
-  renderProblem(problem: string) {
+  /** It has its place also while there is nothing to say, so that no button moves away from a finger. */
+  renderProblem() {
+    const { problem } = this.state;
     return (
-      <View style={this.styles.problem} role="alert" testID="login-problem">
-        <Icon name="alert-circle-outline" color={this.styles.problem_color.color} />
-        <Text style={this.styles.problem_text}>{problem}</Text>
+      <View style={this.styles.notice}>
+        {problem ? (
+          <View style={this.theme.row} role="alert" testID="login-problem">
+            <Icon name="alert-circle-outline" color={this.styles.problem_color.color} />
+            <Text style={this.styles.problem_text}>{problem}</Text>
+          </View>
+        ) : (
+          this.signup && <Text style={this.styles.hint_text}>{texts.login_password_hint}</Text>
+        )}
       </View>
     );
   }
@@ -295,7 +305,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   }
 
   renderForm() {
-    const { email, password, problem } = this.state;
+    const { email, password } = this.state;
     const { signup } = this;
     const { width, height } = Dimensions.get('window');
     const Logo = width < height || height > LOW_WINDOW ? getLogo(this.colors) : null;
@@ -315,6 +325,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
           ref={this.emailInput}
           value={email}
           placeholder={texts.login_email}
+          required=""
+          onValidate={text => ({ value: text === this.wrong.email, text: '' })}
           keyboardType="email-address"
           autoCapitalize="none"
           autoCorrect={false}
@@ -327,14 +339,24 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
           testID="login-email"
         />
         {this.renderPassword()}
-        {problem && this.renderProblem(problem)}
+        {this.renderProblem()}
         <ButtonComponent
           title={signup ? texts.login_signup_action : texts.login_action}
           onPress={this.handleOnPressLogin}
           style={this.styles.action}
           testID="login-action"
         />
-        {signup && <TermsComponent navigation={this.props.navigation} />}
+        {signup ? (
+          <TermsComponent navigation={this.props.navigation} />
+        ) : (
+          <LinkButtonComponent
+            title={texts.login_forgotten}
+            onPress={this.handleOnPressForgotten}
+            style={this.styles.forgotten}
+            titleStyle={this.styles.forgotten_text}
+            testID="login-forgotten"
+          />
+        )}
         {this.renderProviders()}
         {!signup && (
           <View style={this.styles.other}>
