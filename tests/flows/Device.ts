@@ -45,7 +45,7 @@ export class Device {
   }
 
   /** What can be seen of the elements with this test identifier; screens below the top one keep theirs. */
-  at(id: string): Locator {
+  at(id: string | RegExp): Locator {
     return this.page.getByTestId(id).filter({ visible: true });
   }
 

@@ -4,6 +4,7 @@ import type { Device } from './Device';
 import { flow } from './harness';
 
 const PICKER = 'order-sale-search-completed';
+const ITEM = new RegExp(`^${PICKER}-item-\\d+$`);
 const SAVE = 'order-sale-control-14';
 const PAY = 'order-sale-control-15';
 const SAVING = /\/orders(\/\d+)?\?hydrate/;
@@ -13,6 +14,8 @@ const TOTALS = /\/orders\/totals$/;
 const at = (device: Device) => ({
   async add(name: string, ...choices: string[]) {
     await device.type(`${PICKER}-search-input`, name);
+    // Nobody aims at a list that is about to change.
+    await device.at(ITEM).first().filter({ hasText: name }).waitFor();
     await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
     for (const choice of choices)
       await device.page.getByText(choice, { exact: true }).filter({ visible: true }).click();
@@ -29,6 +32,16 @@ const at = (device: Device) => ({
   },
   async costs(total: string) {
     await device.at('order-sale-total-amount').filter({ hasText: total }).waitFor();
+  },
+  /** The cloud saves the order, and nobody hears of it. Gives what it would have answered. */
+  async loseAnswers() {
+    const kept: { id: number }[] = [];
+    await device.page.route('**/requests/*', route => route.abort());
+    await device.page.route(SAVING, async route => {
+      kept.push(await (await route.fetch()).json());
+      await route.abort();
+    });
+    return kept;
   },
   /** Presses the button and gives the order as the cloud keeps it. */
   async end(button: string) {
@@ -185,20 +198,46 @@ flow('neither a second press nor a lost answer makes a second order, whatever is
   await tablet.press('home-sale');
   await till.add('Pour Over');
   await till.add('Butter Croissant');
-  const kept: { id: number; sequence: string }[] = [];
-  await tablet.page.route('**/requests/*', route => route.abort());
-  await tablet.page.route(SAVING, async route => {
-    kept.push(await (await route.fetch()).json());
-    await route.abort();
-  });
+  const kept = await till.loseAnswers();
   await tablet.at(PAY).dblclick();
-  await tablet.role('button', 'OK').click();
+  await tablet.press('dialog-positive');
   assert.equal(kept.length, 1);
   await tablet.page.unrouteAll();
   await tablet.role('button', 'Remove Pour Over').click();
   await till.holds('1 × Butter Croissant, $4.25');
   const paid = await till.end(PAY);
   assert.deepEqual([paid.id, paid.orderStatus, paid.products.length], [kept[0].id, 'completed', 1]);
+});
+
+flow('of two tills with one order, the later one takes over what the other has changed', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const other = await house.open({ as: 'Marcus', on: 'tablet' });
+  const [till, otherTill] = [at(tablet), at(other)];
+  await tablet.press('home-sale');
+  await till.add('Oat Cookie');
+  const { id } = await till.end(SAVE);
+  await tablet.at('home').waitFor();
+  for (const device of [tablet, other]) {
+    await device.show('order_sale', { orderId: id });
+    await at(device).holds('1 × Oat Cookie, $3.25');
+  }
+  await otherTill.add('Butter Croissant');
+  await otherTill.end(SAVE);
+  await till.add('Pour Over');
+  await tablet.press(SAVE);
+  await tablet.role('button', 'Load again').click();
+  await till.holds('1 × Oat Cookie, $3.25', '1 × Butter Croissant, $4.25');
+
+  // A save of its own, whose answer was lost, is no change of somebody else.
+  await till.add('Pour Over');
+  const kept = await till.loseAnswers();
+  await tablet.press(SAVE);
+  await tablet.press('dialog-positive');
+  assert.equal(kept.length, 1);
+  await tablet.page.unrouteAll();
+  await tablet.role('button', 'Remove Oat Cookie').click();
+  const saved = await till.end(SAVE);
+  assert.deepEqual([saved.id, saved.products.length], [id, 2]);
 });
 
 flow('on a phone the catalog opens by itself, and an order is canceled from its cart', async house => {

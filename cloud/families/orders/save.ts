@@ -180,6 +180,10 @@ export function createOrder(call: Call, record: Fields): Row {
   return writeOrder(call, { ...access, order }, record);
 }
 
+/** A device says as of when it knows the order: what somebody else has saved since must not be lost. */
+const isBehind = ({ updatedAt }: Fields, order: Row) =>
+  !!updatedAt && Date.parse(updatedAt) < Date.parse(order.updatedAt);
+
 export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {
   const { records, caller } = call;
   const { order, byStaff } = access;
@@ -188,6 +192,8 @@ export function editOrder(call: Call, access: OrderAccess, record: Fields): Row 
   const isOpen = OPEN.includes(order.orderStatus);
   if (!isOpen || order.orderRefunds || order.paymentSplit || (!byStaff && order.orderStatus !== 'requested'))
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
+  if (isBehind(record, order))
+    throw new Refusal(409, ErrorReferences.ORDER_CHANGED_MEANWHILE, 'Somebody else has changed the order meanwhile');
   const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;
   const open = setOrderStatus(records, order, status, caller.user.id);
   return writeOrder(call, { ...access, order: open }, record);

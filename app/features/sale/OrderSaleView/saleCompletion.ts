@@ -1,5 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
+import { findLost, once } from '@/api/core/once';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
@@ -20,6 +20,9 @@ import { log } from '../order/orderLog';
 
 const currentUserId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
+const orders = () => ConnectionManager.getInstance(OrdersApi);
+const nameOf = (id: number | null) => `order ${id}`;
+
 /** Saves the order in progress, which from then on is the saved one: the next save changes it. */
 export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | null = null): Promise<Order> {
   const manager = OrderManager.getInstance();
@@ -27,33 +30,35 @@ export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | nu
   const order = manager.getOrder();
   if (!order) throw new Error('There is no order to save');
   if (fulfillmentSetup) order.fulfillmentSetup = fulfillmentSetup;
-  const client = ConnectionManager.getInstance(OrdersApi);
-  if (order.id) {
-    const saved = await client.editOrder(currentUserId(), order.id, order, status);
-    manager.setSavedOrder(saved, generation);
-    return saved;
-  }
-  const { answer: made, isEarlier } = await once(client, `new order ${manager.key}`, null, keyed =>
-    keyed.createOrder(currentUserId(), order, status),
+  const { id } = order;
+  const { answer: saved, isEarlier } = await once(
+    orders(),
+    id ? nameOf(id) : `new order ${manager.key}`,
+    null,
+    keyed =>
+      id ? keyed.editOrder(currentUserId(), id, order, status) : keyed.createOrder(currentUserId(), order, status),
   );
-  manager.setSavedOrder(made, generation);
-  if (!isEarlier || manager.getOrderGeneration() !== generation) return made;
-  // An earlier try has made it, as it was then.
-  if (made.orderStatus === OrderStatus.COMPLETED) await reopen(made.id);
-  return saveOrder(status);
+  manager.setSavedOrder(saved, generation);
+  if (!isEarlier || manager.getOrderGeneration() !== generation) return saved;
+  // An earlier try has counted, whose answer was lost: the order is saved as it was then.
+  if (saved.orderStatus === OrderStatus.COMPLETED) manager.setSavedOrder(await reopen(saved.id), generation);
+  return saveOrder(status, fulfillmentSetup);
 }
 
-const reopen = (id: number | null) =>
-  ConnectionManager.getInstance(OrdersApi).updateOrderInProgress(currentUserId(), id);
+const reopen = async (id: number | null) => {
+  await orders().updateOrderInProgress(currentUserId(), id);
+  return OrderManager.getInstance().retrieveOrder(currentUserId(), id);
+};
 
 /** Takes a saved order for editing. A completed one that nobody has paid is opened again; null: it can no longer change. */
 export async function reopenOrder(orderId: number): Promise<Order | null> {
   const manager = OrderManager.getInstance();
+  // A save of this device may still be on its way: by now it has counted, or it never will.
+  await findLost(orders(), nameOf(orderId));
   const order = await manager.retrieveOrder(currentUserId(), orderId);
   const isUnpaid = order.orderStatus === OrderStatus.COMPLETED && order.needPayment();
   if (!isUnpaid && !order.isEditable()) return null;
-  if (isUnpaid) await reopen(orderId);
-  manager.setOrderForUpdate(order);
+  manager.setOrderForUpdate(isUnpaid ? await reopen(orderId) : order);
   return manager.getOrder();
 }
 
