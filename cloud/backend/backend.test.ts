@@ -210,7 +210,10 @@ describe('documents', () => {
     await expect(member.documents.get('secrets/1')).rejects.toMatchObject(denied);
     await expect(member.documents.set('constructor/1', {})).rejects.toMatchObject(denied);
 
+    shared.set(`users/${elena}/syncs/1`, { entity: 'customer', memberIds: [elena] });
+    expect(await member.documents.find({ collection: `users/${elena}/syncs` })).toHaveLength(1);
     for (const { documents } of [stranger, device()]) {
+      await expect(documents.find({ collection: `users/${elena}/syncs` })).rejects.toMatchObject(denied);
       await expect(documents.get(display)).rejects.toMatchObject(denied);
       await expect(documents.update(display, { state: 'ordering' })).rejects.toMatchObject(denied);
       await expect(documents.find({ collection: 'customerDisplays' })).rejects.toMatchObject(denied);

@@ -78,6 +78,11 @@ export class Documents {
     `);
   }
 
+  /** Whoever has waited for a device may come back when the cloud has ended. */
+  get isOpen() {
+    return this.store.open;
+  }
+
   /** The version grows with every write and is 0 while there is no document. */
   get(path: string): { document: HostedDocument; version: number } {
     const row = this.store

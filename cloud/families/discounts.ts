@@ -90,11 +90,13 @@ export const discounts: Family = {
   resources: {
     discounts: byManager({
       list: 'discounts',
+      fields: 'name type value rate days dayStartHour dayEndHour startedAt endedAt scheduled general details',
       public: discountFields,
       compose: ({ records, owner }) => discountComposer(records, owner),
     }),
     coupons: byManager({
       list: 'coupons',
+      fields: 'name type behavior code discountId subscriptionId maxUse maxUserUse trialDays',
       refs: { discountId: 'discounts', subscriptionId: 'subscriptions' },
       public: couponFields,
       prepare: withCode,

@@ -62,13 +62,10 @@ export class Records {
   }
 
   insert(collection: string, owner: OwnerPath, data: object): Row {
-    const { lastInsertRowid } = this.prepared('INSERT INTO records (collection, owner, json) VALUES (?, ?, ?)').run(
-      collection,
-      owner,
-      '{}',
-    );
-    const row = { ...data, id: Number(lastInsertRowid) };
-    this.write(row);
+    const [last = 0] = this.column<number>("SELECT seq FROM sqlite_sequence WHERE name = 'records'", []);
+    const row = { ...data, id: last + 1 };
+    const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
+    this.prepared(sql).run(row.id, collection, owner, JSON.stringify(row));
     return row;
   }
 

@@ -3,7 +3,7 @@ import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
 import type { Documents } from '../../backend/documents';
 import { Refusal } from '../../http';
 
-const FINAL = ['completed', 'canceled', 'failed'];
+const OPEN: unknown[] = ['none', 'pending'];
 
 interface Patience {
   /** How long a device may take to turn to the request, and to finish it. */
@@ -27,16 +27,17 @@ export function askDevice(documents: Documents, devicePath: string, request: Rem
       if (failure) reject(failure);
       else resolve();
     };
-    const status = () => String(documents.get(path).document.data?.status);
+    /** Nothing once the request is gone, or the cloud itself. */
+    const status = () => (documents.isOpen ? documents.get(path).document.data?.status : null);
     const unwatch = documents.watch(paths => {
       if (!paths.includes(path)) return;
       if (status() === 'completed' || (patience.untilAttended && status() === 'pending')) stop();
-      else if (FINAL.includes(status()))
+      else if (!OPEN.includes(status()))
         stop(new Refusal(409, 'payment/remote_failed', `The device has not done it: ${status()}`));
     });
     /** Nobody may still act on a request whose sender was told that it failed. */
     const giveUp = (failure: Refusal) => {
-      const isOpen = !FINAL.includes(status());
+      const isOpen = OPEN.includes(status());
       stop(failure);
       if (isOpen) documents.update(path, { status: 'canceled' });
     };
