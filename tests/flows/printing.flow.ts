@@ -10,6 +10,7 @@ const openPrinter = async (device: Device, name: string) => {
   await device.press('simulator-printers');
   await device.press(`simulator-${name}`);
 };
+const phone = kinds.find(({ title }) => title === 'Phone')?.profile;
 const papers = (device: Device) => device.page.getByTestId('printed-paper');
 
 /** Takes the money for one piece; the sale is open. */
@@ -46,7 +47,6 @@ flow('the kitchen gets its ticket once, even from a printer that was off when th
 });
 
 flow('an owner pairs a printer near by, prints a test page, and reads why another one failed', async house => {
-  const phone = kinds.find(({ title }) => title === 'Phone')?.profile;
   const device = await house.open({ as: 'Elena', device: phone });
   await device.show('printer_manage');
   await device.role('button', 'Continue').click(); // Bluetooth is allowed
@@ -102,7 +102,7 @@ flow('what a new station makes prints there, and follows when the address of its
 });
 
 flow('an owner puts her logo at the top of the receipts', async house => {
-  const device = await house.open({ as: 'Elena' });
+  const device = await house.open({ as: 'Elena', device: phone });
   await device.show('print_settings');
   await device.page.getByText('Receipt logo').click();
   await device.press('printer-receipt-upload-image');

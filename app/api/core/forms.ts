@@ -1,5 +1,3 @@
-import { device } from '@/platform/device';
-
 /** A file as the pickers hand it over. */
 export interface Upload {
   uri: string;
@@ -24,9 +22,8 @@ export class Form {
     const entries = Object.entries(this.fields).filter(([, value]) => value !== undefined && value !== null);
     for (const [name, value] of entries.sort(([, a], [, b]) => Number(isUpload(b)) - Number(isUpload(a)))) {
       if (!isUpload(value)) data.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value));
-      // A browser sends what the address holds, a device reads the file itself.
-      else if (device.profile().platform === 'web')
-        data.append(name, await (await fetch(value.uri)).blob(), value.name);
+      // What lies in the memory of a browser is read here; a device reads its files itself.
+      else if (/^(blob|data):/.test(value.uri)) data.append(name, await (await fetch(value.uri)).blob(), value.name);
       else data.append(name, value as unknown as Blob);
     }
     return data;
