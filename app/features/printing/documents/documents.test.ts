@@ -1,3 +1,4 @@
+import { texts } from '@/foundation/texts/Localization';
 import { Order } from '@/models/orders/Order';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { Transaction } from '@/models/payments/Transaction';
@@ -67,7 +68,7 @@ test('a receipt in dollars, with its tax added and paid by card', async () => {
       "<init><single><b><center>Ana's Cafe</b>",
       '<center>5 Pier Road',
       '<center>Portland ME, 04101,',
-      '<center>US',
+      '<center>United States',
       '<left>--------------------------------',
       'Order A-12                  #341',
       'Date         07/03/2026 10:24 am',
@@ -107,6 +108,15 @@ test('a receipt in dollars, with its tax added and paid by card', async () => {
   );
 });
 
+test('a till in Chinese prints the same receipt as one in English', async () => {
+  await openCafe();
+  const english = write(await buildPrintOrder(order(), 32));
+  texts.setLanguage('zh');
+  const chinese = write(await buildPrintOrder(order(), 32));
+  texts.setLanguage('en');
+  expect(chinese).toBe(english);
+});
+
 test('a receipt in euros with its tax included, for a printer that cannot centre', async () => {
   await openCafe({ emulateCenter: true, country: 'es' });
   const cash = { ...card, currency: 'eur', amount: 22.5, change: 7.5, tenders: [{ type: 'cash', amount: 22.5 }] };
@@ -126,7 +136,7 @@ test('a receipt in euros with its tax included, for a printer that cannot centre
       "<init><single><b><left>                   Ana's Cafe</b>",
       '<left>                  5 Pier Road',
       '<left>              Portland ME, 04101,',
-      '<left>                       ES',
+      '<left>                     Spain',
       '<left><left>                      COPY',
       '------------------------------------------------',
       'Order #341                                  R341',
@@ -265,7 +275,7 @@ test('the slip of one of two cards', async () => {
       "<init><single><b><center>Ana's Cafe</b>",
       '<center>5 Pier Road',
       '<center>Portland ME, 04101,',
-      '<center>US',
+      '<center>United States',
       '<left><center><large>Sale 2/2<normal>',
       '<left>--------------------------------',
       'Order A-12                  #341',
@@ -324,7 +334,7 @@ test('a refund of some lines', async () => {
       "<init><single><b><center>Ana's Cafe</b>",
       '<center>5 Pier Road',
       '<center>Portland ME, 04101,',
-      '<center>US',
+      '<center>United States',
       '<left><center><large>Refund<normal>',
       '<left>--------------------------------',
       'Reference                    F12',
@@ -398,7 +408,7 @@ test('a tender report on the narrowest paper shows every amount in full', async 
       "<init><single><b><center>Ana's Cafe</b>",
       '<center>5 Pier Road',
       '<center>Portland ME, 04101,',
-      '<center>US',
+      '<center>United States',
       '<left>------------------------',
       ...head,
       ownLine('Number       Tips', 'Amount'),

@@ -7,6 +7,7 @@ import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
+import { inPrintLanguage } from '../escpos/paperText';
 import { buildReceiptImageHeader } from '../escpos/receiptImage';
 import type { Line } from '../escpos/text';
 import { printPreferences } from '../preferences';
@@ -38,7 +39,7 @@ async function businessLines(businessId: number) {
     taxId,
     firstLine && [firstLine, secondLine].filter(Boolean).join(' '),
     city && place.filter(Boolean).join(''),
-    country?.getName(),
+    country && inPrintLanguage(() => country.getName()),
     phone,
   ];
 }
