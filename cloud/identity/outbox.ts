@@ -40,9 +40,10 @@ const page = (messages: Row[]) => `<!doctype html>
 <style>
   :root { color-scheme: light dark }
   body { max-width: 40rem; margin: 0 auto; padding: 1.5rem; font: 1rem/1.5 system-ui }
-  article { margin: 0 0 .75rem; padding: 1rem; border: 1px solid #8886; border-radius: 8px }
+  article { margin: 0 0 .75rem; padding: 1rem; border: 1px solid #8886; border-radius: 8px; overflow-wrap: anywhere }
   h2 { margin: .25rem 0; font-size: 1rem; font-weight: 400 }
-  time { float: right; opacity: .7 }
+  header { display: flex; justify-content: space-between; gap: 1rem }
+  time { flex: none; opacity: .7 }
 </style>
 <h1>Messages</h1>
 <p>What Tandrel would have sent by e-mail or to a phone, the newest first.</p>

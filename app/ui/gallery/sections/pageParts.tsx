@@ -9,6 +9,7 @@ import PillButton from '@/ui/controls/PillButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import FactRow from '@/ui/lists/FactRow';
 import FigureTiles from '@/ui/lists/FigureTiles';
+import HighlightStatusComponent from '@/ui/lists/HighlightStatusComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
@@ -66,6 +67,20 @@ export const pageParts = () => (
           { label: 'Orders', value: '86', icon: 'receipt-text-outline', onPress: nothing },
         ]}
       />
+    </Specimen>
+    <Specimen name="HighlightStatusComponent, plain and selected">
+      <View style={line}>
+        {[false, true].map(selected => (
+          <HighlightStatusComponent
+            key={String(selected)}
+            status="Frozen"
+            value="12"
+            icon="snowflake"
+            color="#0aaf98"
+            selected={selected}
+          />
+        ))}
+      </View>
     </Specimen>
     <Specimen name="ChoiceChips, DateRange" wide>
       <Kept initial={'open' as string | null}>
