@@ -50,7 +50,7 @@ export class SimulatedTerminal {
       return { answer: {} };
     }
     const isAsked = operation === 'transactions';
-    if (this.running) {
+    if (this.running && !(isAsked && script.history === 'hasty')) {
       // After a silence the application may ask what was done, and nothing else.
       if (!isAsked) this.overlaps.unshift(`${operation} during ${this.running.operation}`);
       return { answer: { resultCode: 'error', resultMessage: 'The terminal is busy' } };

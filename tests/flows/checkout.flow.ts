@@ -228,3 +228,52 @@ flow('A transfer that begins by itself waits until the order is there, and is ma
   await tablet.at(screen('submit')).filter({ hasText: 'Done' }).waitFor();
   assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
 });
+
+flow('What lies on the counter is on record before a card pays the rest, and before anybody leaves', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await tablet.press('home-sale');
+  const { id } = await sell(tablet);
+  const give = async (note: string) => {
+    await tablet.press(screen('cash-other'));
+    await tablet.press(screen(`set-tender-note-${note}`));
+    await tablet.press(screen('set-tender-continue'));
+  };
+  await give('2');
+  await owes(tablet, '$7.18');
+  await tablet.press(screen('back'));
+  await tablet.sees('$2.00 was handed over and is not saved yet. What happens to it?');
+  await tablet.press('dialog-positive');
+  await owes(tablet, '$7.18');
+  assert.deepEqual(await paymentsOf(house, id), [[2, 0]]);
+  await give('5');
+  await owes(tablet, '$2.18');
+  await tablet.press(screen('card'));
+  await tablet.press('action-result-button');
+  assert.deepEqual((await paymentsOf(house, id)).sort(), [
+    [2, 0],
+    [2.18, 0],
+    [5, 0],
+  ]);
+});
+
+flow('Whoever is paid twice hears how much to give back', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await tablet.press('home-sale');
+  const { id } = await sell(tablet);
+  await tablet.page.evaluate(() => {
+    localStorage['tandrel.terminal'] = JSON.stringify({ answer: 'by-hand' });
+  });
+  await tablet.press(screen('card'));
+  await tablet.at(screen('set-tender-card-presenting')).waitFor();
+  const cash = { tenders: [{ id: 'a', type: 'cash', currency: 'usd', value: 9.18 }], change: 0, tips: [] };
+  await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId: id }, cash);
+  await tablet.page.evaluate(() =>
+    fetch('/simulator/terminals/SIM-SUNMI-1/press', {
+      method: 'POST',
+      headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
+      body: JSON.stringify({ key: 'card' }),
+    }),
+  );
+  await tablet.sees('Too much was paid: give this back');
+  await gives(tablet, '$9.18');
+});

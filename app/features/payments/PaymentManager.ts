@@ -122,7 +122,7 @@ export class PaymentManager {
   removePendingTransactionByReference = this.ledger.removePendingTransactionByReference;
   removePendingTransactionsForOrder = this.ledger.removePendingTransactionsForOrder;
   removePendingTransactionsForInvoice = this.ledger.removePendingTransactionsForInvoice;
-  removePendingOnlySaleTransactionsForOrder = this.ledger.removePendingOnlySaleTransactionsForOrder;
+  setAsidePendingSalesForOrder = this.ledger.setAsidePendingSalesForOrder;
   /** For a charge that the caller has made and will report. */
   resolvePendingTransaction = async (
     reference: string,

@@ -45,7 +45,7 @@ describe('when the answer of a charge is lost', () => {
     till.script({ answer: 'nothing', charges: false });
     await expect(till.pay(order)).rejects.toMatchObject({ mayHaveCharged: true });
     expect(await till.recover(order)).toEqual({ open: 'missing', paid: null });
-    await till.payments.removePendingOnlySaleTransactionsForOrder(order.id);
+    await till.payments.setAsidePendingSalesForOrder(order.id);
     await till.pay(order);
     expect([await charged(), await paid(order)]).toEqual([1, order.total]);
   });
@@ -80,20 +80,63 @@ test.each<[TerminalScript['history'], boolean]>([
   expect([await charged(), await paid(order)]).toEqual([2, isFound ? order.total : 0]);
 });
 
-test('a terminal that knows every reference settles alone that nothing was charged, but only if it answers', async () => {
+/** Terminals of this type answer for every reference: what they do not know was never charged. */
+async function useAllKnowingTerminal() {
   const terminal = await till.app.getBindedTerminal();
   jest.spyOn(till.app, 'getBindedTerminal').mockImplementation(async () => {
     terminal!.type = 'sunmi-sunbay';
     return terminal;
   });
+}
+/** No terminal waits for a card that long. */
+const afterAWhile = () => {
+  const now = Date.now();
+  jest.spyOn(Date, 'now').mockImplementation(() => now + 200_000);
+};
+
+test('a terminal that knows every reference settles alone that nothing was charged, but only if it answers', async () => {
+  await useAllKnowingTerminal();
   const order = await till.order();
   till.script({ answer: 'nothing', charges: false });
   await till.pay(order).catch(() => {});
+  afterAWhile();
   till.script({ history: 'nothing' });
   expect((await till.recover(order)).open).toBe('unknown');
   till.script({ history: 'honest' });
   expect((await till.recover(order)).open).toBe(null);
   expect((await till.pay(order)).paid).toBe(order.total);
+});
+
+test('a card that is presented only after a restart pays once', async () => {
+  const order = await till.order();
+  till.script({ answer: 'by-hand' });
+  till.pay(order).catch(() => {});
+  while (!(await till.terminal.state()).running);
+  till = await box.restart();
+  await useAllKnowingTerminal();
+  till.script({ history: 'hasty' });
+  expect(await till.recover(order)).toEqual({ open: 'unknown', paid: null });
+  await till.terminal.press('card');
+  while ((await till.terminal.state()).running);
+  expect(await till.recover(order)).toMatchObject({ open: null, paid: { paid: order.total } });
+  expect([await charged(), await pending(order)]).toEqual([1, []]);
+});
+
+test('a card that is presented after the cashier said that it was not charged pays once', async () => {
+  const order = await till.order();
+  till.script({ answer: 'by-hand' });
+  till.pay(order).catch(() => {});
+  while (!(await till.terminal.state()).running);
+  till = await box.restart();
+  till.script({ history: 'hasty' });
+  expect((await till.recover(order)).open).toBe('missing');
+  await till.payments.setAsidePendingSalesForOrder(order.id);
+  expect(await till.payments.hasRecoverablePendingSaleForOrder(order.id)).toBe(false);
+  await till.terminal.press('card');
+  while ((await till.terminal.state()).running);
+  // The screen looks before it charges again.
+  expect(await till.recover(order)).toMatchObject({ open: null, paid: { paid: order.total } });
+  expect([await charged(), await pending(order)]).toEqual([1, []]);
 });
 
 test('the sale of another customer over the same amount stays hers', async () => {

@@ -71,7 +71,7 @@ test.each(Object.entries(stops))(
     for (const { recoveryReference } of till.led) {
       const { open } = await till.recover(order, recoveryReference);
       // The cashier has looked: no card was charged.
-      if (open === 'missing') await till.payments.removePendingOnlySaleTransactionsForOrder(order.id);
+      if (open === 'missing') await till.payments.setAsidePendingSalesForOrder(order.id);
     }
     if ((await till.reload(order)).paid !== order.total) await till.pay(order);
 
@@ -81,6 +81,6 @@ test.each(Object.entries(stops))(
     expect(report).toHaveBeenCalledTimes(moment === 'before its record is removed' ? 0 : 1);
     const { paid, transactions } = await till.reload(order);
     expect([paid, transactions?.length]).toEqual([order.total, 1]);
-    expect(await till.payments.getPendingTransactionsForOrder(order.id)).toEqual([]);
+    expect(await till.payments.hasRecoverablePendingSaleForOrder(order.id)).toBe(false);
   },
 );

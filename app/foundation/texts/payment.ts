@@ -43,6 +43,25 @@ export const payment = {
     ca: 'Canvi de %amount%',
   },
   payment_received: { es: 'Cobrado', en: 'Payment received', zh: '已收款', ca: 'Cobrat' },
+  payment_too_much: {
+    es: 'Se ha pagado de más: devuélvelo',
+    en: 'Too much was paid: give this back',
+    zh: '多收了款项：请退还',
+    ca: 'S’ha pagat de més: torna-ho',
+  },
+  payment_entered_question: {
+    es: '%amount% ya entregados no están guardados. ¿Qué haces con ellos?',
+    en: '%amount% was handed over and is not saved yet. What happens to it?',
+    zh: '已收的 %amount% 尚未保存，如何处理？',
+    ca: '%amount% que ja t’han donat no estan desats. Què en fas?',
+  },
+  payment_entered_save: { es: 'Guardar el cobro', en: 'Save the payment', zh: '保存收款', ca: 'Desar el cobrament' },
+  payment_entered_return: {
+    es: 'Devolverlos y salir',
+    en: 'Give it back and leave',
+    zh: '退还并离开',
+    ca: 'Tornar-los i sortir',
+  },
   payment_bill: { es: 'Cuenta %number%', en: 'Bill %number%', zh: '账单 %number%', ca: 'Compte %number%' },
   payment_rest_by_card: {
     es: 'El resto con tarjeta',

@@ -4,8 +4,9 @@ import { claimDatabases } from './claim';
 import type { Sqlite } from './contract';
 import { explainTaken } from './explainTaken';
 
-/** Several times faster to write than the default. The engine owns six files in all: two for each of three databases. */
-const SETTINGS = 'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA temp_store = MEMORY;';
+/** Several times faster to write than the default; what is deleted is gone. The engine owns six files in all: two for each of three databases. */
+const SETTINGS =
+  'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA temp_store = MEMORY; PRAGMA secure_delete = ON;';
 
 let opening: Promise<unknown> = Promise.resolve();
 

@@ -34,3 +34,19 @@ it.each([
   const { subtotal, discount, tax, tip, surcharge, total } = settled;
   expect(subtotal - discount + tax + tip + surcharge).toBeCloseTo(total, 5);
 });
+
+it('leaves no cent over, whoever pays which part in which way', () => {
+  const left: unknown[] = [];
+  for (let cents = 101; cents < 9_000; cents += 37)
+    for (const first of [false, true])
+      for (const share of [0.25, 0.5, 0.7]) {
+        const total = cents / 100;
+        const dear = { card: amounts(Math.round(104 * total) / 100, 0), cash: amounts(total, 0) };
+        const paid = [pay(Math.round((first ? total : dear.card.total) * share * 100) / 100, first)];
+        const asked = settle(dear, paid);
+        const rest = (first ? asked.total : asked.cashTotal) - asked.paid;
+        const end = settle(dear, [...paid, pay(Math.round(rest * 100) / 100, !first)]);
+        if (Math.abs(end.total - end.paid) > 0.009) left.push([total, first, share, end.total, end.paid]);
+      }
+  expect(left).toEqual([]);
+});

@@ -33,20 +33,33 @@ export interface Settlement extends Amounts {
 const NOTHING_DUE = 0.009;
 export const isDue = (amount: number) => amount > NOTHING_DUE;
 
-/** What an order comes to with the payments it has: each part paid in cash costs the price for cash. */
+/**
+ * What an order comes to with the payments it has: each part paid in cash costs the price for cash. What is asked of
+ * whoever pays the rest in cash settles it to the cent.
+ */
 export function settle({ card, cash }: Priced, payments: readonly Payment[]): Settlement {
-  const ofCash = sumOf(payments, ({ cashDiscount, amount, tips, surcharge }) =>
-    cashDiscount ? amount - tips - surcharge : 0,
-  );
-  const part = cash.total > 0 ? Math.min(1, ofCash / cash.total) : 0;
-  const between = (field: 'tax' | 'tip' | 'total') => round(card[field] - (card[field] - cash[field]) * part);
-  const [tax, fee, due] = [between('tax'), between('tip'), between('total')];
+  const goods = (ofCash: boolean) =>
+    sumOf(payments, ({ cashDiscount, amount, tips: tip, surcharge: fee }) =>
+      cashDiscount === ofCash ? amount - tip - fee : 0,
+    );
+  const [byCard, inCash] = [Math.min(card.total, goods(false)), Math.min(cash.total, goods(true))];
+  // All that would be paid in one way, after what was paid in the other. Whichever was paid in full settles it.
+  const allInCash = card.total > 0 ? round(((card.total - byCard) * cash.total) / card.total) : 0;
+  const allByCard = cash.total > 0 ? round(((cash.total - inCash) * card.total) / cash.total) : 0;
+  const settled = [
+    ...(inCash >= allInCash ? [byCard + allInCash] : []),
+    ...(byCard >= allByCard ? [inCash + allByCard] : []),
+  ];
+  const restInCash = settled.length ? 0 : round(allInCash - inCash);
+  const due = round(settled.length ? Math.max(...settled) : inCash + allByCard);
+  const part = card.total > cash.total ? (card.total - due) / (card.total - cash.total) : 0;
+  const between = (field: 'tax' | 'tip') => round(card[field] - (card[field] - cash[field]) * part);
+  const [tax, fee] = [between('tax'), between('tip')];
   const tips = sumOf(payments, payment => payment.tips);
   const surcharge = sumOf(payments, payment => payment.surcharge);
   const paid = sumOf(payments, payment => payment.amount);
   const cashDiscountTotal = round(card.subtotal - card.discount + tax + fee - due);
   const total = round(due + tips + surcharge);
-  const rest = card.total > 0 ? round(((total - paid) * cash.total) / card.total) : 0;
   const shares = shareOut(
     tax,
     card.taxDetails.map(detail => detail.amount),
@@ -61,7 +74,7 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
     cashDiscountTotal,
     surcharge,
     paid,
-    cashTotal: round(paid + rest),
+    cashTotal: round(paid + restInCash),
   };
 }
 

@@ -18,6 +18,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import ContainerLoadingComponent, { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
+import { payingOrder } from '../charge/cardPurpose';
 import { type CardEnd, settleCharges } from '../charge/cardSale';
 import type { RecoveryOptions, TenderSheet, TenderSheetProps, TenderSheetRequest } from '../charge/tenderSheet';
 import type { TenderEntry } from '../charge/tenders';
@@ -89,7 +90,7 @@ class AddPaymentSelectorComponent
     // A sheet that is closing takes its answers with it.
     if (this.card.current && this.sheet.current?.isOpen) this.card.current.settle();
     else {
-      const end = await settleCharges(request, reference);
+      const end = await settleCharges(payingOrder(request), reference);
       if (!end) return false;
       // Somebody has begun a card payment meanwhile, which has found the same.
       if (this.state.isWorking) return true;

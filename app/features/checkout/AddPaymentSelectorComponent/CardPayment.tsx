@@ -11,9 +11,11 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
+import { payingOrder } from '../charge/cardPurpose';
 import { type CardEnd, CardSale, type CardSaleHost, type CardStep, settleCharges } from '../charge/cardSale';
 import type { CardKind } from '../charge/cardSurcharge';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
+import { isDue } from '../charge/totals';
 import { describeEnd, describeStep } from './describeCard';
 import NoticeComponent, { type NoticeAction } from './NoticeComponent';
 
@@ -65,7 +67,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   /** Settles open charges again, as the screen was told that there is news. */
-  settle = () => this.work(() => settleCharges(this.props.request));
+  settle = () => this.work(() => settleCharges(payingOrder(this.props.request)));
 
   private charge = () => {
     const { request, value } = this.props;
@@ -91,7 +93,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     if (isSilent) return onLeave();
     this.setState({ end });
     if ('order' in end) {
-      const isPlain = end.name === 'paid' && !end.isLate && end.approved >= end.asked;
+      const isPlain = end.name === 'paid' && !end.isLate && !isDue(end.rest);
       return onUpdated(end.order, isPlain);
     }
     onFailed(describeEnd(end, request.currency).title, OPEN_ENDS.includes(end.name));
@@ -102,7 +104,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   /** Without a word, since most of these questions change nothing. */
   private async lookAgain(before: CardEnd) {
     if (this.state.end !== before) return;
-    const end = (await settleCharges(this.props.request)) ?? { name: 'cancelled' };
+    const end = (await settleCharges(payingOrder(this.props.request))) ?? { name: 'cancelled' };
     if (this.state.end === before) this.finish(end);
   }
 
@@ -155,8 +157,8 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   /** The cashier has looked at the terminal. */
   private confirmNotCharged = () =>
     this.work(async () => {
-      await PaymentManager.getInstance().removePendingOnlySaleTransactionsForOrder(this.props.request.order.id);
-      return settleCharges(this.props.request);
+      await PaymentManager.getInstance().setAsidePendingSalesForOrder(this.props.request.order.id);
+      return settleCharges(payingOrder(this.props.request));
     });
 
   // What can be pressed --------------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { tender } from '@/foundation/texts/tender';
 import type { Currency } from '@/models/places/Currency';
 import type { CardEnd, CardStep } from '../charge/cardSale';
+import { isDue } from '../charge/totals';
 
 const texts = textsOf(tender);
 
@@ -53,12 +54,12 @@ export function describeEnd(end: CardEnd, currency: Currency | null): Notice {
   const filled = (text: string, amount: number) => fillText(text, { amount: formatAmount(currency, amount) });
   switch (end.name) {
     case 'paid':
-      if (end.approved < end.asked)
+      if (isDue(end.rest))
         return {
           ...open,
           icon: 'circle-half-full',
           title: filled(texts.tender_partial, end.approved),
-          detail: filled(texts.tender_partial_detail, end.asked - end.approved),
+          detail: filled(texts.tender_partial_detail, end.rest),
         };
       return { ...good, title: texts.tender_late, detail: filled(texts.tender_late_detail, end.approved) };
     case 'found':
@@ -73,6 +74,8 @@ export function describeEnd(end: CardEnd, currency: Currency | null): Notice {
       return { ...bad, title: texts.tender_refused, detail: texts.tender_refused_detail };
     case 'failed':
       return { ...bad, title: texts.tender_failed, detail: texts.tender_failed_detail };
+    case 'unrecorded':
+      return { ...bad, title: texts.tender_unrecorded, detail: texts.tender_unrecorded_detail };
     case 'unknown':
       return { ...open, title: texts.tender_unknown, detail: texts.tender_unknown_detail };
     case 'missing':

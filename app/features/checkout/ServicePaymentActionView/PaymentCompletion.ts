@@ -8,6 +8,7 @@ import { order } from '@/foundation/texts/order';
 import { payment } from '@/foundation/texts/payment';
 import { printer } from '@/foundation/texts/printer';
 import { sale } from '@/foundation/texts/sale';
+import { toAmount } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
@@ -140,13 +141,17 @@ export class PaymentCompletion {
   private presentPaymentSuccessActionResult(received: Received | null, receipt?: ResultButton) {
     const { order } = this.screen.totals;
     const { change = 0, amount = 0 } = received ?? {};
-    const hasChange = isDue(change);
-    const text = hasChange
-      ? fillText(texts.payment_change_from, { amount: formatAmount(order.currency, amount) })
-      : texts.payment_received;
+    // Somebody else has taken the same money on another device.
+    const excess = toAmount(order.paid) - toAmount(order.total);
+    const back = Math.max(0, excess) + change;
+    const text = isDue(excess)
+      ? texts.payment_too_much
+      : isDue(change)
+        ? fillText(texts.payment_change_from, { amount: formatAmount(order.currency, amount) })
+        : texts.payment_received;
     this.startsNewSale = false;
     this.screen.result()?.present(text, {
-      figure: hasChange ? formatAmount(order.currency, change) : undefined,
+      figure: isDue(back) ? formatAmount(order.currency, back) : undefined,
       button: this.nextStep(order),
       aside: receipt,
     });

@@ -42,11 +42,16 @@ export class PaymentSubmission {
 
   /** Records what was entered on this screen. The tenders go out as they were handed over, the change beside them. */
   submitPaymentReceived = () => {
+    const { received, send } = this.describeEntered();
+    return this.pay('submitPaymentReceived', received, send);
+  };
+
+  private describeEntered(): { received: Received; send: Send } {
     const { totals, tenders, tips } = this.screen;
     const { order, bill } = totals;
     const change = Math.max(0, -(totals.getResolvedPending() ?? 0));
     const amount = sumOf(tenders.entered, tender => tender.value);
-    return this.pay('submitPaymentReceived', { amount, change }, client =>
+    const send: Send = client =>
       client.cashPaymentReceived(
         userId(),
         order.id,
@@ -56,8 +61,19 @@ export class PaymentSubmission {
         totals.getSkippedTotal(),
         tips.lines,
         bill?.id,
-      ),
-    );
+      );
+    return { received: { amount, change }, send };
+  }
+
+  /** Money on the counter would be forgotten if the application ended while a card pays the rest. */
+  recordEntered = async () => {
+    const { totals, tenders, completion } = this.screen;
+    if (!tenders.entered.length) return;
+    const { received, send } = this.describeEntered();
+    const { order, billId } = await this.payOnce({ billId: totals.bill?.id ?? null, received }, send);
+    tenders.clear(billId);
+    await completion.takeOrder(order, billId);
+    this.screen.redraw();
   };
 
   /** Charges what was accepted online. */

@@ -7,7 +7,7 @@ import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { newUuid } from '@/foundation/uuid';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
@@ -119,6 +119,15 @@ export class PaymentTenders {
     this.screen.redraw();
   };
 
+  /** Of every payer. */
+  getEnteredTotal() {
+    return sumOf([...this.byBill.values()].flat(), tender => tender.value);
+  }
+
+  giveBack() {
+    this.byBill.clear();
+  }
+
   /** They have reached the server. */
   clear(billId: number | null) {
     this.byBill.delete(billId);
@@ -198,6 +207,7 @@ export class PaymentTenders {
       order: totals.order,
       skippedTotal: totals.getSkippedTotal(),
       tips: tips.lines,
+      recordEntered: this.screen.submission.recordEntered,
       ...(totals.bill && { paymentBillId: totals.bill.id }),
       ...fields,
     };

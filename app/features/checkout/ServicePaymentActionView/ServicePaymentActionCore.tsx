@@ -4,6 +4,7 @@ import { Dimensions, ScrollView, View } from 'react-native';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
@@ -172,9 +173,26 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   /** Nobody leaves while money is being taken, or the server told of it. */
   private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
     if (!['GO_BACK', 'POP'].includes(event.data.action.type)) return;
-    if (this.submission.isPaying || this.isSheetAtWork) event.preventDefault();
-    else releaseDisplay();
+    const isTaking = this.submission.isPaying || this.isSheetAtWork;
+    if (!isTaking && !this.tenders.getEnteredTotal()) return releaseDisplay();
+    event.preventDefault();
+    if (!isTaking) this.askAboutEntered();
   };
+
+  private askAboutEntered() {
+    const { tenders, totals, submission } = this;
+    const amount = formatAmount(totals.order.currency, tenders.getEnteredTotal());
+    this.ask({
+      title: fillText(texts.payment_entered_question, { amount }),
+      buttonPositiveTitle: texts.payment_entered_save,
+      buttonNegativeTitle: texts.payment_entered_return,
+      buttonPositiveOnPress: submission.submitPaymentReceived,
+      buttonNegativeOnPress: () => {
+        tenders.giveBack();
+        this.props.navigation.goBack();
+      },
+    });
+  }
 
   handleOnSheetLoading = (isAtWork: boolean) => {
     this.isSheetAtWork = isAtWork;

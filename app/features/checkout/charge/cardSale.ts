@@ -9,8 +9,10 @@ import type { Order } from '@/models/orders/Order';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { type CardCharger, terminalCharger } from './cardCharger';
+import { type CardCharge, type CardPurpose, payingOrder } from './cardPurpose';
 import { type CardKind, resolveTerminalSurcharge } from './cardSurcharge';
-import { type CardCharge, type Paying, reportCharge, settleOpenCharges } from './paymentReport';
+import { reportCharge, settleOpenCharges } from './paymentReport';
 import type { TenderSheetRequest } from './tenderSheet';
 
 /** What happens now. `unstopped`: the terminal was told to stop and goes on. */
@@ -18,8 +20,8 @@ export type CardStep = 'checking' | 'starting' | 'presenting' | 'stopping' | 'un
 
 /** How it ended. Where no name says otherwise, no card was charged. */
 export type CardEnd =
-  /** `asked` is more than `approved` when the card had no more to give; `isLate`: after the cashier had cancelled. */
-  | { name: 'paid'; order: Order; approved: number; asked: number; isLate: boolean }
+  /** `rest` is left when the card had no more to give; `isLate`: after the cashier had cancelled. */
+  | { name: 'paid'; order: Order; approved: number; rest: number; isLate: boolean }
   /** A charge that was open is recorded now; the card was not charged again. */
   | { name: 'found'; order: Order }
   | { name: 'declined'; reason: string | null }
@@ -27,6 +29,8 @@ export type CardEnd =
   /** The terminal takes another payment. */
   | { name: 'refused' }
   | { name: 'failed' }
+  /** What was handed over before could not be recorded. */
+  | { name: 'unrecorded' }
   /** This device has no terminal. */
   | { name: 'absent' }
   /** The customer did not want to pay so. */
@@ -54,10 +58,10 @@ const STOP_PAUSE_MS = 1_000;
 const app = () => ApplicationManager.getInstance();
 const payments = () => PaymentManager.getInstance();
 
-/** What became of the order's open charges; null when there are none. It charges nothing and may be called again. */
-export async function settleCharges(paying: Paying, reference?: string | null): Promise<CardEnd | null> {
+/** What became of the open charges; null when there are none. It charges nothing and may be called again. */
+export async function settleCharges(purpose: CardPurpose, reference?: string | null): Promise<CardEnd | null> {
   try {
-    const settled = await settleOpenCharges(paying, reference);
+    const settled = await settleOpenCharges(purpose, reference);
     if (!settled) return { name: 'unknown' };
     if (settled.open) return { name: settled.open };
     return settled.paid && { name: 'found', order: settled.paid };
@@ -67,7 +71,7 @@ export async function settleCharges(paying: Paying, reference?: string | null): 
   }
 }
 
-/** One card payment on the terminal of this device, from the first question to the server's record of it. */
+/** One card payment, from the first question to the server's record of it. */
 export class CardSale {
   private readonly reference = payments().generateTransactionReference();
   private isAtTerminal = false;
@@ -77,18 +81,22 @@ export class CardSale {
     private readonly request: TenderSheetRequest,
     private readonly amount: number,
     private readonly host: CardSaleHost,
+    private readonly purpose: CardPurpose = payingOrder(request),
+    private readonly charger: CardCharger = terminalCharger,
   ) {}
-
-  private get entityKey() {
-    return `order:${this.request.order.id}`;
-  }
 
   /** Never fails. */
   async run(): Promise<CardEnd> {
     this.host.show('checking');
     // Money that was taken before and never recorded pays first.
-    const earlier = await settleCharges(this.request);
+    const earlier = await settleCharges(this.purpose);
     if (earlier) return earlier;
+    try {
+      await this.request.recordEntered?.();
+    } catch (failure) {
+      error('CardSale/recordEntered', failure);
+      return { name: 'unrecorded' };
+    }
     try {
       return await this.charge();
     } catch (failure) {
@@ -103,14 +111,14 @@ export class CardSale {
     this.isCancelled = true;
     this.host.show('stopping');
     for (let call = 0; call < STOP_CALLS && this.isAtTerminal; call++) {
-      await payments().cancelTerminalTransaction();
+      await this.charger.stop();
       await sleep(STOP_PAUSE_MS);
     }
     if (this.isAtTerminal) this.host.show('unstopped');
   }
 
   private async charge(): Promise<CardEnd> {
-    if (!(await payments().hasIntegratedPayment())) return { name: 'absent' };
+    if (!(await this.charger.isHere())) return { name: 'absent' };
     const terminal = this.request.terminal ?? (await app().getBindedTerminal());
     const surcharges = this.request.ebtAccountType
       ? 0
@@ -118,18 +126,18 @@ export class CardSale {
     const kind = surcharges > 0 ? await this.host.chooseCardKind(surcharges) : 'credit';
     if (!kind) return { name: 'dropped' };
     this.host.show('starting');
-    if (!(await payments().ensurePaymentTerminalReady())) return { name: 'failed' };
+    if (!(await this.charger.getReady())) return { name: 'failed' };
 
     const { pending, noInteractiveOptions } = this.request;
     const start = payments().tryBeginTerminalSale({
       trigger: noInteractiveOptions ? AUTO_SELECT_TRIGGER : 'card',
       autoSelectRequestId: noInteractiveOptions?.id,
-      entityKey: this.entityKey,
+      entityKey: this.purpose.key,
       remainingAmount: pending > 0 ? pending : this.amount,
     });
     if (!start.ok) return { name: 'refused' };
     const complete = (outcome: SaleOutcome, amount: number) =>
-      payments().completeTerminalSale(outcome, { entityKey: this.entityKey, amount, sale: start.sale });
+      payments().completeTerminalSale(outcome, { entityKey: this.purpose.key, amount, sale: start.sale });
 
     const charge = this.describe(terminal, kind === 'credit' ? surcharges : 0);
     const asked = charge.approvedAmount;
@@ -143,16 +151,17 @@ export class CardSale {
     const approved = answer.approvedAmount ?? asked;
     complete('approved', approved);
     const surcharge = roundToTwoDecimals((charge.surcharge * approved) / asked);
-    return this.record({ ...charge, payload: answer, approvedAmount: approved, surcharge }, asked);
+    return this.record({ ...charge, payload: answer, approvedAmount: approved, surcharge }, approved - surcharge);
   }
 
   /** As it will be reported if all of it is approved. */
   private describe(terminal: ProcessorTerminal | null, surcharge: number) {
-    const { order, tips, paymentBillId = null, ebtAccountType = null } = this.request;
+    const { tips, paymentBillId = null, ebtAccountType = null } = this.request;
+    const { orderId, invoiceId } = this.purpose;
     return {
       reference: this.reference,
-      orderId: order.id,
-      invoiceId: null,
+      orderId,
+      invoiceId,
       payload: null,
       terminalId: terminal?.id ?? null,
       approvedAmount: roundToTwoDecimals(this.amount + surcharge),
@@ -165,13 +174,13 @@ export class CardSale {
   }
 
   private async ask(charge: CardCharge & { approvedAmount: number; surcharge: number }, kind: CardKind) {
-    const { reference, orderId, approvedAmount: amount, surcharge, ebtAccountType } = charge;
+    const { reference, orderId, invoiceId, approvedAmount: amount, surcharge, ebtAccountType } = charge;
     const { terminalId, paymentBillId, tipsSnapshot } = charge;
     const currency = this.request.currency ?? app().getCurrency() ?? 'eur';
     this.isAtTerminal = true;
     this.host.show('presenting');
     try {
-      return await payments().sale(
+      return await this.charger.charge(
         {
           paymentType: ebtAccountType ? 'ebt' : kind, // assumed: "ebt" and "debit"
           ebtAccountType: ebtAccountType ?? undefined,
@@ -182,6 +191,7 @@ export class CardSale {
         },
         {
           tandrelOrderId: orderId,
+          tandrelInvoiceId: invoiceId,
           terminalId,
           expectedAmount: amount,
           surcharge,
@@ -201,34 +211,34 @@ export class CardSale {
     if (!(failure instanceof TerminalFailure)) throw failure;
     if (failure.mayHaveCharged) {
       this.host.show('checking');
-      return (await settleCharges(this.request, this.reference)) ?? { name: 'cancelled' };
+      return (await settleCharges(this.purpose, this.reference)) ?? { name: 'cancelled' };
     }
     if (!failure.resultCode) return { name: 'failed' };
     return this.isCancelled ? { name: 'cancelled' } : { name: 'declined', reason: failure.resultMessage };
   }
 
   /** The card is charged: from here on only the server's record of it counts. */
-  private async record(charge: CardCharge, asked: number): Promise<CardEnd> {
-    const { reference, orderId, approvedAmount } = charge;
-    const approved = approvedAmount ?? asked;
-    opsLog(LogAction.PAYMENT, 'CardSale/approved', { reference, orderId, approved, asked });
+  private async record(charge: CardCharge & { approvedAmount: number }, covered: number): Promise<CardEnd> {
+    const { reference, approvedAmount: approved } = charge;
+    const rest = roundToTwoDecimals(this.amount - covered);
+    opsLog(LogAction.PAYMENT, 'CardSale/approved', { reference, paid: this.purpose.key, approved, rest });
     try {
       const signatureBase64 = app().isTransactionSignatureEnabled() ? await this.sign(approved) : null;
       this.host.show('saving');
-      const order = await reportCharge(this.request, { ...charge, signatureBase64 });
-      return { name: 'paid', order, approved, asked, isLate: this.isCancelled };
+      const order = await reportCharge(this.purpose, { ...charge, signatureBase64 });
+      return { name: 'paid', order, approved, rest, isLate: this.isCancelled };
     } catch (failure) {
       error('CardSale/record', failure);
       return { name: 'unsaved' };
     } finally {
-      payments().releasePendingRecoveryHold(this.entityKey);
+      payments().releasePendingRecoveryHold(this.purpose.key);
     }
   }
 
   /** Kept with the charge, so that whoever reports it has it. A payment without a signature is better than none. */
   private async sign(amount: number): Promise<string | null> {
     try {
-      payments().holdPendingRecoveryForReport(this.entityKey);
+      payments().holdPendingRecoveryForReport(this.purpose.key);
       this.host.show('signing');
       const signature = await this.host.sign(amount);
       if (signature) await payments().setPendingTransactionSignature(this.reference, signature);

@@ -48,6 +48,8 @@ export interface TenderSheetRequest {
   noInteractive?: boolean;
   /** The request that is being served on the display itself. */
   noInteractiveOptions?: InteractiveRequest | null;
+  /** Puts on record what the customer has handed over already, before a card is charged beside it. */
+  recordEntered?: () => Promise<void>;
   /** Takes the request in and shows nothing, so that a recovery can follow. */
   prepareOnly?: boolean;
 }

@@ -40,7 +40,7 @@ export class InterruptedOperations {
       entry => entry.transactionType === type && belongsTo(entry, { orderId, invoiceId }),
     );
     if (type === TransactionType.SALE) {
-      if (entries.every(entry => isRefused(entry.payload))) return null;
+      if (entries.every(entry => entry.isSetAside || isRefused(entry.payload))) return null;
       throw new TerminalFailure('an earlier card payment is not settled yet', { mayHaveCharged: true });
     }
     for (const entry of entries) {

@@ -20,6 +20,7 @@ const { PENDING, RESOLVED } = PendingPaymentTransactionState;
 const { PAYMENT_TRANSACTIONS_PENDING, PAYMENT_TRANSACTIONS_UNREADABLE } = ApplicationPreference;
 
 const isSale = (entry: PendingPayment) => entry.transactionType === TransactionType.SALE;
+const isOpenSale = (entry: PendingPayment) => isSale(entry) && !entry.isSetAside;
 
 const acting = () => ({
   userId: session().getUser()?.id ?? null,
@@ -49,6 +50,7 @@ const complete = (entry: NewPendingPayment): PendingPayment => ({
   createdAtMs: Date.now(),
   guardStartedAtMs: null,
   isReportBegun: false,
+  isSetAside: false,
   ...acting(),
   ...entry,
   terminalId: entry.terminalId ?? session().getTerminal()?.id ?? null,
@@ -114,6 +116,9 @@ export class PendingLedger {
     try {
       const { before, after } = await this.change(entries => entries.filter(entry => !isMeant(entry)));
       log(event, { ...data, removed: before.length - after.length, remaining: after.length });
+      // Whose card it was is not to be read from the device's files any more.
+      if (after.length < before.length)
+        await DatabaseManager.getInstance().withAppDatabase(sql => sql.all('PRAGMA wal_checkpoint(TRUNCATE);'));
     } catch (failure) {
       error(event, failure);
     }
@@ -190,6 +195,7 @@ export class PendingLedger {
       state: RESOLVED,
       payload: withoutCardSecrets(payload),
       approvedAmount: approvedAmount ?? entry.approvedAmount,
+      isSetAside: false,
     }));
   };
 
@@ -218,12 +224,11 @@ export class PendingLedger {
     );
 
   /** For a cashier who has seen on the terminal that the card was not charged. */
-  removePendingOnlySaleTransactionsForOrder = (orderId: Id) =>
-    this.remove(
-      'removePendingOnlySaleTransactionsForOrder',
-      entry => entry.orderId === orderId && isSale(entry) && entry.state === PENDING,
-      { orderId },
-    );
+  setAsidePendingSalesForOrder = async (orderId: Id) => {
+    log('PaymentManager/setAsidePendingSalesForOrder', { orderId });
+    const isMeant = (entry: PendingPayment) => entry.orderId === orderId && isSale(entry) && entry.state === PENDING;
+    await this.change(entries => entries.map(entry => (isMeant(entry) ? { ...entry, isSetAside: true } : entry)));
+  };
 
   getPendingTransactionsForOrder = async (orderId: Id) => {
     const found = await this.select('getPendingTransactionsForOrder', entry => entry.orderId === orderId);
@@ -233,9 +238,9 @@ export class PendingLedger {
 
   /** Whether a card was charged for it, or may have been, and the server does not know. */
   hasRecoverablePendingSaleForOrder = async (orderId: Id) =>
-    (await this.getPendingTransactionsForOrder(orderId)).some(isSale);
+    (await this.getPendingTransactionsForOrder(orderId)).some(isOpenSale);
   hasRecoverablePendingSaleForInvoice = async (invoiceId: Id) =>
-    (await this.getPendingTransactionsForInvoice(invoiceId)).some(isSale);
+    (await this.getPendingTransactionsForInvoice(invoiceId)).some(isOpenSale);
 
   getPendingTransactionsForInvoice = (invoiceId: Id) =>
     this.select('getPendingTransactionsForInvoice', entry => entry.invoiceId === invoiceId);

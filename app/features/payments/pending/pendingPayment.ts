@@ -40,6 +40,11 @@ export interface PendingPayment {
   guardStartedAtMs: number | null;
   /** Set before the first report, so that a later one asks first whether the server has the payment. */
   isReportBegun: boolean;
+  /**
+   * A cashier has seen that no card was charged, which may have been too early to say. It holds up no other payment, and
+   * is looked up until the terminal is certain.
+   */
+  isSetAside: boolean;
   /** Under whom the card was charged; nobody else is led back to it. */
   userId: number | null;
   businessId: number | null;

@@ -10,6 +10,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { log } from '../log';
+import { LONGEST_SALE_MS } from '../terminal/saleGate';
 import type { TerminalHistory } from '../terminal/terminalHistory';
 import { IntegratedPaymentType, type TerminalService } from '../terminal/terminalService';
 import { isApproved, isRefused } from './historyRecords';
@@ -77,7 +78,7 @@ export class PendingRecovery {
       // The sale's own answer may have come while the question waited for its turn.
       const entry = await this.ledger.find(reference);
       if (!entry || entry.state !== PENDING) return { entry };
-      if (!record) return await this.miss(reference, event);
+      if (!record) return await this.miss(entry, event);
       // A record that tells neither is one of a sale still under way.
       if (!isApproved(record) && !isRefused(record)) return { entry: null };
       log(`${event} found`, { reference, resultCode: record.resultCode, transactionId: record.transactionId });
@@ -90,14 +91,19 @@ export class PendingRecovery {
     }
   }
 
-  /** Only one kind of terminal knows every reference, so that what it does not know was never charged. */
-  private async miss(reference: string, event: string): Promise<Finding> {
+  /**
+   * Only one kind of terminal knows every reference, so that what it does not know was never charged; of the others the
+   * cashier says so. Neither is certain while the terminal may still wait for the card.
+   */
+  private async miss({ reference, isSetAside, ...entry }: PendingPayment, event: string): Promise<Finding> {
     const { type } = await this.service.getIntegratedPaymentType();
-    if (type !== IntegratedPaymentType.SUNMI_SUNBAY || this.terminal.mayStillAnswer(reference)) {
+    const isTold = isSetAside || type === IntegratedPaymentType.SUNMI_SUNBAY;
+    const isOver = Date.now() - (entry.guardStartedAtMs ?? entry.createdAtMs) > LONGEST_SALE_MS;
+    if (!isTold || !isOver || this.terminal.mayStillAnswer(reference)) {
       log(`${event} not found — keeping PENDING`, { reference });
-      return { entry: null, isMissing: true };
+      return { entry: null, isMissing: !isTold };
     }
-    log(`${event} sunbay query miss — clearing pending`, { reference });
+    log(`${event} query miss — clearing pending`, { reference });
     await this.ledger.removePendingTransactionByReference(reference);
     return { entry: null };
   }

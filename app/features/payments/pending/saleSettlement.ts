@@ -20,7 +20,7 @@ export interface Recovered<Paid> {
   paid: Paid | null;
   /**
    * "unknown": the terminal cannot say yet whether a card was charged, so ask again. "missing": it has no such sale; the
-   * cashier looks at it and, if nothing was charged, has `removePendingOnlySaleTransactionsForOrder` clear the way.
+   * cashier looks at it and, if nothing was charged, has `setAsidePendingSalesForOrder` clear the way.
    */
   open: 'unknown' | 'missing' | null;
 }
@@ -100,6 +100,7 @@ export class SaleSettlement {
       const isKnown = entry.state === PendingPaymentTransactionState.RESOLVED;
       const { entry: known, isMissing } = isKnown ? { entry } : await this.recovery.findOut(entry.reference);
       if (!known) {
+        if (entry.isSetAside) continue;
         const isGone = !isMissing && !(await this.ledger.find(entry.reference));
         if (!isGone) recovered.open = isMissing && recovered.open !== 'unknown' ? 'missing' : 'unknown';
       } else if (isRefused(known.payload)) await this.ledger.removePendingTransactionByReference(known.reference);

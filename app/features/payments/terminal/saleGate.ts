@@ -78,6 +78,8 @@ export function shouldStartTerminalSale(input: SaleGateInput): SaleGateAnswer {
 }
 
 export const TERMINAL_SALE_WATCHDOG_MS = 120_000;
+/** After so long no terminal waits for a card any more, whether or not the application still listens. */
+export const LONGEST_SALE_MS = 180_000;
 
 /** Of the terminal's answer and the end of the time, the first settles the call; the other finds it settled. */
 export function createTerminalSaleWatchdog(onTimeout: () => void, timeout = TERMINAL_SALE_WATCHDOG_MS) {

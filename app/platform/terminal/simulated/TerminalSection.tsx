@@ -48,6 +48,7 @@ const OPTIONS: Options = {
     'Its history',
     [
       ['honest', 'is honest'],
+      ['hasty', 'answers during a sale, without it'],
       ['unfiltered', 'ignores the reference'],
       ['anonymous', 'forgets references'],
       ['settled', 'says all is settled'],

@@ -7,7 +7,7 @@ export interface TerminalScript {
   /** Whether the card is charged where the answer leaves it open. */
   charges: boolean;
   cancel: 'obeyed' | 'too-late';
-  history: 'honest' | 'unfiltered' | 'anonymous' | 'settled' | 'nothing' | 'failing';
+  history: 'honest' | 'hasty' | 'unfiltered' | 'anonymous' | 'settled' | 'nothing' | 'failing';
   service: 'ready' | 'late' | 'never';
 }
 

@@ -1,0 +1,65 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentsApi } from '@/api/payments';
+import type { PendingPayment } from '@/features/payments/pending/pendingPayment';
+import type { EntityKey } from '@/features/payments/terminal/saleGate';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { TenderSheetRequest } from './tenderSheet';
+
+/** An approved charge as it is reported, whether it has just been made or was found in the ledger. */
+export type CardCharge = Pick<
+  PendingPayment,
+  | 'reference'
+  | 'orderId'
+  | 'invoiceId'
+  | 'payload'
+  | 'terminalId'
+  | 'approvedAmount'
+  | 'signatureBase64'
+  | 'paymentBillId'
+  | 'ebtAccountType'
+  | 'surcharge'
+  | 'tipsSnapshot'
+>;
+
+/** What a card pays for: an order, or something else that the server can be told of. */
+export interface CardPurpose<Paid = Order> {
+  /** One charge for it at a time. */
+  key: EntityKey;
+  orderId: number | null;
+  invoiceId: number | null;
+  /** Tells the server of the charge; sent again, it counts once. */
+  report(charge: CardCharge): Promise<Paid>;
+  /** What is paid, as the server has it now. */
+  reload(): Promise<Paid>;
+}
+
+const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
+
+export const payingOrder = ({
+  order,
+  skippedTotal,
+}: Pick<TenderSheetRequest, 'order' | 'skippedTotal'>): CardPurpose => ({
+  key: `order:${order.id}`,
+  orderId: order.id,
+  invoiceId: null,
+  report: charge =>
+    ConnectionManager.getInstance(PaymentsApi)
+      .withKey(charge.reference)
+      .cardPaymentReceive(
+        userId(),
+        order.id,
+        charge.terminalId,
+        order.cashDiscount === true,
+        skippedTotal,
+        charge.tipsSnapshot ?? [],
+        charge.approvedAmount ?? 0,
+        charge.payload,
+        charge.signatureBase64,
+        charge.paymentBillId,
+        charge.ebtAccountType,
+        charge.surcharge ?? 0,
+      ),
+  reload: () => OrderManager.getInstance().retrieveOrder(userId(), order.id, { hydrateExtras: 'transactions' }),
+});
