@@ -233,25 +233,25 @@ flow('What lies on the counter is on record before a card pays the rest, and bef
   const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await tablet.press('home-sale');
   const { id } = await sell(tablet);
-  const give = async (note: string) => {
+  const give = async (dollars: string) => {
     await tablet.press(screen('cash-other'));
-    await tablet.press(screen(`set-tender-note-${note}`));
+    await tablet.press(screen(`set-tender-key-${dollars}`));
     await tablet.press(screen('set-tender-continue'));
   };
-  await give('2');
-  await owes(tablet, '$7.18');
-  await tablet.press(screen('back'));
-  await tablet.sees('$2.00 was handed over and is not saved yet. What happens to it?');
-  await tablet.press('dialog-positive');
-  await owes(tablet, '$7.18');
-  assert.deepEqual(await paymentsOf(house, id), [[2, 0]]);
   await give('5');
-  await owes(tablet, '$2.18');
+  await owes(tablet, '$4.18');
+  await tablet.press(screen('back'));
+  await tablet.sees('$5.00 was handed over and is not saved yet. What happens to it?');
+  await tablet.press('dialog-positive');
+  await owes(tablet, '$4.18');
+  assert.deepEqual(await paymentsOf(house, id), [[5, 0]]);
+  await give('1');
+  await owes(tablet, '$3.18');
   await tablet.press(screen('card'));
   await tablet.press('action-result-button');
   assert.deepEqual((await paymentsOf(house, id)).sort(), [
-    [2, 0],
-    [2.18, 0],
+    [1, 0],
+    [3.18, 0],
     [5, 0],
   ]);
 });
@@ -265,7 +265,7 @@ flow('Whoever is paid twice hears how much to give back', async house => {
   });
   await tablet.press(screen('card'));
   await tablet.at(screen('set-tender-card-presenting')).waitFor();
-  const cash = { tenders: [{ id: 'a', type: 'cash', currency: 'usd', value: 9.18 }], change: 0, tips: [] };
+  const cash = { tenders: [{ id: 'a', type: 'cash', amount: 9.18 }], change: 0, tips: [] };
   await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId: id }, cash);
   await tablet.page.evaluate(() =>
     fetch('/simulator/terminals/SIM-SUNMI-1/press', {
