@@ -17,8 +17,9 @@ it.each<[string, string[], object | null]>([
   ['https://a.example/orders/quicklook/', everything, null],
   ['https://a.example/about', everything, null],
 ])('the link %s among %j opens %j', async (link, routeNames, opened) => {
-  const dispatch = jest.fn();
+  const payloads: unknown[] = [];
+  const dispatch = (way: (state: object) => { payload: unknown }) => payloads.push(way({ routeNames }).payload);
   await DeepLink.handleLinkAndNavigate({ dispatch, getRootState: () => ({ routeNames }) } as never, link);
-  expect(dispatch.mock.calls.map(([{ payload }]) => payload)).toEqual(opened ? [expect.objectContaining(opened)] : []);
+  expect(payloads).toEqual(opened ? [expect.objectContaining(opened)] : []);
   expect(jest.mocked(console.log).mock.calls.join()).not.toMatch(/abc|bank\.example/);
 });
