@@ -3,6 +3,7 @@ import { home } from './features/home/feature';
 import { printing } from './features/printing/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
+import { settings } from './features/settings/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
@@ -10,7 +11,7 @@ import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
 
 /** Everything that people can do with Tandrel, a line for each feature. */
-export const features = { signIn, home, sale, checkout, printing, scanning, tags, taxes } satisfies Record<
+export const features = { signIn, home, sale, checkout, printing, scanning, settings, tags, taxes } satisfies Record<
   string,
   Feature
 >;

@@ -17,7 +17,8 @@ export default (colors: Palette) => ({
   selected_container: { backgroundColor: colors.optionSelectedBackground, borderColor: colors.optionSelectedBorder },
   icon_container: { width: 28, marginRight: 16, alignItems: 'center' },
   text_container: { flex: 1, marginRight: 8 },
-  title_text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
+  title_line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  title_text: { flexShrink: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
   title_selected_text: { fontFamily: FontFamily.medium },
   subtitle_text: { marginTop: 4, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
 });

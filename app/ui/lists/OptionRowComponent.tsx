@@ -10,6 +10,8 @@ export interface OptionRowProps {
   subtitle?: string;
   icon?: string;
   iconType?: IconType;
+  /** A small sign beside the title, and what it says. */
+  sign?: { icon: string; label: string };
   onPress?: () => void;
   /** One of several side by side with what they open: the chosen one is marked, none leads away. */
   selectable?: boolean;
@@ -27,7 +29,7 @@ class OptionRowComponent extends RowComponent<OptionRowProps> {
   }
 
   renderContent() {
-    const { title, subtitle, icon, iconType, onPress, selectable, selected, fixedHeight } = this.props;
+    const { title, subtitle, icon, iconType, sign, onPress, selectable, selected, fixedHeight } = this.props;
     const accent = selected || !selectable ? this.colors.secondaryAccent : this.colors.iconSecondary;
     return (
       <>
@@ -37,12 +39,19 @@ class OptionRowComponent extends RowComponent<OptionRowProps> {
           </View>
         )}
         <View style={this.styles.text_container}>
-          <Text
-            style={[this.styles.title_text, selected && this.styles.title_selected_text]}
-            numberOfLines={fixedHeight ? 1 : undefined}
-          >
-            {title}
-          </Text>
+          <View style={this.styles.title_line}>
+            <Text
+              style={[this.styles.title_text, selected && this.styles.title_selected_text]}
+              numberOfLines={fixedHeight ? 1 : undefined}
+            >
+              {title}
+            </Text>
+            {sign && (
+              <View role="img" aria-label={sign.label}>
+                <Icon name={sign.icon} size={16} color={this.colors.iconMuted} />
+              </View>
+            )}
+          </View>
           {!!subtitle && (
             <Text style={this.styles.subtitle_text} numberOfLines={fixedHeight ? 2 : undefined}>
               {subtitle}

@@ -1,0 +1,92 @@
+import { ScrollView, View } from 'react-native';
+import { getPrettyRole } from '@/foundation/captions/teamAttributes';
+import { BusinessType } from '@/models/business/Business';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import PersonRow from '@/ui/lists/PersonRow';
+import Section from '@/ui/parts/Section';
+import { SettingsScreen } from './SettingsScreen';
+import { getSettingsOption, getSettingsSection, type SettingsSectionId, settingsTexts as texts } from './table';
+import { isSettingVisible, visibleOptions } from './visible';
+
+interface SectionProps extends ScreenProps<{ sectionId: SettingsSectionId }> {
+  /** Beside the list of sections, which has the header. */
+  sectionId?: SettingsSectionId;
+}
+
+const application = () => ApplicationManager.getInstance();
+
+/** Some sections are called otherwise by people who work without a registered business. */
+function titleOf(id?: string) {
+  if (id === 'business' && application().getBusiness()?.type !== BusinessType.REGISTERED) return texts.settings_team;
+  if (id === 'payments' && !application().isApplicationModeProfessional()) return texts.settings_payment_method_setup;
+  const section = id && getSettingsSection(id);
+  return section ? texts[section.titleKey] : texts.settings_title;
+}
+
+/** The page of one section. */
+class SettingsSectionView extends SettingsScreen<SectionProps> {
+  /** Who works here, and for whom. */
+  renderPeople() {
+    const [user, business] = [application().getUser(), application().getBusiness()];
+    const change = getSettingsOption('business');
+    return (
+      <Section>
+        {user && (
+          <PersonRow
+            name={user.getFullName() || (user.email ?? '')}
+            text={user.email ?? undefined}
+            picture={user.getImage()}
+            initials={user.getInitials()}
+            onPress={
+              canOpen(Screens.USER_DETAIL)
+                ? () => this.press({ type: 'screen', screen: Screens.USER_DETAIL })
+                : undefined
+            }
+            testID="settings-person"
+          />
+        )}
+        {business && (
+          <PersonRow
+            name={business.name ?? ''}
+            text={getPrettyRole(user?.getBusinessUser(business.id)?.role)}
+            picture={business.getImage()}
+            initials={business.getInitials()}
+            onPress={change && isSettingVisible(change) ? () => this.press(change.navigation) : undefined}
+            testID="settings-business"
+          />
+        )}
+      </Section>
+    );
+  }
+
+  override render() {
+    const { sectionId: embedded, route } = this.props;
+    const id = embedded ?? route.params?.sectionId;
+    const isAccount = id === 'account';
+    const options = id ? visibleOptions(id).filter(one => one.id !== 'business') : [];
+    return this.frameSettings(
+      embedded
+        ? null
+        : { title: titleOf(id), back: true, testIDPrefix: 'settings-section', backTestID: 'settings-back' },
+      <ScrollView style={this.theme.flex_1}>
+        <View style={[this.theme.tablet_center, this.theme.pb24]}>
+          {isAccount && this.renderPeople()}
+          {options.length > 0 && (
+            <Section title={isAccount ? texts.settings_device : undefined}>
+              {options.map(option => {
+                const { value, subtitleKey } = option;
+                return this.renderSetting(option, { subtitle: value?.() ?? (subtitleKey && texts[subtitleKey]) });
+              })}
+            </Section>
+          )}
+        </View>
+      </ScrollView>,
+    );
+  }
+}
+
+export default withAppearance(SettingsSectionView);

@@ -1,0 +1,106 @@
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { fillText } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { UserLanguage } from '@/models/accounts/UserDetail';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Action } from '@/ui/archetypes/ActionSheet';
+import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
+import type { Theme } from '@/ui/base/theme';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import { languages, SettingsActionType, type SettingsNavigation, settingsTexts as texts } from './table';
+
+/** What an action needs of the screen on which it was pressed. */
+export interface SettingsActionContext {
+  navigation: Navigation;
+  theme: Theme;
+  ask(question: DialogOptions): void;
+  choose(title: string, choices: Action[]): void;
+  /** Runs under the screen's overlay, and shows what fails. */
+  act(tag: string, run: () => Promise<unknown>, done?: () => void): Promise<void>;
+}
+
+const application = () => ApplicationManager.getInstance();
+
+/** At a shared device only the turn of whoever works there ends. */
+export function handleOnPressLogout({ ask, act, theme }: SettingsActionContext) {
+  const focus = application().getApplicationFocus();
+  const isShared = focus === ApplicationFocus.POS || focus === ApplicationFocus.OPERATION;
+  ask({
+    title: texts.logout_account,
+    buttonPositiveTitle: texts.logout_action,
+    buttonPositiveStyle: theme.background_destructive,
+    buttonNegativeTitle: texts.word_cancel,
+    buttonPositiveOnPress: () =>
+      act('settings/logout', () => (isShared ? application().logoutTransient() : application().logout())),
+  });
+}
+
+async function changeBusiness(id: number | null) {
+  const left = application().getBusiness()?.id;
+  try {
+    await application().setDefaultBusinessId(id);
+    await application().initializeSession();
+  } catch (failure) {
+    // What is sold next must not go to a business whose name is not on the screen.
+    await application().setDefaultBusinessId(left);
+    throw failure;
+  }
+}
+
+const chooseBusiness = ({ choose, act }: SettingsActionContext) =>
+  choose(
+    texts.settings_switch,
+    (application().getUser()?.businesses ?? []).map(({ id, name }) => ({
+      title: name ?? '',
+      icon: 'storefront-outline',
+      selected: id === application().getBusiness()?.id,
+      onPress: () =>
+        act(
+          'settings/changeBusiness',
+          () => changeBusiness(id),
+          () => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED),
+        ),
+    })),
+  );
+
+const chooseLanguage = ({ choose }: SettingsActionContext) =>
+  choose(
+    texts.settings_language,
+    Object.values(UserLanguage).map(language => ({
+      title: languages[language],
+      selected: language === application().getLanguage(),
+      onPress: () => application().setLanguage(language),
+    })),
+  );
+
+const chooseAppearance = ({ choose }: SettingsActionContext) => {
+  const appearance = AppearanceManager.getInstance();
+  const one = (title: string, icon: string, theme: ApplicationTheme) => ({
+    title,
+    icon,
+    selected: theme === appearance.getApplicationTheme(),
+    onPress: () => appearance.setApplicationTheme(theme),
+  });
+  choose(texts.settings_appearance, [
+    one(texts.settings_light, 'white-balance-sunny', ApplicationTheme.LIGHT),
+    one(texts.settings_dark, 'weather-night', ApplicationTheme.DARK),
+  ]);
+};
+
+const actions: Record<SettingsActionType, (context: SettingsActionContext) => void> = {
+  [SettingsActionType.SWITCH_ACCOUNT]: chooseBusiness,
+  [SettingsActionType.LOGOUT]: handleOnPressLogout,
+  [SettingsActionType.LANGUAGE]: chooseLanguage,
+  [SettingsActionType.APPEARANCE]: chooseAppearance,
+};
+
+/** What a press on a setting does. */
+export function executeSettingsNavigation(way: SettingsNavigation, context: SettingsActionContext) {
+  if (way.type === 'action') return actions[way.action](context);
+  if (way.type === 'screen') return navigate(context.navigation, way.screen, way.params ?? {});
+  const url = fillText(texts[way.urlKey], { site: DeveloperConstants.TANDREL_SITE });
+  return navigate(context.navigation, Screens.WEBVIEW, { title: texts[way.titleKey], url });
+}

@@ -1,0 +1,10 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const settings = {
+  screens: {
+    business: {
+      [Screens.SETTINGS_PROFESSIONAL]: () => import('./SettingsView'),
+      [Screens.SETTINGS_SECTION]: () => import('./SettingsSectionView'),
+    },
+  },
+};

@@ -1,0 +1,56 @@
+import { sanitizeTerm } from '@/foundation/format/names';
+import type { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import {
+  getSettingsSection,
+  SETTINGS_OPTIONS,
+  type SettingsNavigation,
+  type SettingsOption,
+  settingsTexts as texts,
+} from './table';
+import { isSettingVisible } from './visible';
+
+/** A setting that was found, or something on its page. */
+export interface SettingsSearchEntry {
+  id: string;
+  title: string;
+  /** Where it lives, and what it is about. */
+  subtitle: string;
+  option: SettingsOption;
+  navigation: SettingsNavigation;
+}
+
+interface Found extends SettingsSearchEntry {
+  words: string;
+}
+
+const say = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
+
+function entriesOf(option: SettingsOption): Found[] {
+  const { id, sectionId, titleKey, subtitleKey, wordsKey, navigation, inside = {} } = option;
+  const [title, place] = [texts[titleKey], texts[getSettingsSection(sectionId)!.titleKey]];
+  const about = subtitleKey && texts[subtitleKey];
+  const words = [title, about, wordsKey && texts[wordsKey]].join(' ');
+  const within = Object.entries(inside).map(([key, own]: [string, Screens | null]): Found => {
+    const name = texts.getString(key) ?? key;
+    return {
+      id: key,
+      title: name,
+      subtitle: say(place, title),
+      option,
+      navigation: own && canOpen(own) ? { type: 'screen', screen: own } : navigation,
+      words: `${name} ${texts.getString(`${key}_text`) ?? ''}`,
+    };
+  });
+  return [{ id, title, subtitle: say(place, about), option, navigation, words }, ...within];
+}
+
+/** What this person may set and what the text says, in her language; what is called so comes first. */
+export function searchSettings(text: string): SettingsSearchEntry[] {
+  const wanted = sanitizeTerm(text).split(/\s+/).filter(Boolean);
+  const finds = (words: string) => wanted.every(word => sanitizeTerm(words).includes(word));
+  const found = SETTINGS_OPTIONS.filter(isSettingVisible)
+    .flatMap(entriesOf)
+    .filter(({ words }) => finds(words));
+  return [...found.filter(({ title }) => finds(title)), ...found.filter(({ title }) => !finds(title))];
+}

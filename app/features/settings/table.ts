@@ -1,0 +1,210 @@
+import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
+import { legal } from '@/foundation/texts/legal';
+import { logout } from '@/foundation/texts/logout';
+import { printerSettings } from '@/foundation/texts/printerSettings';
+import { settings } from '@/foundation/texts/settings';
+import { tags } from '@/foundation/texts/tags';
+import { tax } from '@/foundation/texts/tax';
+import { UserLanguage } from '@/models/accounts/UserDetail';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
+import type { SettingsCondition } from './visible';
+
+// All settings: each is one line here, and the pages, the search and the rules of who may see it follow.
+
+/** The texts that the table names by their keys. */
+export const settingsTexts = textsOf(settings, legal, logout, printerSettings, tags, tax);
+const texts = settingsTexts;
+type TextKey = KeysOf<[typeof settings, typeof legal, typeof logout, typeof printerSettings, typeof tags, typeof tax]>;
+
+// Sections -------------------------------------------------------------------------------------------------------------
+
+export interface SettingsSection {
+  id: string;
+  titleKey: TextKey;
+  subtitleKey: TextKey;
+  icon: string;
+  /** All must hold. */
+  conditions: SettingsCondition[];
+}
+
+type SectionText = {
+  [Key in keyof typeof settings]: Key extends `${infer Title}_subtitle` ? Title : never;
+}[keyof typeof settings];
+
+const section = <Id extends string>(
+  id: Id,
+  titleKey: SectionText & TextKey,
+  icon: string,
+  ...conditions: SettingsCondition[]
+) => ({
+  id,
+  titleKey,
+  subtitleKey: `${titleKey}_subtitle` as TextKey,
+  icon,
+  conditions,
+});
+
+/** In the order in which people see them. A section shows once it has something for the person who looks. */
+const sections = [
+  section('account', 'settings_account', 'account-outline'),
+  section('business', 'settings_business', 'domain', 'professional_mode'),
+  section(
+    'employees_staff',
+    'settings_employees_staff',
+    'account-group-outline',
+    'professional_mode',
+    'administrator',
+    'has_business_users',
+  ),
+  section('catalog', 'settings_products_services', 'sitemap-outline', 'professional_mode'),
+  section('sales', 'settings_sales', 'handshake-outline', 'professional_mode', 'administrator'),
+  section('expenses', 'settings_expenses', 'cash-register', 'professional_mode', 'administrator'),
+  section('loyalties', 'settings_loyalties', 'gift-outline', 'professional_mode'),
+  section('payments', 'settings_payment_setup', 'credit-card-outline'),
+  section('financial', 'settings_financial', 'bank-outline', 'professional_mode'),
+  section('devices', 'settings_devices', 'developer-board', 'professional_mode'),
+  section('calendar', 'settings_calendar', 'calendar-outline', 'professional_mode'),
+  section('restaurant', 'settings_restaurant_section', 'silverware-fork-knife', 'professional_mode', 'administrator'),
+  section('ecommerce_online_ordering', 'settings_ecommerce_online_ordering', 'cart-outline', 'professional_mode'),
+  section('general', 'settings_general', 'cog-outline'),
+  section('help', 'settings_help_and_support', 'help-circle-outline'),
+  section('administrator', 'settings_administrator', 'shield-account', 'administrator_role'),
+] as const;
+export type SettingsSectionId = (typeof sections)[number]['id'];
+export const SETTINGS_SECTIONS: readonly SettingsSection[] = sections;
+
+// What a press does ----------------------------------------------------------------------------------------------------
+
+export const SettingsActionType = {
+  SWITCH_ACCOUNT: 'switch_account',
+  LOGOUT: 'logout',
+  LANGUAGE: 'language',
+  APPEARANCE: 'appearance',
+} as const;
+export type SettingsActionType = (typeof SettingsActionType)[keyof typeof SettingsActionType];
+
+export type SettingsNavigation =
+  | { type: 'screen'; screen: Screens; params?: object }
+  | { type: 'action'; action: SettingsActionType }
+  | { type: 'webview'; titleKey: TextKey; urlKey: TextKey };
+
+const screen = (name: Screens, params?: object): SettingsNavigation => ({ type: 'screen', screen: name, params });
+const action = (type: SettingsActionType): SettingsNavigation => ({ type: 'action', action: type });
+const webview = (titleKey: TextKey, urlKey: TextKey): SettingsNavigation => ({ type: 'webview', titleKey, urlKey });
+
+// Settings -------------------------------------------------------------------------------------------------------------
+
+interface More {
+  subtitleKey?: TextKey;
+  /** What is chosen now, said in place of the subtitle. */
+  value?: () => string | null | undefined;
+  /** All must hold, besides those of the section. */
+  conditions?: SettingsCondition[];
+  /** For members with a role that the business made: one of these must be in it. */
+  permissions?: Permission[];
+  /** A device that people share never shows it, whoever looks. */
+  notShared?: boolean;
+  /** Further words under which people look for it. */
+  wordsKey?: TextKey;
+  /** What can be set on its page, so that the search finds it; some have a page of their own. */
+  inside?: { [Key in TextKey]?: Screens | null };
+  /** Kept on this device, not in the account. */
+  deviceLocal?: boolean;
+}
+
+export interface SettingsOption extends More {
+  id: string;
+  sectionId: SettingsSectionId;
+  titleKey: TextKey;
+  icon: string;
+  navigation: SettingsNavigation;
+}
+
+const option = (
+  sectionId: SettingsSectionId,
+  id: string,
+  titleKey: TextKey,
+  icon: string,
+  navigation: SettingsNavigation,
+  more?: More,
+): SettingsOption => ({ id, sectionId, titleKey, icon, navigation, ...more });
+
+/** Everybody finds her own language by its own name. */
+export const languages: Record<UserLanguage, string> = {
+  [UserLanguage.ENGLISH]: 'English',
+  [UserLanguage.SPANISH]: 'Español',
+  [UserLanguage.CATALAN]: 'Català',
+  [UserLanguage.CHINESE]: '中文',
+};
+const application = () => ApplicationManager.getInstance();
+const look = () =>
+  AppearanceManager.getInstance().getApplicationTheme() === ApplicationTheme.DARK
+    ? texts.settings_dark
+    : texts.settings_light;
+
+/** A line for each, in the order of its section's page. It shows once the build has what it leads to. */
+export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
+  option('account', 'business', 'settings_switch', 'storefront-outline', action(SettingsActionType.SWITCH_ACCOUNT), {
+    value: () => application().getBusiness()?.name,
+    conditions: ['several_accounts'],
+    notShared: true,
+    wordsKey: 'settings_switch_words',
+  }),
+  option('account', 'logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
+    wordsKey: 'settings_logout_words',
+  }),
+  option('sales', 'taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
+    subtitleKey: 'settings_taxes_subtitle',
+    wordsKey: 'settings_taxes_words',
+    inside: { tax_sale_included: null },
+  }),
+  option('sales', 'receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
+    subtitleKey: 'settings_receipt_subtitle',
+  }),
+  option('devices', 'printers', 'printer_management', 'printer-outline', screen(Screens.PRINTER_MANAGE), {
+    subtitleKey: 'settings_printers_subtitle',
+    wordsKey: 'settings_printers_words',
+    permissions: [Permission.LAUNCHER_SETTINGS],
+    deviceLocal: true,
+  }),
+  option('devices', 'print', 'printer_settings', 'receipt-text-outline', screen(Screens.PRINT_SETTINGS), {
+    subtitleKey: 'settings_print_subtitle',
+    permissions: [Permission.LAUNCHER_SETTINGS],
+    inside: {
+      printer_settings_automatic: null,
+      printer_settings_transaction: null,
+      printer_settings_ask: null,
+      printer_settings_drawer: null,
+      printer_settings_drawer_after: null,
+    },
+    deviceLocal: true,
+  }),
+  option('restaurant', 'tags', 'tags_title', 'silverware-fork-knife', screen(Screens.TAG_MANAGER), {
+    subtitleKey: 'settings_tags_subtitle',
+    wordsKey: 'settings_tags_words',
+  }),
+  option('general', 'language', 'settings_language', 'translate', action(SettingsActionType.LANGUAGE), {
+    value: () => languages[application().getLanguage()],
+    wordsKey: 'settings_language_words',
+    deviceLocal: true,
+  }),
+  option('general', 'appearance', 'settings_appearance', 'theme-light-dark', action(SettingsActionType.APPEARANCE), {
+    value: look,
+    wordsKey: 'settings_appearance_words',
+    deviceLocal: true,
+  }),
+  option('help', 'terms', 'settings_terms', 'file-document-outline', webview('settings_terms', 'legal_tos_url')),
+  option(
+    'help',
+    'privacy',
+    'settings_privacy',
+    'shield-check-outline',
+    webview('settings_privacy', 'legal_privacy_url'),
+  ),
+];
+
+export const getSettingsSection = (id: string) => SETTINGS_SECTIONS.find(one => one.id === id);
+export const getSettingsOption = (id: string) => SETTINGS_OPTIONS.find(one => one.id === id);

@@ -1,0 +1,106 @@
+import { ShiftManager } from '@/features/shifts/ShiftManager';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { hasManagerRights } from '@/foundation/permissions';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { type User, UserRole } from '@/models/accounts/User';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { device } from '@/platform/device';
+import { isProfessionalSettingsOptionAllowed } from '@/shell/launcher/settingsPolicy';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { EntityType } from '@/shell/session/entity';
+import {
+  getSettingsSection,
+  SETTINGS_OPTIONS,
+  SETTINGS_SECTIONS,
+  type SettingsNavigation,
+  type SettingsOption,
+} from './table';
+
+// Who finds which setting. Nothing is kept: each answer holds for the session as it is when somebody asks.
+
+const application = () => ApplicationManager.getInstance();
+const works = (...jobs: ApplicationFocus[]) => jobs.includes(application().getApplicationFocus());
+const isWorkstation = () =>
+  works(ApplicationFocus.WORKSTATION_KITCHEN, ApplicationFocus.WORKSTATION_STATUS, ApplicationFocus.WORKSTATION_TUNNEL);
+const acts = (entity: EntityType) => application().resolveEntity()?.entity === entity;
+const option = (name: 'cashDiscount' | 'cashReconciliation' | 'saleTip') =>
+  application().getEntityOption()?.[name] === true;
+
+/** What a setting may depend on. */
+const conditions = {
+  professional_mode: () => application().isApplicationModeProfessional(),
+  customer_mode: () => !application().isApplicationModeProfessional(),
+  administrator: () =>
+    application().isApplicationModeProfessional() &&
+    (acts(EntityType.USER) || hasManagerRights(application().resolveEntity()?.role)),
+  administrator_role: user => user?.role === UserRole.ADMIN,
+  pos_mode: () => works(ApplicationFocus.POS),
+  operation_mode: () => works(ApplicationFocus.OPERATION),
+  kiosk_mode: () => works(ApplicationFocus.CUSTOMER_KIOSK),
+  payment_mode: () => works(ApplicationFocus.PAYMENT),
+  workstation_mode: isWorkstation,
+  not_pos_mode: () => !works(ApplicationFocus.POS),
+  not_operation_mode: () => !works(ApplicationFocus.OPERATION),
+  not_kiosk_mode: () => !works(ApplicationFocus.CUSTOMER_KIOSK),
+  not_payment_mode: () => !works(ApplicationFocus.PAYMENT),
+  not_workstation_mode: () => !isWorkstation(),
+  pos_or_operation_mode: () => works(ApplicationFocus.POS, ApplicationFocus.OPERATION),
+  has_business_users: user => user?.hasBusinessUsers() ?? false,
+  no_business_users: user => !user?.hasBusinessUsers(),
+  several_accounts: user => (user?.businesses?.length ?? 0) > 1,
+  business_entity: () => acts(EntityType.BUSINESS),
+  not_partner_managed: () => !application().isEntityPartnerManaged(),
+  dominican_republic: user => user?.userDetail?.address?.country?.isoCode2?.toLowerCase() === 'do',
+  android: () => device.profile().platform === 'android',
+  cash_discount_enabled: () => option('cashDiscount'),
+  cash_reconciliation_enabled: () => option('cashReconciliation'),
+  sale_tip_enabled: () => option('saleTip'),
+  settings_passcode_required_enabled: () => application().isSettingsPasscodeRequired(),
+  allow_device_management: () =>
+    !!application().getBusiness() && application().hasProfessionalPermission(Permission.ALLOW_DEVICE_MANAGEMENT),
+  /** At a till, the payments page shows these and nothing else. */
+  restrict_payments_to_batch: () => works(ApplicationFocus.POS),
+  force_professional_usage: () => application().isForceProfessionalUsage(),
+  supports_lite_app: () => application().supportsLiteApp(),
+  has_professional_profile: user => user?.hasProfessionalProfile() ?? false,
+  vehicle_required: () => application().getBusinessCategory()?.vehicleRequired === true,
+  shift_enabled: () => !!ShiftManager.getInstance().getShift(),
+} satisfies Record<string, (user: User | null) => boolean>;
+export type SettingsCondition = keyof typeof conditions;
+
+export const evaluateSettingsCondition = (name: SettingsCondition, user: User | null = application().getUser()) =>
+  (conditions[name] as (user: User | null) => boolean)(user);
+
+/** Whether this build has what it leads to. */
+function leadsSomewhere(navigation: SettingsNavigation) {
+  if (navigation.type === 'screen') return canOpen(navigation.screen);
+  return navigation.type === 'action' || (canOpen(Screens.WEBVIEW) && !!DeveloperConstants.TANDREL_SITE);
+}
+
+/** The one rule, for pages and search. */
+export function isSettingVisible({
+  id,
+  sectionId,
+  navigation,
+  conditions = [],
+  permissions,
+  notShared,
+}: SettingsOption) {
+  const section = getSettingsSection(sectionId);
+  if (!section || !leadsSomewhere(navigation)) return false;
+  if (notShared && evaluateSettingsCondition('pos_or_operation_mode')) return false;
+  const isForTill = conditions.includes('restrict_payments_to_batch');
+  if (sectionId === 'payments' && !isForTill && evaluateSettingsCondition('restrict_payments_to_batch')) return false;
+  return (
+    [...section.conditions, ...conditions].every(name => evaluateSettingsCondition(name)) &&
+    isProfessionalSettingsOptionAllowed(id, permissions)
+  );
+}
+
+export const visibleOptions = (sectionId: string) =>
+  SETTINGS_OPTIONS.filter(one => one.sectionId === sectionId && isSettingVisible(one));
+
+/** A section without anything for this person is left out. */
+export const visibleSections = () => SETTINGS_SECTIONS.filter(({ id }) => visibleOptions(id).length > 0);
