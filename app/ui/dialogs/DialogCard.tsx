@@ -33,6 +33,11 @@ class DialogCard extends BaseComponent<DialogCardProps> {
   handleOnPressPositive = () => this.answer(this.props.options.buttonPositiveOnPress);
   handleOnPressNegative = () => this.answer(this.props.options.buttonNegativeOnPress);
 
+  /** A message is read; a question, such as whether to delete, is not answered by a stray key. */
+  handleOnEnter = () => {
+    if (!this.props.options.buttonNegativeTitle) this.handleOnPressPositive();
+  };
+
   handleOnBackPress = () => {
     if (this.props.options.enablePanDownToClose ?? true) this.sheet.current?.dismiss();
   };
@@ -101,7 +106,7 @@ class DialogCard extends BaseComponent<DialogCardProps> {
         enableContentPanning
         bare
         onBackPress={this.handleOnBackPress}
-        onEnter={this.handleOnPressPositive}
+        onEnter={this.handleOnEnter}
         testID="dialog"
       >
         {this.renderCard}

@@ -84,9 +84,9 @@ it('leaves a dialog that must be answered open on Escape, and closes others with
   expect(calls).toEqual(['dismissed']);
 });
 
-it('confirms by Enter, but neither by a second one of the hand that opened it nor by that of a scanned code', () => {
+it('is read by Enter, but neither by a second one of the hand that opened it nor by that of a scanned code', () => {
   const { present, calls, note } = open();
-  present({ title: 'Delete it?', buttonPositiveOnPress: note('deleted') });
+  present({ title: 'It is saved', buttonPositiveOnPress: note('read') });
   const key = (name: string, at: number) => {
     const event = new KeyboardEvent('keydown', { key: name, bubbles: true });
     Object.defineProperty(event, 'timeStamp', { value: at });
@@ -99,7 +99,12 @@ it('confirms by Enter, but neither by a second one of the hand that opened it no
   key('Enter', 5010);
   expect(calls).toEqual([]);
   key('Enter', 6000);
-  expect(calls).toEqual(['deleted']);
+  expect(calls).toEqual(['read']);
+
+  present({ title: 'Delete it?', buttonNegativeTitle: 'Keep it', buttonPositiveOnPress: note('deleted') });
+  act(() => void jest.advanceTimersByTime(500));
+  key('Enter', 7000);
+  expect(calls).not.toContain('deleted');
 });
 
 it('takes the focus from the screen and gives it back', () => {
