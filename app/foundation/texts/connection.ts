@@ -19,5 +19,11 @@ export const connection = {
     zh: '未收到响应，请检查网络后重试。',
     ca: 'No hem pogut obtenir resposta. Comprova la connexió i torna-ho a provar.',
   },
+  connection_error_later: {
+    es: 'Espera un momento y vuelve a intentarlo.',
+    en: 'Wait a moment and try again.',
+    zh: '请稍后重试。',
+    ca: 'Espera un moment i torna-ho a provar.',
+  },
   connection_none: { es: 'Sin conexión', en: 'No connection', zh: '没有网络连接', ca: 'Sense connexió' },
 } satisfies Texts;

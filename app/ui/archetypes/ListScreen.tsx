@@ -59,7 +59,7 @@ export abstract class ListScreen<
       failed: (failure, wait) => {
         const tag = `${this.about().name}/loadData`;
         error(tag, failure);
-        if (wait !== 'next') this.offerRetry(tag, () => this.pages.load(wait));
+        if (wait !== 'next') this.offerRetry(tag, failure, () => this.pages.load(wait));
       },
     },
     this.pageSize(),

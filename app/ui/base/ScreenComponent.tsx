@@ -3,7 +3,7 @@ import React, { type ReactNode } from 'react';
 import { View } from 'react-native';
 import { EventManager, type EventPayload, type EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { connectionErrorReason, connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { texts } from '@/foundation/texts/Localization';
 import ContainerLoadingComponent, { LoadingStatus } from '../dialogs/ContainerLoadingComponent';
 import DialogComponent from '../dialogs/DialogComponent';
@@ -65,7 +65,7 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
     } catch (failure) {
       error(tag, failure);
       failed = current();
-      if (failed) this.offerRetry(tag, () => this.load(tag, ask, apply));
+      if (failed) this.offerRetry(tag, failure, () => this.load(tag, ask, apply));
     }
     this.endWait(tag, current);
     return !failed;
@@ -105,9 +105,10 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
   }
 
   /** One sheet for all loads that failed together. */
-  protected offerRetry(tag: string, again: () => unknown) {
+  protected offerRetry(tag: string, failure: unknown, again: () => unknown) {
     this.failedLoads.set(tag, again);
     this.errorDialogComponent.current?.present({
+      reason: connectionErrorReason(failure),
       buttonPositiveTitle: texts.word_retry,
       buttonNegativeTitle: texts.word_close,
       buttonPositiveOnPress: () =>

@@ -7,6 +7,8 @@ import { SheetComponent } from '../sheets/SheetComponent';
 import styles from './ErrorDialogComponent.styles';
 
 export interface ErrorDialogOptions {
+  /** Unless given, that there was no answer. */
+  reason?: string;
   /** `word_ok` unless given. */
   buttonPositiveTitle?: string;
   buttonPositiveOnPress?: () => void;
@@ -48,7 +50,7 @@ class ErrorDialogComponent extends SheetComponent<ErrorDialogProps, ErrorDialogO
         <Text style={this.styles.title_text} accessibilityRole="header">
           {texts.connection_error_title}
         </Text>
-        <Text style={this.styles.subtitle_text}>{texts.connection_error_subtitle}</Text>
+        <Text style={this.styles.subtitle_text}>{options.reason ?? texts.connection_error_subtitle}</Text>
         <View style={this.styles.buttons}>
           {!!buttonNegativeTitle && (
             <ButtonComponent

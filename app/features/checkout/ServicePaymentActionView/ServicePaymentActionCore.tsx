@@ -90,8 +90,6 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
       this.ask({ title: texts.order_error_collect_refunded });
     else if (status === CONFLICT) this.ask({ title: texts.payment_changed });
-    // The network's own words help nobody at a counter.
-    else if (!reference) this.ask({ title: texts.connection_generic_error });
     else super.presentFailure(failure);
   }
 

@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { coupons } from '@/foundation/texts/coupons';
@@ -46,7 +47,7 @@ class AddCouponSelectorComponent extends AnswerSheet<object, void, Coupon, State
       error('AddCouponSelectorComponent/handleOnPressContinue', failure);
       const isUnknown =
         failure instanceof ServerError && failure.reference === ErrorReferences.GENERAL_RECORD_NOT_FOUND;
-      if (current()) this.setState({ problem: isUnknown ? texts.coupons_not_found : texts.connection_generic_error });
+      if (current()) this.setState({ problem: isUnknown ? texts.coupons_not_found : connectionErrorTitle(failure) });
     }
     if (current()) this.setState({ loading: false });
   };
