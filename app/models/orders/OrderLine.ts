@@ -66,6 +66,12 @@ export abstract class OrderLine extends Model {
     return this.name ?? this.item?.name ?? '';
   }
 
+  /** As people say it: "Large, Extra Shot × 2". */
+  getModifiersText() {
+    const say = ({ name, quantity }: ModifierDetail) => (Number(quantity ?? 1) > 1 ? `${name} × ${quantity}` : name);
+    return (this.modifiersDetails ?? []).map(say).join(', ');
+  }
+
   getModifierDetailsTotal() {
     return sumOf(this.modifiersDetails, ({ price, quantity }) => toAmount(price) * Number(quantity ?? 1));
   }

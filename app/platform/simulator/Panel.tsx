@@ -1,8 +1,10 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { Pressable, ScrollView, Text, View } from 'react-native';
 import { Choice } from './Choice';
 import { currentSections, watchSections } from './sections';
 import { styles } from './styles';
+
+const NAME = 'Simulated devices';
 
 /** A slim tab at the edge, which the application leaves empty; its drawer holds one section at a time. */
 export function Panel() {
@@ -24,14 +26,18 @@ export function Panel() {
     <View style={styles.frame} pointerEvents="box-none">
       <Pressable
         role="button"
-        aria-label="Simulated devices"
+        aria-label={NAME}
         aria-expanded={isOpen}
         testID="simulator-tab"
         style={styles.tab}
         onPress={() => setIsOpen(!isOpen)}
-      />
+      >
+        <Text style={styles.tabText} aria-hidden>
+          {NAME}
+        </Text>
+      </Pressable>
       {isOpen && (
-        <View ref={drawer} tabIndex={-1} role="dialog" aria-label="Simulated devices" style={styles.drawer}>
+        <View ref={drawer} tabIndex={-1} role="dialog" aria-label={NAME} style={styles.drawer}>
           <View style={styles.header}>
             <View role="tablist" style={styles.tabs}>
               {sections.map(one => (

@@ -8,7 +8,16 @@ const MARK = '#ffc651';
 /** The panel has one look of its own, so that nobody takes it for a part of the application. */
 export const styles = StyleSheet.create({
   frame: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
-  tab: { width: 8, height: 64, borderTopLeftRadius: 6, borderBottomLeftRadius: 6, backgroundColor: MARK, opacity: 0.7 },
+  tab: {
+    width: 14,
+    paddingVertical: 8,
+    alignItems: 'center',
+    borderTopLeftRadius: 6,
+    borderBottomLeftRadius: 6,
+    backgroundColor: MARK,
+    opacity: 0.85,
+  },
+  tabText: { fontSize: 10, lineHeight: 14, color: SURFACE, writingMode: 'vertical-rl' } as object,
   drawer: {
     width: 320,
     maxWidth: '90%',

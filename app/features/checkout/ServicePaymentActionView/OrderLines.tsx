@@ -14,7 +14,8 @@ const styles = (colors: Palette) => ({
   content: { padding: 24, gap: 14 },
   line: { flexDirection: 'row', gap: 12 },
   quantity_text: { width: 32, fontFamily: FontFamily.medium, fontSize: 16, color: colors.secondaryText },
-  name_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 21, color: colors.primaryText },
+  name_text: { fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 21, color: colors.primaryText },
+  choices_text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 19, color: colors.secondaryText },
   amount_text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
   sums: { padding: 24, gap: 8, borderTopWidth: 1, borderTopColor: colors.borderContent },
   sum_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
@@ -43,22 +44,31 @@ class OrderLines extends BaseComponent<{ order: Order }> {
         id: `s${one.id}`,
         quantity: 1,
         name: one.getDisplayName(),
+        choices: (one.serviceItems ?? []).map(item => item.getModifiersText()).filter(Boolean),
         amount: one.total,
       })),
       ...(products ?? []).map(one => ({
         id: `p${one.id}`,
         quantity: one.quantity ?? 1,
         name: one.getName(),
+        choices: [one.getModifiersText()].filter(Boolean),
         amount: one.getTotalPrice(),
       })),
     ];
     return (
       <View style={this.styles.container}>
         <ScrollView contentContainerStyle={this.styles.content}>
-          {lines.map(({ id, quantity, name, amount }) => (
+          {lines.map(({ id, quantity, name, choices, amount }) => (
             <View key={id} style={this.styles.line}>
               <Text style={this.styles.quantity_text}>{formatNumber(quantity, currency)}</Text>
-              <Text style={this.styles.name_text}>{name}</Text>
+              <View style={this.theme.flex}>
+                <Text style={this.styles.name_text}>{name}</Text>
+                {choices.map(text => (
+                  <Text key={text} style={this.styles.choices_text}>
+                    {text}
+                  </Text>
+                ))}
+              </View>
               <Text style={this.styles.amount_text}>{this.format(amount)}</Text>
             </View>
           ))}

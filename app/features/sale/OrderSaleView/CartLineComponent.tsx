@@ -35,12 +35,6 @@ interface CartLineProps {
 const partsOf = (line: CartLine): (OrderProduct | ServiceItem)[] =>
   isService(line) ? (line.serviceItems ?? []) : [line];
 
-const modifiersOf = (line: CartLine) =>
-  partsOf(line)
-    .flatMap(part => part.modifiersDetails ?? [])
-    .map(({ name, quantity }) => (Number(quantity ?? 1) > 1 ? `${name} × ${quantity}` : name))
-    .join(', ');
-
 /** One line of the cart. A press opens it. */
 class CartLineComponent extends RowComponent<CartLineProps> {
   override getKey() {
@@ -54,9 +48,10 @@ class CartLineComponent extends RowComponent<CartLineProps> {
 
   private getDetails() {
     const { line, discounts } = this.props;
+    const modifiers = partsOf(line).map(part => part.getModifiersText());
     const notes = partsOf(line).map(part => part.notes?.trim());
     const time = isService(line) && line.reservationDate ? line.getTimespan() : '';
-    return [time, modifiersOf(line), ...notes, discounts].filter(Boolean) as string[];
+    return [time, ...modifiers, ...notes, discounts].filter(Boolean) as string[];
   }
 
   getSize() {

@@ -34,7 +34,7 @@ const numericStyles = (colors: Palette) => ({
     alignSelf: 'center',
     flexDirection: 'row',
     flexWrap: 'wrap',
-    paddingLeft: 12,
+    justifyContent: 'center',
   },
   /** Three to a line on the narrowest phone too. */
   key: { width: '33%', maxWidth: 125, height: 60, alignItems: 'center', justifyContent: 'center' },
