@@ -53,7 +53,7 @@ export class DeviceProfileApi extends SessionApi {
     };
   }
 
-  /** Never fails. Before anybody has signed in, the settings are left for later. */
+  /** Never fails. */
   async registerDeviceProfile() {
     try {
       const profile = this.buildDeviceProfilePayload();
@@ -64,8 +64,10 @@ export class DeviceProfileApi extends SessionApi {
     }
   }
 
+  /** While nobody is signed in, the settings stay on the device. */
   syncDevicePreferences(profile = this.buildDeviceProfilePayload()): Promise<void> {
     const send = async () => {
+      if (!(await this.getSession())) return;
       const preferences = await this.buildPreferencesSnapshot();
       if (!Object.keys(preferences).length) return;
       const body = { ...profile, preferences };

@@ -48,6 +48,7 @@ jest.spyOn(client as unknown as ApiCore, 'call').mockImplementation(async ({ url
   sent.add(`${method} ${url}`);
   return anything;
 });
+jest.spyOn(client as unknown as ApiCore, 'getSession').mockResolvedValue(anything);
 beforeAll(async () => {
   provideSession({ ...session(), getUser: () => ({ id: 1 }) as never });
   await DatabaseManager.getInstance().setPreference(ApplicationPreference.KEEP_SCREEN_ON, 'true');
