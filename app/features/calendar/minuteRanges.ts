@@ -109,7 +109,7 @@ export const adjustmentRangeOnDay = (adjustment: ScheduleAdjustment, day: Date) 
 export const scheduleWindowForDay = (schedule: Schedule, day: Date) => {
   const hours = schedule.getCurrentSchedule(day);
   if (!hours) return null;
-  const endOfWork = hours.end > hours.start ? hours.end : new Date(startOfDay(day).setDate(day.getDate() + 1));
+  const endOfWork = hours.end > hours.start ? hours.end : startOfDay(day, 1);
   return clipRangeToDay(hours.start, endOfWork, day);
 };
 

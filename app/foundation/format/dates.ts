@@ -15,7 +15,9 @@ const MINUTE = 60 * SECOND;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-export const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate());
+/** Of the date's day, or of one so many days on. In some places the clocks skip midnight: that day begins at 01:00. */
+export const startOfDay = (date: Date, daysOn = 0) =>
+  new Date(date.getFullYear(), date.getMonth(), date.getDate() + daysOn);
 export const endOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59, 999);
 
 // Texts ---------------------------------------------------------------------------------------------------------------

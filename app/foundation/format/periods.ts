@@ -10,28 +10,21 @@ export interface DateRange {
   dateTo: Date;
 }
 
-/** Through the calendar, not by adding hours: the days of a clock change are shorter or longer. */
-const addDays = (date: Date, days: number) => {
-  const copy = new Date(date);
-  copy.setDate(copy.getDate() + days);
-  return copy;
-};
-
 // Weeks ---------------------------------------------------------------------------------------------------------------
 
 /** Days from the first day of the date's week to the date. */
 export const weekDayOffset = (date: Date, mondayFirst: boolean) => (date.getDay() + (mondayFirst ? 6 : 0)) % 7;
 
 export const getDateWeekBoundaries = (date: Date, mondayFirst: boolean) => {
-  const startDate = addDays(startOfDay(date), -weekDayOffset(date, mondayFirst));
-  return { startDate, endDate: endOfDay(addDays(startDate, 6)) };
+  const startDate = startOfDay(date, -weekDayOffset(date, mondayFirst));
+  return { startDate, endDate: endOfDay(startOfDay(startDate, 6)) };
 };
 
 /** Every day from the first to the last, both included. */
 export const getDatesInBoundary = (first: Date, last: Date) =>
   startOfDay(first) > last
     ? []
-    : Array.from({ length: (dayDifference(first, last) ?? 0) + 1 }, (_, day) => addDays(startOfDay(first), day));
+    : Array.from({ length: (dayDifference(first, last) ?? 0) + 1 }, (_, day) => startOfDay(first, day));
 
 // The periods of reports and summaries --------------------------------------------------------------------------------
 
@@ -44,9 +37,9 @@ export const getDateRangeForScheduleSegment = (segment: Segment, mondayFirst: bo
   const week = getDateWeekBoundaries(today, mondayFirst).startDate;
   switch (segment) {
     case ScheduleSegment.WEEK:
-      return range(week, addDays(week, 6));
+      return range(week, startOfDay(week, 6));
     case ScheduleSegment.NEXT_WEEK:
-      return range(addDays(week, 7), addDays(week, 13));
+      return range(startOfDay(week, 7), startOfDay(week, 13));
     // Day 0 is the last one of the month before.
     case ScheduleSegment.MONTH:
       return range(new Date(year, month, 1), new Date(year, month + 1, 0));
