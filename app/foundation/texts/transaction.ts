@@ -84,4 +84,29 @@ export const transaction = {
     zh: '其他终端刷卡',
     ca: 'Targeta en un altre datàfon',
   },
+  transaction_cancellation_protected: {
+    es: 'Protegido ante cancelaciones',
+    en: 'Protected from cancellation',
+    zh: '取消订单时保留',
+    ca: 'Protegit davant cancel·lacions',
+  },
+  transaction_refund_amount: {
+    es: 'Importe que se devuelve',
+    en: 'Amount to refund',
+    zh: '退款金额',
+    ca: 'Import que es torna',
+  },
+  transaction_refund_all: {
+    es: 'Todo: %amount%',
+    en: 'All of it: %amount%',
+    zh: '全部：%amount%',
+    ca: 'Tot: %amount%',
+  },
+  transaction_refund_confirm: { es: 'Devolver', en: 'Refund', zh: '退款', ca: 'Torna' },
+  transaction_refund_exceeds_max: {
+    es: 'Es más de lo que queda por devolver.',
+    en: 'That is more than is left to refund.',
+    zh: '超过了可退金额。',
+    ca: 'És més del que queda per tornar.',
+  },
 } satisfies Texts;

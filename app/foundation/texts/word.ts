@@ -69,5 +69,7 @@ export const word = {
     ca: 'Descompte per efectiu',
   },
   word_surcharge: { es: 'Recargo', en: 'Surcharge', zh: '附加费', ca: 'Recàrrec' },
+  word_notes: { es: 'Notas', en: 'Notes', zh: '备注', ca: 'Notes' },
+  word_me: { es: 'yo', en: 'me', zh: '我', ca: 'jo' },
   word_undefined: { es: 'Desconocido', en: 'Unknown', zh: '未知', ca: 'Desconegut' },
 } satisfies Texts;

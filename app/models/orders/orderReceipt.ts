@@ -100,7 +100,7 @@ export const getDetailsForPrint = (order: Order): ReceiptLine[] => {
 
 // Taxes and totals ---------------------------------------------------------------------------------------------------
 
-export const getTaxDetailLines = (order: Order) => {
+export const getTaxDetailLines = (order: Pick<Order, 'taxDetails' | 'tax' | 'currency'>) => {
   const details = (order.taxDetails ?? []).filter(detail => detail.amount != null);
   if (!details.length) return [{ name: texts.word_tax, amount: toAmount(order.tax) }];
   return details.map(({ name, rate, amount }) => {

@@ -5,12 +5,14 @@ import DateField from '@/ui/controls/DateField';
 import { DateRange, type Range } from '@/ui/controls/DateRange';
 import FloatingButton from '@/ui/controls/FloatingButton';
 import IconButton from '@/ui/controls/IconButton';
+import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
 import PillButton from '@/ui/controls/PillButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import FactRow from '@/ui/lists/FactRow';
 import FigureTiles from '@/ui/lists/FigureTiles';
 import HighlightStatusComponent from '@/ui/lists/HighlightStatusComponent';
 import PersonRow from '@/ui/lists/PersonRow';
+import NoteComponent from '@/ui/parts/NoteComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
@@ -37,6 +39,12 @@ export const pageParts = () => (
         <PillButton title="Pay" onPress={nothing} />
       </View>
       <StatusBadge text="In progress" color="#0aaf98" />
+    </Specimen>
+    <Specimen name="NoteComponent in a Section, OrderActionButtonComponent" wide>
+      <Section>
+        <NoteComponent note="Rings twice, and the dog is friendly." onPressEdit={nothing} />
+      </Section>
+      <OrderActionButtonComponent icon="map-marker-outline" title="Show on the map" onPress={nothing} />
     </Specimen>
     <Specimen name="Section of fields: AmountField, DateField, two in a Pair" wide>
       <Section title="Terms" fields>

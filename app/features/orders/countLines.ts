@@ -1,0 +1,12 @@
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import type { Order } from '@/models/orders/Order';
+
+const texts = textsOf(orderRecords);
+
+const say = (count: number, one: string, several: string) => fillText(count === 1 ? one : several, { count });
+
+export const countServices = (order: Order) =>
+  say(order.getServiceCount(), texts.order_one_service, texts.order_several_services);
+export const countProducts = (order: Order) =>
+  say(order.getProductsCount(), texts.order_one_product, texts.order_several_products);
