@@ -178,7 +178,8 @@ export abstract class RecordForm<
     const wrong = this.shownFields.filter(field => !field.isValid());
     const problem = wrong.length ? texts.input_generic_error : this.problem(this.state.draft);
     if (!problem) return true;
-    this.dialogComponent.current?.scheduleAfterDismiss(() => wrong[0]?.focus());
+    // First of all, since it comes back here as the dialog closes, and never under a hand that types elsewhere by then.
+    wrong[0]?.focus();
     this.dialogComponent.current?.present({ title: problem });
     return false;
   }
