@@ -10,6 +10,7 @@ async function main() {
     dataDirectory: resolve(DATA_DIR),
     webDirectory: resolve(WEB_DIR),
     demoPassword: TANDREL_DEMO_PASSWORD,
+    hasPast: true,
   });
   const name = HOST === '127.0.0.1' ? 'localhost' : HOST;
   console.log(`\nTandrel runs at http://${name}:${cloud.port}`);

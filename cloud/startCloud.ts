@@ -31,6 +31,8 @@ interface CloudOptions {
   dataDirectory: string;
   webDirectory?: string;
   demoPassword?: string;
+  /** Gives the shops of a new store a year of business. */
+  hasPast?: boolean;
 }
 
 /** What the shares of the cloud work with, over one store. */
@@ -48,7 +50,7 @@ export function openTools(store: Store): Tools {
 }
 
 /** Puts the shares of the local cloud together, with the demo shops in a new store. */
-export async function startCloud({ host, port, dataDirectory, webDirectory, demoPassword }: CloudOptions) {
+export async function startCloud({ host, port, dataDirectory, webDirectory, demoPassword, hasPast }: CloudOptions) {
   const store = openStore(dataDirectory);
   const tools = openTools(store);
   const { records, files, documents, identity, sessions } = tools;
@@ -56,7 +58,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
 
   const password = demoPassword ?? randomBytes(9).toString('base64url');
   const isNew = !records.list('businesses', 'system').length;
-  if (isNew) await openShops(tools, shops, printers, password);
+  if (isNew) await openShops(tools, shops, printers, { password, hasPast });
   else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
   findPrinters(records, printers);
 

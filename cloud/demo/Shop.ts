@@ -21,8 +21,24 @@ export interface Shop {
   discounts: Discount[];
   coupons?: (Named & { discount: string })[];
   customers: Guest[];
+  /** How their phone numbers begin: numbers that are set aside for fiction. */
+  customerPhones: string;
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
   printers: string[];
+  year: Business;
+}
+
+/** When people come. */
+export interface Business {
+  /** Hours of the day. */
+  opens: number;
+  closes: number;
+  /** Days of the week, from Sunday. */
+  closed: number[];
+  /** Sales an hour. */
+  sales: number;
+  /** The share of its time in which the team serves appointments. */
+  booked: number;
 }
 
 export type Named = { name: string } & Record<string, unknown>;

@@ -1,22 +1,26 @@
-import type { Identity } from '../identity/Identities';
-import type { Pins } from '../identity/pins';
-import type { Records } from '../rest/records';
+import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { createCatalog } from './parts/catalog';
 import { createCustomers } from './parts/customers';
 import { createMenus } from './parts/menus';
 import { createTeam } from './parts/team';
 import { createTill } from './parts/till';
+import { createYear } from './parts/year';
 import type { Shop } from './Shop';
 
-interface Tools {
-  records: Records;
-  identity: Identity;
-  pins: Pins;
+interface Opening {
+  password: string;
+  /** With a year of business behind them; tests begin with none. */
+  hasPast?: boolean;
 }
 
 /** Opens the shops of a new cloud, all or none: a start that breaks off is made good by the next one. */
-export async function openShops(tools: Tools, shops: Shop[], printers: SimulatedPrinters, password: string) {
+export async function openShops(
+  tools: Tools,
+  shops: Shop[],
+  printers: SimulatedPrinters,
+  { password, hasPast }: Opening,
+) {
   const { records, identity, pins } = tools;
   const teams = await Promise.all(
     shops.map(async ({ team }) => ({
@@ -32,6 +36,7 @@ export async function openShops(tools: Tools, shops: Shop[], printers: Simulated
       createCustomers(records, owner, shop);
       createMenus(records, owner, shop);
       installPrinters(records, owner, printers, shop.printers);
+      if (hasPast) createYear(tools, owner, shop);
     }
   });
 }

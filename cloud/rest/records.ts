@@ -61,9 +61,9 @@ export class Records {
     return this.store.transaction(work).immediate();
   }
 
-  insert(collection: string, owner: OwnerPath, data: object): Row {
+  insert(collection: string, owner: OwnerPath, data: object | ((id: number) => object)): Row {
     const [last = 0] = this.column<number>("SELECT seq FROM sqlite_sequence WHERE name = 'records'", []);
-    const row = { ...data, id: last + 1 };
+    const row = { ...(typeof data === 'function' ? data(last + 1) : data), id: last + 1 };
     const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
     this.prepared(sql).run(row.id, collection, owner, JSON.stringify(row));
     return row;

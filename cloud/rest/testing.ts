@@ -14,7 +14,7 @@ export async function openTestRest(more: Record<string, Family> = {}) {
   const tools = openTools(store);
   const { records } = tools;
   const rest = restPart(tools, { ...families, ...more });
-  await openShops(tools, shops.slice(0, 1), [], 'a demo password');
+  await openShops(tools, shops.slice(0, 1), [], { password: 'a demo password' });
   const [cafe] = records.list('businesses', 'system');
   const owner: OwnerPath = `businesses/${cafe.id}`;
 

@@ -34,7 +34,14 @@ export class House {
     const built = release ? buildWeb({ release }) : (process.env.WEB_DIR ?? buildWeb());
     const [webDirectory, executablePath] = await Promise.all([built, findChromium()]);
     const [cloud, browser] = await Promise.all([
-      startCloud({ host: '127.0.0.1', port: 0, dataDirectory: ':memory:', webDirectory, demoPassword: PASSWORD }),
+      startCloud({
+        host: '127.0.0.1',
+        port: 0,
+        dataDirectory: ':memory:',
+        webDirectory,
+        demoPassword: PASSWORD,
+        hasPast,
+      }),
       chromium.launch({ executablePath, args: QUIET }),
     ]);
     if (articles) cloud.addItems(articles);

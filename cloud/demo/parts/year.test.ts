@@ -1,0 +1,36 @@
+import { sumOf } from '@/models/amounts';
+import { overlaps, slotOf } from '../../families/orders/schedule';
+import type { OwnerPath } from '../../rest/records';
+import { openTools } from '../../startCloud';
+import { openStore } from '../../store';
+import { barberiaOlmedo } from '../barberiaOlmedo';
+import { openShops } from '../openShops';
+import { createYear } from './year';
+
+test('what a shop has behind it adds up, and nobody serves two at once', async () => {
+  const tools = openTools(openStore(':memory:'));
+  const { records } = tools;
+  await openShops(tools, [barberiaOlmedo], [], { password: 'a demo password' });
+  const owner: OwnerPath = `businesses/${records.list('businesses', 'system')[0].id}`;
+  createYear(tools, owner, barberiaOlmedo, 20);
+
+  const orders = records.list('orders', owner);
+  const visits = records.list('services', owner);
+  expect(orders.length).toBeGreaterThan(100);
+  expect(new Set(orders.map(one => one.sequence)).size).toBe(orders.length);
+  for (const { id, paid, total, paymentStatus } of orders) {
+    const payments = records.list('transactions', owner, { orderId: id });
+    expect([paid, paid]).toEqual([sumOf(payments, one => one.amount), paymentStatus === 'completed' ? total : 0]);
+  }
+
+  const now = new Date().toISOString();
+  expect(visits.some(one => one.reservationDate > now)).toBe(true);
+  for (const visit of visits) expect(visit.status).toBe(visit.reservationDate > now ? 'scheduled' : 'completed');
+  const slots = visits.map(visit => ({
+    by: visit.professionalUserId,
+    ...slotOf({ ...visit, startAt: null, endAt: null })!,
+  }));
+  slots.sort((one, other) => one.by - other.by || +one.startAt - +other.startAt);
+  const clashes = slots.filter((slot, at) => slots[at + 1]?.by === slot.by && overlaps(slot, slots[at + 1]));
+  expect(clashes).toEqual([]);
+});

@@ -1,0 +1,215 @@
+import { addMinutes } from 'date-fns/addMinutes';
+import { OrderSequence } from '@/models/orders/OrderSequence';
+import { recordPayment } from '../../families/orders/pay';
+import { createOrder } from '../../families/orders/save';
+import type { Call, Tools } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { Shop } from '../Shop';
+
+/** Appointments are booked so far ahead. */
+const DAYS_AHEAD = 14;
+const BASKETS = 48;
+const DAY_MS = 24 * 60 * 60 * 1000;
+const ISO_DATE = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(\.\d+)?Z$/;
+/** Sunday to Saturday, as people go out. */
+const WEEK = [1.1, 0.7, 0.8, 0.9, 1, 1.3, 1.5];
+
+/** The same numbers at every first start. */
+function chance(seed: number) {
+  let state = seed;
+  const next = () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+  return { next, pick: <T>(list: readonly T[]): T => list[Math.floor(next() * list.length)] };
+}
+type Chance = ReturnType<typeof chance>;
+
+/** An order with everything that belongs to it. */
+interface Example {
+  order: Row;
+  services: Row[];
+  payments: Row[];
+  minutes: number;
+}
+
+/** The administrator at work, as a call of her own would be. */
+function callOf(tools: Tools, owner: OwnerPath): Call {
+  const { records } = tools;
+  const memberships = records.list('business-users', owner);
+  const { userId } = memberships.find(({ role }) => role === 'administrator')!;
+  return {
+    ...tools,
+    exchange: { headers: {} } as Call['exchange'],
+    params: {},
+    within: null,
+    query: new URLSearchParams(),
+    body: {},
+    file: null,
+    caller: { user: records.get('users', userId)!, memberships },
+    owner,
+    access: { enter: () => true } as unknown as Call['access'],
+  };
+}
+
+/** Orders made and paid by the rules that hold for every other one; the year repeats them. */
+function makeExamples(call: Call, shop: Shop, { next, pick }: Chance) {
+  const { records, owner } = call;
+  const items = records.list('items', owner);
+  const products = items.filter(({ type }) => type === 'product');
+  const assignations = records.list('item-assignations', owner);
+  const businessId = Number(owner.split('/')[1]);
+  const common = { businessId, type: 'local', currency: shop.currency, sourceEntity: 'cashier' };
+
+  const finish = (order: Row, minutes = 0): Example => ({
+    order: records.get('orders', order.id)!,
+    services: records.list('services', owner, { orderId: order.id }),
+    payments: records.list('transactions', owner, { orderId: order.id }),
+    minutes,
+  });
+  const pay = (order: Row) => {
+    const type = next() < 0.35 ? 'cash' : 'present';
+    const tip = next() < 0.3 ? Math.round(order.total * 15) / 100 : 0;
+    const amount = Math.round((order.total + tip) * 100) / 100;
+    const tips = tip ? [{ userId: call.caller.user.id, amount: tip }] : [];
+    const report = { tenders: [{ type, amount }], amount, tips, cashDiscount: false, billId: null };
+    recordPayment(call, { order, owner, byStaff: true }, report);
+  };
+
+  const baskets = Array.from({ length: BASKETS }, () => {
+    const lines = Array.from({ length: 1 + Math.floor(next() * 3) }, (_, at) => {
+      const { id: itemId, name, type, price } = pick(products);
+      return { orderReference: `line ${at}`, itemId, name, type, price, quantity: next() < 0.8 ? 1 : 2 };
+    });
+    const order = createOrder(call, { ...common, behavior: 'sale', orderStatus: 'completed', products: lines });
+    pay(order);
+    return finish(order);
+  });
+
+  /** One of each service, by each who offers it; `booked` are those still to come. */
+  const visits = (status: 'completed' | 'scheduled') =>
+    assignations.map(({ itemId, userId, price, duration }, at) => {
+      const { name } = records.get('items', itemId)!;
+      // Far away, where none meets another.
+      const reservationDate = new Date(Date.now() + (1000 + at) * DAY_MS).toISOString();
+      const serviceItems = [{ itemId, name, price, duration, modifiersDetails: [] }];
+      const service = { reference: `visit ${at}`, status, professionalUserId: userId, reservationDate, serviceItems };
+      const orderStatus = status === 'completed' ? 'completed' : 'in-progress';
+      const order = createOrder(call, {
+        ...common,
+        behavior: 'appointment',
+        orderStatus,
+        products: [],
+        services: [service],
+      });
+      if (status === 'completed') pay(order);
+      return finish(order, duration);
+    });
+  return { baskets, served: visits('completed'), booked: visits('scheduled') };
+}
+
+/** Writes examples down at other times, each as an order of its own. */
+class Copies {
+  private sequence: Row;
+  private readonly customers: Row[];
+
+  constructor(
+    private readonly records: Records,
+    private readonly owner: OwnerPath,
+    private readonly luck: Chance,
+  ) {
+    this.sequence = records.list('order-sequence', owner)[0];
+    this.customers = records.list('customers', owner);
+  }
+
+  add({ order, services, payments }: Example, at: Date) {
+    const { records, owner } = this;
+    const [visit] = services;
+    const made = Date.parse(order.createdAt);
+    // Whoever comes by appointment has booked some days before.
+    const move = (row: Row, by: number) => shift(row, by) as Row;
+    const by = at.getTime() - (visit ? Date.parse(visit.reservationDate) : made);
+    const ofOrder = visit ? at.getTime() - made - Math.floor(this.luck.next() * 4) * DAY_MS : by;
+    const customerId = visit || this.luck.next() < 0.25 ? this.luck.pick(this.customers).id : null;
+    const { id: _, ...fields } = move(order, Math.min(ofOrder, Date.now() - made));
+    const sequence = new OrderSequence().deserialize(this.sequence).getNextNumber();
+    this.sequence = { ...this.sequence, sequence: Number(this.sequence.sequence) + 1 };
+    const own = { orderId: 0, ...(customerId ? { customerId } : {}) };
+    const reference = `${order.reference.slice(0, 6)}${sequence.padStart(8, 'A')}`;
+    const copy = records.insert('orders', owner, id => ({
+      ...fields,
+      sequence,
+      reference,
+      requestCustomerId: customerId,
+      products: order.products.map((line: Row, place: number) => ({ ...line, id: id * 10_000 + place + 1 })),
+    }));
+    own.orderId = copy.id;
+    for (const { id, ...service } of services)
+      records.insert('services', owner, { ...move(service as Row, by), ...own });
+    for (const { id, ...payment } of payments)
+      records.insert('transactions', owner, {
+        ...move(payment as Row, at.getTime() - Date.parse(payment.createdAt)),
+        ...own,
+      });
+  }
+
+  end() {
+    this.records.update(this.sequence);
+  }
+}
+
+/** All points in time of a record, moved alike. */
+function shift(value: unknown, by: number): unknown {
+  if (typeof value === 'string') return ISO_DATE.test(value) ? new Date(Date.parse(value) + by).toISOString() : value;
+  if (Array.isArray(value)) return value.map(one => shift(one, by));
+  if (!value || typeof value !== 'object') return value;
+  return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, shift(one, by)]));
+}
+
+/**
+ * What the shop has sold and served in a year that ends now, and who comes in the next days. The cloud's own rules make
+ * a few dozen orders, and copies of them fill the year, since one by one it would take minutes.
+ */
+export function createYear(tools: Tools, owner: OwnerPath, shop: Shop, days = 365) {
+  const { records } = tools;
+  const luck = chance(shop.name.length * 7919);
+  const call = callOf(tools, owner);
+  const { baskets, served, booked } = makeExamples(call, shop, luck);
+  const copies = new Copies(records, owner, luck);
+  const { opens, closes, closed, sales, booked: taken } = shop.year;
+  const now = Date.now();
+  const team = [...new Set(served.map(({ services }) => services[0].professionalUserId))];
+
+  for (let day = -days; day <= DAYS_AHEAD; day++) {
+    const at = (hours: number) => {
+      const date = new Date(now + day * DAY_MS);
+      date.setHours(opens, 0, 0, 0);
+      return addMinutes(date, Math.round(hours * 60));
+    };
+    const weekday = at(0).getDay();
+    if (closed.includes(weekday)) continue;
+    // Business has grown, and summer is busier than winter.
+    const season = (1 + day / days / 3) * (1 + Math.sin(((at(0).getMonth() - 3) / 6) * Math.PI) / 6);
+    const count = Math.round(sales * (closes - opens) * WEEK[weekday] * season * (0.8 + luck.next() * 0.4));
+    const times = Array.from({ length: count }, () => at(luck.next() * (closes - opens))).sort((a, b) => +a - +b);
+    for (const time of times) if (time.getTime() < now) copies.add(luck.pick(baskets), time);
+
+    for (const professional of team)
+      for (let hour = 0; hour < closes - opens; ) {
+        const isPast = at(hour).getTime() < now;
+        const offers = (isPast ? served : booked).filter(one => one.services[0].professionalUserId === professional);
+        const visit = luck.pick(offers);
+        const length = visit.minutes / 60;
+        const isTaken = luck.next() < taken && hour + length <= closes - opens;
+        // Whoever comes now is still to be served.
+        const isCertain = isPast === at(hour + length).getTime() < now;
+        if (isTaken && isCertain) copies.add(visit, at(hour));
+        hour += isTaken ? length : 0.25;
+      }
+  }
+  copies.end();
+  for (const { order, services, payments } of [...baskets, ...served, ...booked])
+    for (const { id } of [order, ...services, ...payments]) records.remove(id);
+}

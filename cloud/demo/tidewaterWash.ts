@@ -1,0 +1,89 @@
+import type { Shop } from './Shop';
+
+const guests = `
+Aaron Fields, Bianca Russo, Calvin Boyd, Denise Harmon, Elliot Shaw, Fiona Garrett, Gavin Holt, Hannah Meeks,
+Ivan Petrov, Jasmine Cole, Kurt Weller, Lydia Barnes, Mason Pruitt, Nadia Karim, Otis Greer, Paula Jennings,
+Quentin Marsh, Renata Vidal, Scott Underhill, Tessa Vaughn, Ulrich Baum, Vera Conti, Wade Spencer, Yolanda Pierce,
+Zack Morrow, Beth Calloway, Curtis Dean, Dora Stein, Eddie Voss, Gwen Farley
+`;
+
+/** A car wash with a tunnel, three programmes and what people add to them. */
+export const tidewaterWash: Shop = {
+  name: 'Tidewater Car Wash',
+  code: 'tidewater-car-wash',
+  country: 'us',
+  currency: 'usd',
+  detail: {
+    taxId: '54-7654321',
+    url: 'https://tidewater.example',
+    phone: '7575550142',
+    address: {
+      firstLine: '480 Granby Street',
+      city: 'Norfolk',
+      state: 'VA',
+      postalCode: '23510',
+      formatted: '480 Granby Street, Norfolk, VA 23510',
+      latitude: 36.8529,
+      longitude: -76.2888,
+    },
+  },
+  options: { saleTip: true },
+  team: [
+    { firstName: 'Denise', lastName: 'Waters', email: 'denise@tidewater.example', role: 'administrator', pin: '5511' },
+    { firstName: 'Andre', lastName: 'Hughes', email: 'andre@tidewater.example', role: 'manager', pin: '5522' },
+    { firstName: 'Luis', lastName: 'Paredes', email: 'luis@tidewater.example', role: 'professional', pin: '5533' },
+    { firstName: 'Kim', lastName: 'Tran', email: 'kim@tidewater.example', role: 'professional', pin: '5544' },
+  ],
+  taxes: [{ name: 'Sales tax', type: 'item', category: 'tax', rate: 0.06, default: true }],
+  tags: [
+    { name: 'Tunnel', type: 'items', estimatedCompletionTime: 6 },
+    { name: 'Detailing', type: 'items', estimatedCompletionTime: 40 },
+  ],
+  choices: [{ name: 'Add-ons', required: 0, max: 3, options: { 'Tire Shine': 4, 'Hot Wax': 6, 'Underbody Rinse': 3 } }],
+  sections: [
+    {
+      name: 'Tunnel',
+      color: '#2E86AB',
+      tag: 'Tunnel',
+      tax: 'Sales tax',
+      groups: ['Add-ons'],
+      items: [
+        { name: 'Quick Wash', price: 12, description: 'Foam, rinse and blow dry' },
+        { name: 'Wheel & Wash', price: 18, description: 'With wheels by hand' },
+        { name: 'The Works', price: 26, description: 'Wheels, wax and underbody' },
+      ],
+    },
+    {
+      name: 'Detailing',
+      color: '#6B5B95',
+      tag: 'Detailing',
+      tax: 'Sales tax',
+      items: [
+        { name: 'Interior Vacuum', price: 15 },
+        { name: 'Seats & Carpets', price: 75 },
+        { name: 'Hand Polish', price: 120 },
+      ],
+    },
+    {
+      name: 'To Go',
+      color: '#C97B63',
+      tax: 'Sales tax',
+      items: [
+        { name: 'Microfiber Towel', price: 6.5, more: { requiresPreparation: false } },
+        { name: 'Air Freshener', price: 4, more: { requiresPreparation: false } },
+        { name: 'Cold Water', price: 2, more: { requiresPreparation: false } },
+      ],
+    },
+  ],
+  till: {
+    merchant: { processor: 'tsys', mid: '887000007654' },
+    terminals: [{ name: 'Pay Station', type: 'sunmi-p3-mix', serialNumber: 'SIM-SUNMI-3', tid: '01' }],
+    tips: [0.1, 0.15, 0.2, 0.25],
+    revenueCenters: ['Tunnel', 'Detailing'],
+  },
+  discounts: [{ name: 'Rainy Day', rate: 0.2 }],
+  customers: guests.split(',').map(name => ({ fullName: name.trim() })),
+  customerPhones: '757555',
+  printers: [],
+  year: { opens: 8, closes: 19, closed: [], sales: 2.5, booked: 0 },
+};
