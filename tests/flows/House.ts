@@ -29,8 +29,10 @@ export class House {
     private readonly browser: Browser,
   ) {}
 
-  /** With as many articles more as a larger shop has; as a `release`, the way shops get it. */
-  static async build({ articles = 0, release = false } = {}) {
+  /**
+   * With as many articles more as a larger shop has, or a year of business behind it; as a `release`, the way shops get it.
+   */
+  static async build({ articles = 0, hasPast = false, release = false } = {}) {
     const built = release ? buildWeb({ release }) : (process.env.WEB_DIR ?? buildWeb());
     const [webDirectory, executablePath] = await Promise.all([built, findChromium()]);
     const [cloud, browser] = await Promise.all([
