@@ -1,3 +1,4 @@
+import { access } from './features/access/feature';
 import { checkout } from './features/checkout/feature';
 import { home } from './features/home/feature';
 import { printing } from './features/printing/feature';
@@ -11,10 +12,18 @@ import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
 
 /** Everything that people can do with Tandrel, a line for each feature. */
-export const features = { signIn, home, sale, checkout, printing, scanning, settings, tags, taxes } satisfies Record<
-  string,
-  Feature
->;
+export const features = {
+  signIn,
+  access,
+  home,
+  sale,
+  checkout,
+  printing,
+  scanning,
+  settings,
+  tags,
+  taxes,
+} satisfies Record<string, Feature>;
 
 type ValueOf<T> = T[keyof T];
 type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (all: infer Both) => void

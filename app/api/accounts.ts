@@ -217,8 +217,14 @@ export class AccountsApi extends ApiCore {
     return this.post(address, { userId, businessId, origin }, (body): ExternalToken => body);
   }
 
-  createUserPIN(businessId: Id, userId: Id, pin: string) {
-    return this.post(at(url.BUSINESS_USERS_PIN_CREATE, { businessId }), { userId, pin }, nothing);
+  /** The one for the till. While that waits for somebody, the server asks for the passcode of the settings. */
+  createUserPIN(businessId: Id, userId: Id, pin: string, passcode?: string) {
+    return this.post(at(url.BUSINESS_USERS_PIN_CREATE, { businessId }), { userId, pin, passcode }, nothing);
+  }
+
+  /** The one for the launcher that several people use. */
+  createOperationPIN(businessId: Id, userId: Id, pin: string) {
+    return this.post(at(url.BUSINESS_USERS_OPERATION_PIN_CREATE, { businessId }), { userId, pin }, nothing);
   }
 
   agreeUserApplicationTermOfService(userId: Id, type: ApplicationTosType) {

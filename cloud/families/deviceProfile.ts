@@ -3,7 +3,7 @@ import { type Call, membership } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records } from '../rest/records';
 import { done } from '../rest/shown';
-import { byAnybody, byCustomerToo, byStaff } from '../rest/who';
+import { atDoor, byAnybody, byCustomerToo, byStaff } from '../rest/who';
 
 /** What devices tell about themselves, before anybody has signed in. */
 const TOLD = ['identifier', 'os', 'appVersion', 'appBuild', 'serialNumber', 'focus', 'brand', 'model'];
@@ -36,19 +36,21 @@ export const deviceProfile: Family = {
     'POST DEVICE_PROFILE_REGISTER': byAnybody(done, ({ records, body }) => keep(records, profileOf(body))),
 
     /** The snapshot comes with a session, which makes the device known to the business it works for. */
-    'POST DEVICE_PROFILE_PREFERENCES': byCustomerToo(done, call => {
-      const { records, body, caller, exchange } = call;
-      const profile = profileOf(body);
-      const businessId = Number(exchange.headers['x-tandrel-business-id']);
-      const owner = membership(caller, businessId) ? (`businesses/${businessId}` as const) : null;
-      keep(records, { ...profile, preferences: body.preferences, userId: caller.user.id });
-      const device = deviceOf(call);
-      if (!owner || !device) return;
-      const { identifier } = profile;
-      const [known] = records.list('known-devices', owner, { device });
-      if (known) records.update(known, { identifier });
-      else records.insert('known-devices', owner, { device, identifier });
-    }),
+    'POST DEVICE_PROFILE_PREFERENCES': atDoor(
+      byCustomerToo(done, call => {
+        const { records, body, caller, exchange } = call;
+        const profile = profileOf(body);
+        const businessId = Number(exchange.headers['x-tandrel-business-id']);
+        const owner = membership(caller, businessId) ? (`businesses/${businessId}` as const) : null;
+        keep(records, { ...profile, preferences: body.preferences, userId: caller.user.id });
+        const device = deviceOf(call);
+        if (!owner || !device) return;
+        const { identifier } = profile;
+        const [known] = records.list('known-devices', owner, { device });
+        if (known) records.update(known, { identifier });
+        else records.insert('known-devices', owner, { device, identifier });
+      }),
+    ),
 
     'GET DEVICE_BUSINESS_LIST': byStaff(({ records, owner }) => {
       const identifiers = new Set(records.list('known-devices', owner).map(one => one.identifier));

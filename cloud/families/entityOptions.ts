@@ -1,5 +1,6 @@
-import { EntityOption } from '@/models/accounts/EntityOption';
+import { EntityOption, EntityOptionReference } from '@/models/accounts/EntityOption';
 import { OrderSequence } from '@/models/orders/OrderSequence';
+import { Refusal } from '../http';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { type Resource, singleOf } from '../rest/resources';
@@ -22,7 +23,11 @@ export const documentNumbers: Resource = {
 const switchOption: Answer = call => {
   const row = singleOf(call, 'entity-options', initialOptions);
   const options = new EntityOption().deserialize(row);
-  options.applyReference(call.body.reference, call.body.value === true, call.body.stringValue);
+  const { reference, value, stringValue } = call.body;
+  const needsPasscode = reference === EntityOptionReference.SETTINGS_PASSCODE_REQUIRED && value === true;
+  if (needsPasscode && !(stringValue || options.settingsPasscodeValue))
+    throw new Refusal(400, 'passcode/missing', 'Choose a passcode first');
+  options.applyReference(reference, value === true, stringValue);
   call.records.update(row, options.toJSON());
 };
 

@@ -1,15 +1,16 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
+import type { PinUse } from '../identity/pins';
 import { type Call, type Caller, forbidden, membership, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
-import { byAnybody, byCustomerToo, byStaff } from '../rest/who';
+import { type Answer, atDoor, byAnybody, byCustomerToo, byStaff } from '../rest/who';
 import { askNewcomer } from './accounts';
 import { deviceOf } from './deviceProfile';
 
-const openedSession = shown('token refreshToken expiresAt');
+const openedSession = shown('token refreshToken expiresAt atDoor');
 const customToken = shown('token');
 
 const unknownPin = () => new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
@@ -37,16 +38,32 @@ function personOf({ records, identity, body }: Call): Row {
 }
 
 /** The member of a business by PIN, only on a device that the team has used. */
-async function memberByPin(call: Call): Promise<Row> {
+async function memberByPin(use: PinUse, call: Call): Promise<Row> {
   const { records, pins, body } = call;
   const device = deviceOf(call);
   const owner = `businesses/${Number(body.businessId)}` as const;
   const isKnown = device && records.list('known-devices', owner, { device }).length > 0;
-  const userId = isKnown ? await pins.find(owner, device, body.pin) : null;
+  const userId = isKnown ? await pins.find(use, owner, device, body.pin) : null;
   const [member] = userId ? records.list('business-users', owner, { userId, status: 'active' }) : [];
   if (!member) throw unknownPin();
   return records.get('users', member.userId)!;
 }
+
+/** Whoever sets a PIN can sign in with it: a manager must not become the administrator that way. */
+const setPin =
+  (use: PinUse): Answer =>
+  async ({ records, pins, owner, body, caller }) => {
+    const [member] = records.list('business-users', owner, { userId: Number(body.userId), status: 'active' });
+    if (!member) throw missing();
+    const isAbove = ({ own, theirs }: Roles) =>
+      own === 'administrator' || (own === 'manager' && theirs !== 'administrator');
+    // Before a till stands anybody, whoever used it last.
+    if (caller.atDoor) await pins.checkPasscode(owner, body.passcode);
+    else if (caller.user.id !== member.userId && !rolesOver(records, caller, member.userId).every(isAbove))
+      throw forbidden();
+    await pins.set(use, owner, member, body.pin);
+    return { action: 'updated' };
+  };
 
 const signInAs = ({ identity }: Call, user: Row) => ({ token: identity.createCustomToken(user.firebaseId) });
 
@@ -65,6 +82,7 @@ export const session: Family = {
   rules: {
     'POST AUTHORIZE': byAnybody(openedSession, call => call.sessions.open(personOf(call).id)),
     'POST TOKEN_REFRESH': byAnybody(openedSession, ({ sessions, body }) => sessions.renew(body.token)),
+    'POST SESSION_LEAVE': byAnybody(openedSession, ({ sessions, body }) => sessions.leave(body.token)),
 
     /** Of one's own, or a colleague's. */
     'DELETE REQUEST_WITHDRAW': byStaff(({ requests, access, params, caller }) => {
@@ -73,11 +91,13 @@ export const session: Family = {
     }),
 
     'POST ACCESS_PIN': byAnybody(customToken, async call => {
-      const user = await memberByPin(call);
+      const user = await memberByPin('till', call);
       if (user.id !== Number(call.body.userId)) throw unknownPin();
       return signInAs(call, user);
     }),
-    'POST OPERATION_PIN_LOGIN': byAnybody(customToken, async call => signInAs(call, await memberByPin(call))),
+    'POST OPERATION_PIN_LOGIN': byAnybody(customToken, async call =>
+      signInAs(call, await memberByPin('launcher', call)),
+    ),
 
     'POST EXTERNAL_LOGIN': byAnybody(customToken, call => signInAs(call, call.sessions.recognise(call.body.token))),
 
@@ -102,16 +122,7 @@ export const session: Family = {
       return sessions.introduce(caller.user.id, businessId, body.origin ?? null);
     }),
 
-    'POST BUSINESS_USERS_PIN_CREATE': byStaff(async ({ records, pins, owner, body, caller }) => {
-      const [member] = records.list('business-users', owner, { userId: Number(body.userId), status: 'active' });
-      if (!member) throw missing();
-      // Whoever sets a PIN can sign in with it: a manager must not become the administrator that way.
-      const isAbove = ({ own, theirs }: Roles) =>
-        own === 'administrator' || (own === 'manager' && theirs !== 'administrator');
-      if (caller.user.id !== member.userId && !rolesOver(records, caller, member.userId).every(isAbove))
-        throw forbidden();
-      await pins.set(owner, member, body.pin);
-      return { action: 'updated' };
-    }),
+    'POST BUSINESS_USERS_PIN_CREATE': atDoor(byStaff(setPin('till'))),
+    'POST BUSINESS_USERS_OPERATION_PIN_CREATE': byStaff(setPin('launcher')),
   },
 };

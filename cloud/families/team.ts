@@ -8,7 +8,7 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
-import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { shiftRecords, shiftRules } from './team/shifts';
 
@@ -60,6 +60,19 @@ const listMembers =
       .filter(member => member.status !== DECLINED && isWanted(member))
       .map(member => memberView(call.records, member)),
   });
+
+/** Whoever stands before a till reads no more of the team than she needs to find herself. */
+const atTheDoor = shown('id userId businessId role status seller hasPin', {
+  user: shown('id firstName lastName resourceUrl'),
+});
+
+const listColleagues: Answer = call => {
+  const { records, pins, owner, caller } = call;
+  const members = membersOf(call)
+    .filter(member => member.status !== DECLINED)
+    .map(member => ({ ...memberView(records, member), hasPin: pins.has('till', owner, member.userId) }));
+  return { businessUsers: caller.atDoor ? pick(atTheDoor, members) : members };
+};
 
 const MEMBER_FIELDS = [
   'role',
@@ -259,7 +272,7 @@ const professionals = {
 export const team: Family = {
   rules: {
     ...shiftRules,
-    'GET BUSINESS_USERS_RETRIEVE': byStaff(listMembers()),
+    'GET BUSINESS_USERS_RETRIEVE': atDoor(byStaff(listColleagues)),
     'GET BUSINESS_USERS_EXTENDED_RETRIEVE': byStaff(listMembers()),
     'GET BUSINESS_USERS_TIPS_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE && member.tip === true)),
     'GET BUSINESS_USERS_COMMISSION_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE)),

@@ -20,13 +20,15 @@ export class Sessions {
     private readonly tokens: Tokens,
   ) {}
 
-  open(userId: number, renewed: number | null = null) {
+  open(userId: number, { renewed = null, atDoor = false }: { renewed?: number | null; atDoor?: boolean } = {}) {
     const refreshToken = randomBytes(32).toString('base64url');
     const endsAt = Date.now() + REST_MS;
-    this.records.insert('sessions', 'system', { digest: digest(refreshToken), userId, renewed, endsAt });
+    const row = { digest: digest(refreshToken), userId, renewed, atDoor, endsAt };
+    const { id: session } = this.records.insert('sessions', 'system', row);
     return {
-      token: this.tokens.sign('session', String(userId), SESSION_SECONDS),
+      token: this.tokens.sign('session', String(userId), SESSION_SECONDS, { session, atDoor }),
       refreshToken,
+      atDoor,
       expiresAt: new Date(Date.now() + SESSION_SECONDS * 1000).toISOString(),
     };
   }
@@ -37,12 +39,29 @@ export class Sessions {
    */
   renew(refreshToken: unknown) {
     const { records } = this;
-    const [session] = records.list('sessions', 'system', { digest: digest(String(refreshToken)) });
-    if (!session || !(session.endsAt > Date.now()))
-      throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
+    const session = this.find(refreshToken);
     for (const old of records.list('sessions', 'system', { userId: session.userId }))
       if (old.id === session.renewed || !(old.endsAt > Date.now())) records.remove(old.id);
-    return this.open(session.userId, session.id);
+    return this.open(session.userId, { renewed: session.id, atDoor: session.atDoor });
+  }
+
+  /**
+   * Somebody leaves a till, which stays with its business: her session ends, and the device gets one that is good for
+   * letting the next person in, and for nothing else.
+   */
+  leave(refreshToken: unknown) {
+    const { records } = this;
+    const session = this.find(refreshToken);
+    const earlier = session.renewed ? records.get('sessions', session.renewed) : null;
+    for (const ended of [session, earlier]) if (ended) records.update(ended, { endsAt: 0 });
+    return this.open(session.userId, { atDoor: true });
+  }
+
+  private find(refreshToken: unknown): Row {
+    const [session] = this.records.list('sessions', 'system', { digest: digest(String(refreshToken)) });
+    if (!session || !(session.endsAt > Date.now()))
+      throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
+    return session;
   }
 
   /** For a page outside, which shows it once to prove on whose behalf it was opened. */
@@ -67,7 +86,9 @@ export class Sessions {
   authenticate(token: string | undefined): Caller {
     const claims = this.tokens.verify('session', token);
     const user = claims && this.records.get('users', Number(claims.sub));
-    if (!user) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
-    return { user, memberships: this.records.list('business-users', null, { userId: user.id }) };
+    const hasLeft = claims && this.records.get('sessions', Number(claims.session))?.endsAt === 0;
+    if (!user || hasLeft) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
+    const memberships = this.records.list('business-users', null, { userId: user.id });
+    return { user, memberships, atDoor: claims.atDoor === true };
   }
 }

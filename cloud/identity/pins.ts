@@ -1,15 +1,22 @@
-import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { pbkdf2, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from '../http';
 import { missing } from '../rest/call';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import { Tries } from './tries';
+import { GrowingWaits, Tries } from './tries';
 
-const PIN = /^\d{4,8}$/;
 const MINUTE = 60_000;
+
+/** What a PIN opens: the till, where its owner has picked herself from the list, or the launcher, which it alone opens. */
+export type PinUse = 'till' | 'launcher';
+const forms: Record<PinUse, { pattern: RegExp; rule: string }> = {
+  till: { pattern: /^\d{4}$/, rule: 'This PIN has 4 digits' },
+  launcher: { pattern: /^\d{4,32}$/, rule: 'This PIN has 4 to 32 digits' },
+};
 
 const newSalt = () => randomBytes(16).toString('hex');
 const derive = promisify<string, string, number, Buffer>(scrypt);
+const derivePasscode = promisify(pbkdf2);
 
 /** A PIN as it is kept: nobody can read it. */
 export interface SealedPin {
@@ -20,10 +27,11 @@ export interface SealedPin {
 /** The PINs by which members sign in on the devices of their business; no two members share one. */
 export class Pins {
   /** One device alone cannot use up the tries of the whole business. */
-  private readonly onDevice = new Tries(5, MINUTE);
+  private readonly onDevice = new GrowingWaits();
   private readonly inBusiness = new Tries(60, 10 * MINUTE);
   /** Hearing that a PIN is taken tells whose it may be. */
   private readonly changes = new Tries(10, 60 * MINUTE);
+  private readonly passcodes = new GrowingWaits();
 
   constructor(private readonly records: Records) {}
 
@@ -34,8 +42,13 @@ export class Pins {
     return { salt, hash: await derive(String(pin), salt, 32) };
   }
 
-  private matching(owner: OwnerPath, hash: Buffer): Row | undefined {
-    return this.records.list('pins', owner).find(row => timingSafeEqual(Buffer.from(row.hash, 'hex'), hash));
+  /** One without a use is good for both. */
+  private pinsFor(use: PinUse, owner: OwnerPath, where = {}): Row[] {
+    return this.records.list('pins', owner, where).filter(row => !row.use || row.use === use);
+  }
+
+  private matching(use: PinUse, owner: OwnerPath, hash: Buffer): Row | undefined {
+    return this.pinsFor(use, owner).find(row => timingSafeEqual(Buffer.from(row.hash, 'hex'), hash));
   }
 
   /** For the team of a new business. */
@@ -44,30 +57,49 @@ export class Pins {
     return Promise.all(pins.map(async pin => ({ salt, hash: (await derive(pin, salt, 32)).toString('hex') })));
   }
 
-  async set(owner: OwnerPath, { id, userId }: Row, pin: unknown) {
-    if (!PIN.test(String(pin))) throw new Refusal(400, 'pin/invalid', 'A PIN has 4 to 8 digits');
+  has = (use: PinUse, owner: OwnerPath, userId: number) => this.pinsFor(use, owner, { userId }).length > 0;
+
+  async set(use: PinUse, owner: OwnerPath, { id, userId }: Row, pin: unknown) {
+    const { pattern, rule } = forms[use];
+    // A text: its zeros at the beginning count.
+    if (typeof pin !== 'string' || !pattern.test(pin)) throw new Refusal(400, 'pin/invalid', rule);
     this.changes.count(`${owner} ${userId}`);
     const { salt, hash } = await this.hash(owner, pin);
     this.records.atomically(() => {
       const member = this.records.get('business-users', id);
       if (!member) throw missing();
-      const holder = this.matching(owner, hash);
+      const holder = this.matching(use, owner, hash);
       if (holder && holder.userId !== userId) throw new Refusal(409, 'pin/taken', 'Choose another PIN');
-      for (const old of this.records.list('pins', owner, { userId })) this.records.remove(old.id);
-      this.records.insert('pins', owner, { userId, salt, hash: hash.toString('hex') });
-      this.records.update(member, { hasOperationPin: true });
+      for (const old of this.pinsFor(use, owner, { userId })) {
+        if (old.use) this.records.remove(old.id);
+        else this.records.update(old, { use: use === 'till' ? 'launcher' : 'till' });
+      }
+      this.records.insert('pins', owner, { userId, use, salt, hash: hash.toString('hex') });
+      if (use === 'launcher') this.records.update(member, { hasOperationPin: true });
     });
   }
 
   /** Whose PIN this is; after a few wrong ones the device has to wait. */
-  async find(owner: OwnerPath, device: string, pin: unknown): Promise<number | null> {
+  async find(use: PinUse, owner: OwnerPath, device: string, pin: unknown): Promise<number | null> {
     const key = `${owner} ${device}`;
     this.onDevice.count(key);
     this.inBusiness.count(owner);
-    const found = this.matching(owner, (await this.hash(owner, pin)).hash);
+    const found = this.matching(use, owner, (await this.hash(owner, pin)).hash);
     if (!found) return null;
     this.onDevice.forgive(key);
     this.inBusiness.forgive(owner);
     return found.userId;
+  }
+
+  /** The passcode of the settings, of which devices have told the digest only. */
+  async checkPasscode(owner: OwnerPath, passcode: unknown) {
+    const [options] = this.records.list('entity-options', owner);
+    const [, rounds, salt, digest] = String(options?.settingsPasscodeValue ?? '').split('$');
+    if (!digest) throw new Refusal(403, 'passcode/missing', 'A manager sets PINs in the back office');
+    this.passcodes.count(owner);
+    const expected = Buffer.from(digest, 'hex');
+    const given = await derivePasscode(String(passcode ?? ''), salt, Number(rounds), expected.length, 'sha256');
+    if (!timingSafeEqual(given, expected)) throw new Refusal(403, 'passcode/wrong', 'This is not the passcode');
+    this.passcodes.forgive(owner);
   }
 }

@@ -28,3 +28,27 @@ export class Tries {
     if (known) known.count--;
   }
 }
+
+const FREE = 5;
+const FIRST_MS = 30_000;
+const LONGEST_MS = 60 * 60_000;
+
+/** Lets somebody mistype a few times, and then wait: twice as long after each further wrong try. */
+export class GrowingWaits {
+  private readonly known = new Map<string, { wrong: number; until: number }>();
+
+  /** Counts a try before it is checked, or tries sent together would all pass. */
+  count(key: string) {
+    const now = Date.now();
+    const { wrong, until } = this.known.get(key) ?? { wrong: 0, until: 0 };
+    if (until > now) throw new Refusal(429, 'auth/too-many-requests', 'Too many tries: wait a while');
+    const wait = wrong + 1 < FREE ? 0 : Math.min(LONGEST_MS, FIRST_MS * 2 ** (wrong + 1 - FREE));
+    this.known.set(key, { wrong: wrong + 1, until: now + wait });
+  }
+
+  /** It was right. What was wrong before it still counts, or one's own secret would buy new guesses. */
+  forgive(key: string) {
+    const known = this.known.get(key);
+    if (known) this.known.set(key, { wrong: known.wrong - 1, until: 0 });
+  }
+}

@@ -45,6 +45,8 @@ export interface Call extends Tools {
 export interface Caller {
   user: Row;
   memberships: Row[];
+  /** She has left the device, which waits for the PIN of the next one. */
+  atDoor?: boolean;
 }
 
 /** An answer that is JSON text already. */

@@ -88,6 +88,7 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
       const [scheme, token] = (exchange.headers.authorization ?? '').split(' ');
       const caller = rule.to === 'anybody' ? nobody : sessions.authenticate(scheme === 'Bearer' ? token : undefined);
+      if (caller.atDoor && !rule.atDoor) throw new Refusal(403, 'auth/pin_required', 'Sign in with a PIN first');
       const { params } = route;
       const owner = ownerOf(params, caller, records);
       const access = new Access(records, caller, rule);

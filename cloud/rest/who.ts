@@ -11,6 +11,8 @@ export interface Admission {
   readonly to: 'staff' | 'managers' | 'customers' | 'anybody';
   readonly permission?: BusinessRolePermissionsEnum;
   readonly reads?: Shown;
+  /** Answers a device that waits for the next person too. */
+  readonly atDoor?: boolean;
 }
 export interface Rule extends Admission {
   readonly answer: Answer;
@@ -44,6 +46,9 @@ export function byManager(first: BusinessRolePermissionsEnum | Answer | Resource
 
 /** Everybody who has signed in. Whoever does not work for the account reads the listed fields only. */
 export const byCustomerToo = (reads: Shown, answer: Answer): Rule => ({ to: 'customers', reads, answer });
+
+/** Also for a till that its last user has left: `atDoor(byStaff(…))`. Whoever stands before it may be anybody. */
+export const atDoor = (rule: Rule): Rule => ({ ...rule, atDoor: true });
 
 /** Without signing in; the answer has the listed fields only. */
 export const byAnybody = (reads: Shown, answer: Answer): Rule => ({ to: 'anybody', reads, answer });

@@ -40,7 +40,7 @@ type Read<T> = (body: any) => T | Promise<T>;
 
 /** The ground that every endpoint family stands on: addresses, headers, the session and the one form of failure. */
 export class ApiCore {
-  readonly session = new ApiSession(refreshToken => this.refreshToken(refreshToken));
+  readonly session = new ApiSession((refreshToken, leaves) => this.refreshToken(refreshToken, leaves));
   readonly http: AxiosInstance = createTransport(this.session, signIn => this.markSessionLost(signIn));
 
   /** Names what is sent. Null: each write gets a key of its own. */
@@ -122,6 +122,8 @@ export class ApiCore {
   /** Forgets the stored session; the next call needs a new sign-in. */
   clearSession = () => this.session.clear();
   getSessionToken = () => this.session.token();
+  /** The person leaves a device that others use too. */
+  leaveSession = () => this.session.leave();
   refreshSessionSingleFlight = (force = false) => this.session.refresh(force);
 
   /** The server refuses to renew the session: the shell hears it once and signs the person out. */
@@ -131,11 +133,12 @@ export class ApiCore {
     EventManager.getInstance().dispatchEvent(EventType.USER_SESSION_LOST);
   }
 
-  async refreshToken(refreshToken: string | null): Promise<string | null> {
+  async refreshToken(refreshToken: string | null, leaves = false): Promise<string | null> {
     const signIn = this.session.signIns;
     try {
       const headers = this.buildSimpleHeader();
-      const { data } = await this.http.post(at(url.TOKEN_REFRESH, {}).url, { token: refreshToken }, { headers });
+      const address = at(leaves ? url.SESSION_LEAVE : url.TOKEN_REFRESH, {});
+      const { data } = await this.http.post(address.url, { token: refreshToken }, { headers });
       if (!data) {
         opsLog(LogAction.NETWORK, 'no_session_data_returned');
         throw new Error(ConnectionError.API_SESSION_REFRESH);

@@ -10,8 +10,8 @@ async function load() {
   return text ? new Session().deserialize(JSON.parse(text)) : null;
 }
 
-/** Asks the server for a new session, keeps it and answers its token. */
-type Renew = (refreshToken: string | null) => Promise<string | null>;
+/** Asks the server for a new session, keeps it and answers its token. One that leaves is good for little. */
+type Renew = (refreshToken: string | null, leaves: boolean) => Promise<string | null>;
 
 /**
  * The one API session of this device. Every sign-in counts up: an answer that belongs to an earlier
@@ -68,18 +68,32 @@ export class ApiSession {
       opsLog(LogAction.NETWORK, 'refresh_single_flight_join');
       return this.refreshing;
     }
-    const started: Promise<string> = this.renewStored(force).finally(() => {
+    return this.start(this.renewStored(force));
+  }
+
+  /**
+   * Trades the session for one that does no more than let the next person in. Whoever needs a token meanwhile gets the
+   * new one.
+   */
+  async leave() {
+    await this.refreshing?.catch(() => {});
+    const session = await this.read();
+    if (session && !session.atDoor && !this.lost) await this.start(this.renewStored(true, true));
+  }
+
+  private start(renewal: Promise<string>): Promise<string> {
+    const started: Promise<string> = renewal.finally(() => {
       if (this.refreshing === started) this.refreshing = null;
     });
     this.refreshing = started;
     return started;
   }
 
-  private async renewStored(force: boolean): Promise<string> {
+  private async renewStored(force: boolean, leaves = false): Promise<string> {
     const session = await this.require();
     if (!force && !session.isExpired() && session.token) return session.token;
     opsLog(LogAction.NETWORK, force ? 'forcerefreshtoken' : 'token_is_expired_refreshing');
-    const token = await this.renew(session.refreshToken);
+    const token = await this.renew(session.refreshToken, leaves);
     if (!token) throw new Error(ConnectionError.API_SESSION_REFRESH);
     return token;
   }

@@ -1,6 +1,7 @@
 export const url = {
   USER_TERMS_AGREE: 'v1/users/:userId/terms-agree',
   BUSINESS_USERS_PIN_CREATE: 'v1/businesses/:businessId/members/pin',
+  BUSINESS_USERS_OPERATION_PIN_CREATE: 'v1/businesses/:businessId/members/operation-pin',
   BUSINESS_RECEIPT_RESOURCE: 'v1/businesses/:businessId/receipt-resource',
   USER_RECEIPT_RESOURCE: 'v1/users/:userId/receipt-resource',
   VERIFICATION_CODE_EMAIL: 'v1/users/:userId/verification-codes/email',

@@ -2,6 +2,7 @@ export const url = {
   IMPERSONATE_EXTERNAL: 'v1/auth/impersonate-external',
   EXTERNAL_LOGIN: 'v1/auth/external',
   AUTHORIZE: 'v1/auth/session',
+  SESSION_LEAVE: 'v1/auth/leave',
   SERIAL_LOGIN: 'v1/auth/serial',
   TOKEN_REFRESH: 'v1/auth/refresh',
   IMPERSONATE: 'v1/auth/impersonate',

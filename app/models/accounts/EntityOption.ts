@@ -121,6 +121,9 @@ export class EntityOption extends Model {
     if (!field) return;
     const self = this as Json;
     self[field] = value;
+    // A passcode stays known while it is not asked for.
+    if (reference === EntityOptionReference.SETTINGS_PASSCODE_REQUIRED && stringValue)
+      this.settingsPasscodeValue = stringValue;
     if (Object.hasOwn(this, `${field}Value`)) self[`${field}Value`] = stringValue || null;
   }
 

@@ -7,6 +7,8 @@ export class Session extends Model {
   token: string | null = null;
   refreshToken: string | null = null;
   expiresAt: Date | null = null;
+  /** Good only for letting in whoever works here next. */
+  atDoor = false;
 
   isExpired() {
     return !this.expiresAt || Date.now() >= this.expiresAt.getTime();

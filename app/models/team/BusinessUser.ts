@@ -40,7 +40,9 @@ export class BusinessUser extends Model {
   /** Sent back as it came. */
   depositDuty: unknown = null;
   shiftId: number | null = null;
+  /** Opens the launcher; `hasPin` is for the till. */
   hasOperationPin: boolean | null = null;
+  hasPin: boolean | null = null; // assumed
   anonymous: boolean | null = null;
 
   getSerialized() {

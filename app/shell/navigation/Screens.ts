@@ -1,6 +1,7 @@
 const names = [
   // opening and signing in
   'ACCOUNT_SELECTOR',
+  'DEVICE_MODE_SETTINGS',
   'CODE_VERIFIER',
   'CUSTOMER_DECISION',
   'EMAIL_SET',
@@ -36,6 +37,7 @@ const names = [
   'STATS_CUSTOMER',
   'STATS_PROFESSIONAL',
   'USER_PIN',
+  'USER_PIN_LIST',
   'USER_PIN_CONFIRM',
   'USER_PIN_CREATE',
   'USER_PIN_RESTORE',

@@ -64,6 +64,14 @@ export function logout(): Promise<void> {
 
 const note = (step: string) => opsLog(LogAction.AUTH, `logout_transient_${step}`);
 
+/** What the device keeps of the person who leaves can let in the next one, and opens nothing else. */
+export const closeBehindHer = () =>
+  attempt('ApplicationManager/closeBehindHer', () =>
+    within('ApplicationManager/closeBehindHer', PATIENCE_MS, () =>
+      Promise.all([backend.auth.signOut(), ConnectionManager.getInstance().leaveSession()]),
+    ),
+  );
+
 /** Ends where a full sign-out begins: that one shows the way back in. */
 async function handOver(skipNavigation: boolean) {
   beginSession();
@@ -79,6 +87,7 @@ async function handOver(skipNavigation: boolean) {
     step('clear_customer_display', () => write(ApplicationPreference.CUSTOMER_DISPLAY_DEVICE, NO_RECORD)),
     step('clear_workstation', () => write(ApplicationPreference.WORKSTATION_DEVICE, NO_RECORD)),
     step('save_preferences', savePersistedOverSession),
+    closeBehindHer,
     step('clear_session', () => {
       Object.assign(state, {
         logged: false,

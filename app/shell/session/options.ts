@@ -41,8 +41,10 @@ export const isCommissionAssignation = isOn('commissionAssignation');
 export const isOrderItemEditAutoPopup = isOn('orderItemEditAutoPopup');
 export const isOrderTypeRequired = isOn('orderTypeRequired');
 export const isCashReconciliationEnabled = isOn('cashReconciliation');
-export const isSettingsPasscodeRequired = isOn('settingsPasscodeRequired');
-export const getSettingsPasscodeValue = () => getEntityOption()?.settingsPasscodeValue ?? null;
+export const getSettingsPasscodeValue = () => getEntityOption()?.settingsPasscodeValue || null;
+/** Without a passcode there is nothing to ask for. */
+export const isSettingsPasscodeRequired = () =>
+  getEntityOption()?.settingsPasscodeRequired === true && getSettingsPasscodeValue() !== null;
 
 export const isInventoryFastMovementAddition = isOnUndeclared('inventoryFastMovementAddition'); // assumed
 export const isFulfillmentEnabled = isOnUndeclared('fulfillment'); // assumed

@@ -11,7 +11,7 @@ import { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
 import { setBusinessSelected, setDefaultBusinessId } from './business';
 import { setApplicationFocus } from './focus';
-import { logout, logoutTransient } from './logout';
+import { closeBehindHer, logout, logoutTransient } from './logout';
 import { loadBusinessMemberDetails } from './members';
 import { setSwitch } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
@@ -24,8 +24,8 @@ import { cancelSignIn, setUser } from './user';
 // Sign-ins by a token that the server hands out: for a colleague's PIN, or to look through another person's eyes. The
 // token is written nowhere.
 
-/** Lets the screens of the session that has just ended go away first. */
-const SETTLE_MS = 1_000;
+/** Lets the screens of the session that has just ended go away first; on a till that waits, there are none. */
+const settleMs = () => (state.logged || state.transientLogged ? 1_000 : 0);
 
 const api = () => ConnectionManager.getInstance(AccountsApi);
 const setTransient = setSwitch('transientLogged');
@@ -40,7 +40,7 @@ async function enter<T>(token: string, settleMs: number, openSession: (idToken: 
   await cancelSignIn();
   throw new Error('Somebody else has signed in or out');
 }
-const signInWith = (token: string) => enter(token, SETTLE_MS, idToken => api().login(idToken));
+const signInWith = (token: string, settle: number) => enter(token, settle, idToken => api().login(idToken));
 
 /** Opens the application at once. What it needs besides comes behind, one step after the other. */
 function open() {
@@ -65,9 +65,10 @@ export const impersonate = (target: Parameters<AccountsApi['impersonate']>[0]) =
   attempt('ApplicationManager/impersonated', async () => {
     const token = await api().impersonate(target);
     opsLog(LogAction.AUTH, 'impersonation_token');
+    const settle = settleMs();
     await logout();
     try {
-      const user = await signInWith(token);
+      const user = await signInWith(token, settle);
       await writeFlag(ApplicationPreference.IMPERSONATION, true);
       setUser(user);
     } catch (failure) {
@@ -83,8 +84,9 @@ export const loginWithPin = (...pin: Parameters<AccountsApi['loginWithPin']>) =>
   reporting('ApplicationManager/loginWithPin', async () => {
     const token = await api().loginWithPin(...pin);
     opsLog(LogAction.AUTH, 'login_with_pin_token');
+    const settle = settleMs();
     await logoutTransient();
-    const user = await signInWith(token);
+    const user = await signInWith(token, settle);
     await setTransient(true);
     setUser(user);
     opsLog(LogAction.AUTH, 'login_with_pin_user', { userId: user.id });
@@ -154,11 +156,13 @@ export async function exitOperationModeWithOperationPin(businessId: number, pin:
   let user = new User();
   await reporting('ApplicationManager/exitOperationModeWithOperationPin', async () => {
     const token = await api().loginWithOperationPin(businessId, pin);
+    const settle = settleMs();
     await logoutTransient();
-    user = await signInWith(token);
+    user = await signInWith(token, settle);
   });
   if (!hasManagerRights(user.getBusinessUser(businessId)?.role)) {
     state.user = null;
+    await closeBehindHer();
     throw new Error('operation_exit_not_manager');
   }
   await reporting('ApplicationManager/exitOperationModeWithOperationPin', async () => {

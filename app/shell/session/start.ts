@@ -10,7 +10,7 @@ import { fillHeader } from '../root/headerHost';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
 import { loadLiteVerifactuReadiness } from './liteReadiness';
-import { logout } from './logout';
+import { closeBehindHer, logout } from './logout';
 import { loadBusinessMemberDetails } from './members';
 import { loadPreferences } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
@@ -48,10 +48,13 @@ async function recogniseSession() {
   state.connected = false;
   // A device restored from a copy cannot read its old key any more: its people sign in again.
   await attempt('ApplicationManager/recogniseSession', async () => {
-    state.connected = (await ConnectionManager.getInstance().getSession()) !== null;
+    const session = await ConnectionManager.getInstance().getSession();
+    const isTill = behindPin.includes(state.applicationFocus);
+    state.connected = session !== null && (isTill || !session.atDoor);
+    state.logged ||= state.connected && !session?.atDoor && (state.transientLogged || !isTill);
   });
-  if (state.logged) return;
-  state.logged = state.connected && (state.transientLogged || !behindPin.includes(state.applicationFocus));
+  // It may have been switched off before the server heard that somebody left.
+  if (state.connected && !state.logged) closeBehindHer();
 }
 
 /** Everything that selling needs to know of the person and the business. */

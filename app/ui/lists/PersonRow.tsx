@@ -21,6 +21,7 @@ export interface PersonRowProps {
   placeholderIcon?: string;
   /** The whole row, of which the picture takes two thirds. */
   height?: number;
+  avatarSize?: number;
   /** One of several to choose from; undefined where there is no choice. */
   selected?: boolean;
   onPress?: () => void;
@@ -64,13 +65,13 @@ class PersonRow extends RowComponent<PersonRowProps> {
   }
 
   override render() {
-    const { name, text, picture, initials, placeholderIcon, selected, onPress, style, testID } = this.props;
+    const { name, text, picture, initials, placeholderIcon, avatarSize, selected, onPress, style, testID } = this.props;
     const lite = isLiteFocus();
     const look = [this.styles.container, { height: this.getSize() }, style];
     const content = (
       <>
         <AvatarComponent
-          size={Math.round(this.getSize() * 0.64)}
+          size={avatarSize ?? Math.round(this.getSize() * 0.64)}
           source={picture}
           initials={initials}
           placeholderIcon={placeholderIcon}

@@ -1,5 +1,6 @@
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
+import DeviceRoleRows from '@/features/access/DeviceRoleRows';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -174,6 +175,7 @@ class HomeView extends ScreenComponent {
           onPress={this.handleOnPressLanguage}
           testID="home-language"
         />
+        <DeviceRoleRows navigation={this.props.navigation} />
         <LinkButtonComponent
           title={texts.logout_action}
           onPress={this.handleOnPressLogout}

@@ -1,0 +1,232 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { EntityOptionsApi } from '@/api/entityOptions';
+import { TeamApi } from '@/api/team';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { hasManagerRights } from '@/foundation/permissions';
+import { session } from '@/foundation/session';
+import { device } from '@/foundation/texts/device';
+import { textsOf } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { EntityOption } from '@/models/accounts/EntityOption';
+import { EntityOptionReference } from '@/models/accounts/EntityOption';
+import { BusinessUserStatus } from '@/models/team/BusinessUser';
+import { WorkstationType } from '@/models/workstations/Workstation';
+import { getRoutes } from '@/shell/features';
+import { NavigationState } from '@/shell/navigation/NavigationState';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { type SettingLink, type SettingSection, SettingsPage } from '@/ui/archetypes/SettingsPage';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import { businessOfDevice } from './AccessScreen';
+import PasscodeInputSelectorComponent from './PasscodeInputSelectorComponent';
+
+const texts = textsOf(device);
+
+/** Each has the name `device_mode_<id>`, and a question before the device becomes it. */
+type RoleId =
+  | 'cashier'
+  | 'operation'
+  | 'lite'
+  | 'payment'
+  | 'customer_display'
+  | `workstation_${'kitchen' | 'status' | 'kiosk' | 'tunnel'}`;
+
+/** The roles that begin with a record of the device, which their screen makes. */
+const withRecord: { id: RoleId; icon: string; screen: Screens; workstationType?: WorkstationType }[] = [
+  { id: 'payment', icon: 'credit-card-outline', screen: Screens.PAYMENT_DEVICE_DETAIL },
+  { id: 'customer_display', icon: 'monitor', screen: Screens.CUSTOMER_DISPLAY_DETAIL },
+  ...(
+    [
+      ['workstation_kitchen', 'chef-hat', WorkstationType.KITCHEN_DISPLAY],
+      ['workstation_status', 'clipboard-list-outline', WorkstationType.STATUS_DISPLAY],
+      ['workstation_kiosk', 'gesture-tap', WorkstationType.KIOSK_DISPLAY],
+      ['workstation_tunnel', 'car-wash', WorkstationType.TUNNEL_DISPLAY],
+    ] as const
+  ).map(([id, icon, workstationType]) => ({ id, icon, screen: Screens.WORKSTATION_DETAIL, workstationType })),
+];
+
+interface Extra {
+  /** What the server holds of the passcode. Until it is known, the switch could replace one. */
+  options: EntityOption | null;
+  loadingPasscodeRequired: boolean;
+}
+
+/** Makes this device a till, a launcher for the team, or whatever else the business needs. */
+class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedded?: boolean }, Extra> {
+  private passcode = React.createRef<InstanceType<typeof PasscodeInputSelectorComponent>>();
+
+  about() {
+    return { name: 'DeviceModeSettingsView', title: texts.device_mode, testID: 'device-mode' };
+  }
+
+  protected override extra(): Extra {
+    return { options: null, loadingPasscodeRequired: true };
+  }
+
+  override componentDidMount() {
+    this.loadData();
+  }
+
+  loadData = () =>
+    this.load(
+      'DeviceModeSettingsView.loadData',
+      async () => {
+        const owner = session().getOwner();
+        return ConnectionManager.getInstance(EntityOptionsApi).retrieveEntityOptions(
+          owner?.userId ?? null,
+          owner?.businessId ?? null,
+        );
+      },
+      options => {
+        const owner = session().getOwner();
+        if (owner) ApplicationManager.getInstance().applyEntityOptionsLocally(owner.userId, owner.businessId, options);
+        this.setState({ options, loadingPasscodeRequired: false });
+      },
+    );
+
+  // The passcode ---------------------------------------------------------------------------------------------------------
+
+  handleOnPasscodeRequiredChange = async (required: boolean) => {
+    const application = ApplicationManager.getInstance();
+    const owner = session().getOwner();
+    if (!owner) return;
+    if (required && !application.getSettingsPasscodeValue()) {
+      this.handleOnPressNewPasscode();
+      return;
+    }
+    this.setState({ loadingPasscodeRequired: true });
+    await this.act('DeviceModeSettingsView.handleOnPasscodeRequiredChange', () =>
+      application.updateEntityOption(
+        owner.userId,
+        owner.businessId,
+        EntityOptionReference.SETTINGS_PASSCODE_REQUIRED,
+        required,
+      ),
+    );
+    this.setState({ loadingPasscodeRequired: false });
+  };
+
+  handleOnPressNewPasscode = () => this.passcode.current?.present({ mode: 'create' }, () => this.forceUpdate());
+
+  // The role -------------------------------------------------------------------------------------------------------------
+
+  /** Becomes it after a question. */
+  private role = (id: RoleId, icon: string, become: () => unknown): SettingLink => ({
+    title: texts[`device_mode_${id}`],
+    subtitle: texts.getString(`device_mode_${id}_text`),
+    icon,
+    open: () =>
+      this.dialogComponent.current?.present({
+        title: texts[`device_mode_${id}_confirm`],
+        buttonPositiveTitle: texts.word_continue,
+        buttonNegativeTitle: texts.word_cancel,
+        buttonPositiveOnPress: become,
+      }),
+  });
+
+  private refuse = (title: string) => this.later(1000, () => this.dialogComponent.current?.present({ title }));
+
+  handleOnLiteMode = () =>
+    this.act('DeviceModeSettingsView.handleOnLiteMode', async () => {
+      await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.LITE);
+      EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+    });
+
+  private membersOfDevice = async () => {
+    const businessId = await businessOfDevice();
+    const members = businessId ? await ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(businessId) : [];
+    return members.filter(({ status }) => status === BusinessUserStatus.ACTIVE);
+  };
+
+  handleOnCashierMode = () =>
+    this.act('DeviceModeSettingsView.handleOnCashierMode', async () => {
+      const members = await this.membersOfDevice();
+      if (members.some(({ seller }) => seller === true))
+        await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.POS);
+      else this.refuse(texts.device_mode_cashier_no_sellers_dialog);
+    });
+
+  handleOnOperationMode = () =>
+    this.act('DeviceModeSettingsView.handleOnOperationMode', async () => {
+      const members = await this.membersOfDevice();
+      if (members.some(({ hasOperationPin, role }) => hasOperationPin === true && hasManagerRights(role)))
+        await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.OPERATION);
+      else this.refuse(texts.device_mode_operation_no_manager_pin);
+    });
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private roles() {
+    const hasLite = ApplicationManager.getInstance().supportsLiteApp() && getRoutes().has(NavigationState.LITE_MAIN);
+    return [
+      this.role('cashier', 'cash-register', this.handleOnCashierMode),
+      this.role('operation', 'account-group-outline', this.handleOnOperationMode),
+      hasLite && this.role('lite', 'cash-fast', this.handleOnLiteMode),
+      ...withRecord.map(
+        ({ id, icon, screen, workstationType }) =>
+          canOpen(screen) &&
+          this.role(id, icon, () =>
+            navigate(this.props.navigation, screen, workstationType ? { workstationType } : {}),
+          ),
+      ),
+    ];
+  }
+
+  sections(): SettingSection<never>[] {
+    const { navigation } = this.props;
+    const application = ApplicationManager.getInstance();
+    const pins = (operation: boolean) => () => navigate(navigation, Screens.USER_PIN_LIST, { operation });
+    const known = !!this.state.options;
+    return [
+      { title: texts.device_mode_roles, rows: this.roles() },
+      {
+        title: texts.device_mode_security,
+        rows: [
+          !!application.getBusiness() && {
+            title: texts.device_mode_till_pins,
+            subtitle: texts.device_mode_till_pins_text,
+            icon: 'dialpad',
+            open: pins(false),
+          },
+          !!application.getBusiness() && {
+            title: texts.device_mode_operation_pins,
+            subtitle: texts.device_mode_operation_pins_text,
+            icon: 'dialpad',
+            open: pins(true),
+          },
+          <SwitchRowComponent
+            key="passcode"
+            title={texts.device_mode_passcode}
+            subtitle={texts.device_mode_passcode_text}
+            active={application.isSettingsPasscodeRequired()}
+            loading={this.state.loadingPasscodeRequired}
+            onChange={known ? this.handleOnPasscodeRequiredChange : undefined}
+            testID="device-mode-passcode"
+          />,
+          known &&
+            !!application.getSettingsPasscodeValue() && {
+              title: texts.device_mode_passcode_change,
+              icon: 'lock-outline',
+              open: this.handleOnPressNewPasscode,
+            },
+        ],
+      },
+    ];
+  }
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <PasscodeInputSelectorComponent ref={this.passcode} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(DeviceModeSettingsView);

@@ -1,0 +1,117 @@
+import { RefreshControl, ScrollView, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import { textsOf } from '@/foundation/texts/Localization';
+import { pos } from '@/foundation/texts/pos';
+import { ProfessionalType } from '@/models/accounts/User';
+import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
+import AccountGenericComponent, { type Account } from '@/ui/lists/AccountGenericComponent';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Panel from '@/ui/parts/Panel';
+import { AccessScreen, businessOfDevice } from './AccessScreen';
+
+const texts = textsOf(pos);
+
+export const accountOf = ({ user }: BusinessUser): Account => ({
+  image: user?.getImage() ?? null,
+  initials: user?.getImage() ? null : (user?.getInitials() ?? null),
+  name: user?.getFullName() ?? '',
+  type: ProfessionalType.BUSINESS_MEMBER,
+  businessId: null,
+});
+
+interface State {
+  businessUsers: BusinessUser[];
+  hasLoadedOnce: boolean;
+  refreshing: boolean;
+}
+
+/** A till that waits: whoever works at it next finds herself in the list. */
+class PosAccessView extends AccessScreen<ScreenProps, State> {
+  override state: State = { businessUsers: [], hasLoadedOnce: false, refreshing: false };
+
+  override componentDidMount() {
+    this.loadData();
+  }
+
+  loadData = async (refreshing = false) => {
+    this.setState({ refreshing });
+    await this.load('PosAccessView/loadData', this.retrieveSellers, businessUsers =>
+      this.setState({ businessUsers, hasLoadedOnce: true }),
+    );
+    this.setState({ refreshing: false });
+  };
+
+  private retrieveSellers = async () => {
+    const members = await ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(await businessOfDevice());
+    return members.filter(({ seller, status }) => seller === true && status === BusinessUserStatus.ACTIVE);
+  };
+
+  handleOnPressUser = (businessUser: BusinessUser) =>
+    navigate(this.props.navigation, businessUser.hasPin === false ? Screens.USER_PIN_CREATE : Screens.USER_PIN, {
+      businessUserSerialized: businessUser.getSerialized(),
+    });
+
+  handleOnPressClose = () => this.askForSignOut();
+
+  renderMembers() {
+    const { businessUsers, hasLoadedOnce, refreshing } = this.state;
+    const onRefresh = () => this.loadData(true);
+    if (hasLoadedOnce && !businessUsers.length) {
+      return (
+        <InfoCardComponent
+          icon="account-group-outline"
+          title={texts.pos_no_accounts_title}
+          subtitle={texts.pos_no_accounts_subtitle}
+          onRefresh={onRefresh}
+          refreshing={refreshing}
+          testID="pos-access-control-2"
+        />
+      );
+    }
+    return (
+      <ScrollView
+        style={this.theme.flex_1}
+        bounces={false}
+        refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
+      >
+        {businessUsers.length > 0 && (
+          <View style={[this.theme.tablet_center, { paddingTop: 12 }]}>
+            <Panel lines>
+              {businessUsers.map(businessUser => (
+                <AccountGenericComponent
+                  key={businessUser.id}
+                  account={accountOf(businessUser)}
+                  onPress={() => this.handleOnPressUser(businessUser)}
+                  testID="pos-access-control-3"
+                />
+              ))}
+            </Panel>
+          </View>
+        )}
+      </ScrollView>
+    );
+  }
+
+  override render() {
+    return this.frame(
+      { title: texts.pos_account, testIDPrefix: 'pos-access-close-1' },
+      <>
+        {this.renderMembers()}
+        <LinkButtonComponent
+          title={texts.pos_close_system}
+          onPress={this.handleOnPressClose}
+          style={{ alignSelf: 'center', marginVertical: 16 }}
+          testID="pos-access-close"
+        />
+      </>,
+    );
+  }
+}
+
+export default withAppearance(PosAccessView);

@@ -1,0 +1,53 @@
+import type { Texts } from './Texts';
+
+export const pin = {
+  pin_enter: { es: 'Escribe tu PIN', en: 'Enter your PIN', zh: '请输入您的 PIN 码', ca: 'Escriu el teu PIN' },
+  pin_incorrect: { es: 'PIN incorrecto', en: 'Wrong PIN', zh: 'PIN 码不正确', ca: 'PIN incorrecte' },
+  pin_too_many: {
+    es: 'Demasiados intentos. Espera un momento y vuelve a probar.',
+    en: 'Too many tries. Wait a moment, then try again.',
+    zh: '尝试次数过多，请稍后再试。',
+    ca: 'Massa intents. Espera un moment i torna-ho a provar.',
+  },
+  pin_taken: {
+    es: 'Alguien del equipo ya usa este PIN. Elige otro.',
+    en: 'Somebody in your team uses this PIN. Choose another one.',
+    zh: '团队中已有人使用此 PIN 码，请换一个。',
+    ca: "Algú de l'equip ja fa servir aquest PIN. Tria'n un altre.",
+  },
+  pin_forgotten: { es: 'He olvidado mi PIN', en: 'I forgot my PIN', zh: '忘记 PIN 码', ca: 'He oblidat el meu PIN' },
+  pin_create: {
+    es: 'Elige un PIN de 4 cifras',
+    en: 'Choose a PIN of 4 digits',
+    zh: '请设置 4 位 PIN 码',
+    ca: 'Tria un PIN de 4 xifres',
+  },
+  pin_create_text: {
+    es: '{name}, con él abrirás la caja. No lo compartas.',
+    en: '{name}, it opens the till for you. Keep it to yourself.',
+    zh: '{name}，您将用它打开收银台，请勿告诉他人。',
+    ca: '{name}, amb aquest PIN obriràs la caixa. No el comparteixis.',
+  },
+  pin_repeat: { es: 'Escríbelo otra vez', en: 'Enter it once more', zh: '请再输入一次', ca: "Torna'l a escriure" },
+  pin_different: {
+    es: 'Los PIN no coinciden',
+    en: 'The two PINs differ',
+    zh: '两次输入的 PIN 码不一致',
+    ca: 'Els PIN no coincideixen',
+  },
+  pin_new: { es: 'PIN nuevo', en: 'New PIN', zh: '新 PIN 码', ca: 'PIN nou' },
+  pin_new_for: {
+    es: 'PIN nuevo para {name}',
+    en: 'New PIN for {name}',
+    zh: '为{name}设置新 PIN 码',
+    ca: 'PIN nou per a {name}',
+  },
+  pin_save: { es: 'Guardar PIN', en: 'Save PIN', zh: '保存 PIN 码', ca: 'Desa el PIN' },
+  pin_saved: { es: 'PIN guardado', en: 'PIN saved', zh: 'PIN 码已保存', ca: 'PIN desat' },
+  pin_ask_manager: {
+    es: 'Tu negocio no tiene código de ajustes. Pide a un encargado que te ponga un PIN desde su propio dispositivo.',
+    en: 'Your business has no settings passcode. Ask a manager to set your PIN on their own device.',
+    zh: '您的店铺没有设置密码。请让经理在其设备上为您设置 PIN 码。',
+    ca: 'El teu negoci no té codi de configuració. Demana a un encarregat que et posi un PIN des del seu dispositiu.',
+  },
+} satisfies Texts;
