@@ -6,6 +6,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
+import { sealPasscode } from '@/foundation/passcode';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
@@ -125,17 +126,49 @@ test('a PIN opens a session only on devices of the business, and not by guessing
   const aisha = await client.login(await backend.auth.idToken());
   expect(aisha.firstName).toBe('Aisha');
 
-  await client.createUserPIN(businessId, aisha.id, '778899');
-  await expect(client.createUserPIN(businessId, aisha.id, '2002')).rejects.toMatchObject({ reference: 'pin/taken' });
-  await expect(client.createUserPIN(businessId, aisha.id, '12')).rejects.toMatchObject({ reference: 'pin/invalid' });
+  await client.createOperationPIN(businessId, aisha.id, '0077889900');
+  const taken = client.createOperationPIN(businessId, aisha.id, '2002');
+  await expect(taken).rejects.toMatchObject({ reference: 'pin/taken' });
+  await client.createUserPIN(businessId, aisha.id, '0077');
+  for (const pin of ['12', '00778', '12a4'])
+    await expect(client.createUserPIN(businessId, aisha.id, pin)).rejects.toMatchObject({ reference: 'pin/invalid' });
   await expect(client.createUserPIN(businessId, user.id, '4444')).rejects.toMatchObject({ status: 403 });
-  expect(await client.loginWithPin(businessId, aisha.id, '778899')).toEqual(expect.any(String));
-  await expect(client.loginWithPin(businessId, user.id, '778899')).rejects.toMatchObject({ status: 403 });
+  expect(await client.loginWithPin(businessId, aisha.id, '0077')).toEqual(expect.any(String));
+  expect(await client.loginWithOperationPin(businessId, '0077889900')).toEqual(expect.any(String));
+  await expect(enter()).rejects.toMatchObject({ status: 403 });
+  await expect(client.loginWithPin(businessId, user.id, '0077')).rejects.toMatchObject({ status: 403 });
   const guesses = await Promise.allSettled(
     Array.from({ length: 8 }, (_, at) => client.loginWithOperationPin(businessId, `990${at}`)),
   );
   expect(guesses.map(one => (one as PromiseRejectedResult).reason.status)).toContain(429);
-  await expect(client.loginWithPin(businessId, aisha.id, '778899')).rejects.toMatchObject({ status: 429 });
+  await expect(client.loginWithPin(businessId, aisha.id, '0077')).rejects.toMatchObject({ status: 429 });
+});
+
+test('whoever stands before a till can do no more than come in, or set a PIN with the passcode', async () => {
+  const { records } = cloud;
+  const [elena] = records.list('users', 'system', { firstName: 'Elena' });
+  await cloud.signIn('elena@harbor.example');
+  const former = await client.getSession();
+  await client.leaveSession();
+
+  const members = await client.retrieveBusinessUsers(businessId);
+  expect(members.map(({ user }) => user?.firstName)).toContain('Elena');
+  expect(members.map(({ user }) => user?.email)).not.toContain('elena@harbor.example');
+  for (const asked of [client.retrieveUserSummary(), client.retrieveTaxes(null, businessId)])
+    await expect(asked).rejects.toMatchObject({ reference: 'auth/pin_required' });
+  await client.refreshSessionSingleFlight(true);
+  await expect(client.retrieveUserSummary()).rejects.toMatchObject({ reference: 'auth/pin_required' });
+
+  const setPin = (passcode?: string) => client.createUserPIN(businessId, elena.id, '6161', passcode);
+  await expect(setPin('harbor')).rejects.toMatchObject({ reference: 'passcode/missing' });
+  const [options] = records.list('entity-options', `businesses/${businessId}`);
+  records.update(options, { settingsPasscodeValue: sealPasscode('harbor') });
+  await expect(setPin()).rejects.toMatchObject({ reference: 'passcode/wrong' });
+  await setPin('harbor');
+
+  // What she took with her has ended too.
+  await client.setSession(former!);
+  await expect(client.retrieveUserSummary()).rejects.toThrow();
 });
 
 test('only an administrator looks through the eyes of a member', async () => {

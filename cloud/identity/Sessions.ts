@@ -53,13 +53,15 @@ export class Sessions {
     const { records } = this;
     const session = this.find(refreshToken);
     const earlier = session.renewed ? records.get('sessions', session.renewed) : null;
-    for (const ended of [session, earlier]) if (ended) records.update(ended, { endsAt: 0 });
+    // Known until the last of its tokens has run out.
+    const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
+    for (const ended of [session, earlier]) if (ended) records.update(ended, end);
     return this.open(session.userId, { atDoor: true });
   }
 
   private find(refreshToken: unknown): Row {
     const [session] = this.records.list('sessions', 'system', { digest: digest(String(refreshToken)) });
-    if (!session || !(session.endsAt > Date.now()))
+    if (!session || session.hasLeft || !(session.endsAt > Date.now()))
       throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
     return session;
   }
@@ -86,7 +88,7 @@ export class Sessions {
   authenticate(token: string | undefined): Caller {
     const claims = this.tokens.verify('session', token);
     const user = claims && this.records.get('users', Number(claims.sub));
-    const hasLeft = claims && this.records.get('sessions', Number(claims.session))?.endsAt === 0;
+    const hasLeft = claims && this.records.get('sessions', Number(claims.session))?.hasLeft;
     if (!user || hasLeft) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
     const memberships = this.records.list('business-users', null, { userId: user.id });
     return { user, memberships, atDoor: claims.atDoor === true };

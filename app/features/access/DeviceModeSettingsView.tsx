@@ -123,7 +123,7 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
     open: () =>
       this.dialogComponent.current?.present({
         title: texts[`device_mode_${id}_confirm`],
-        buttonPositiveTitle: texts.word_continue,
+        buttonPositiveTitle: texts.device_mode_change,
         buttonNegativeTitle: texts.word_cancel,
         buttonPositiveOnPress: become,
       }),

@@ -13,6 +13,7 @@ export const device = {
     zh: '收银台、团队、显示屏或厨房',
     ca: 'Caixa, equip, pantalla o cuina',
   },
+  device_mode_change: { es: 'Cambiar', en: 'Change it', zh: '更改', ca: 'Canvia-ho' },
   device_mode_roles: {
     es: 'Convertir este dispositivo en',
     en: 'Turn this device into',

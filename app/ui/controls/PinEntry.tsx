@@ -43,6 +43,7 @@ const styles = (colors: Palette) => ({
     flexWrap: 'wrap',
     justifyContent: 'center',
     alignItems: 'center',
+    alignContent: 'center',
     gap: 16,
     paddingHorizontal: 16,
     borderRadius: 8,
