@@ -4,6 +4,8 @@ export const sale = {
   screens: {
     business: {
       [Screens.ORDER_SALE]: () => import('./OrderSaleView/OrderSaleView'),
+      [Screens.POS_SETTINGS]: () => import('./settings/PosSettingsView'),
+      [Screens.ORDER_SEQUENCE_SETTINGS]: () => import('./settings/OrderSequenceSettingsView'),
     },
   },
 };

@@ -1,6 +1,4 @@
 import { sanitizeTerm } from '@/foundation/format/names';
-import type { Screens } from '@/shell/navigation/Screens';
-import { canOpen } from '@/shell/navigation/screenFiles';
 import {
   getSettingsSection,
   SETTINGS_OPTIONS,
@@ -27,18 +25,18 @@ interface Found extends SettingsSearchEntry {
 const say = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
 function entriesOf(option: SettingsOption): Found[] {
-  const { id, sectionId, titleKey, subtitleKey, wordsKey, navigation, inside = {} } = option;
+  const { id, sectionId, titleKey, subtitleKey, wordsKey, navigation, inside } = option;
   const [title, place] = [texts[titleKey], texts[getSettingsSection(sectionId)!.titleKey]];
   const about = subtitleKey && texts[subtitleKey];
   const words = [title, about, wordsKey && texts[wordsKey]].join(' ');
-  const within = Object.entries(inside).map(([key, own]: [string, Screens | null]): Found => {
-    const name = texts.getString(key) ?? key;
+  const within = (inside?.() ?? []).map((key): Found => {
+    const name = texts[key];
     return {
       id: key,
       title: name,
       subtitle: say(place, title),
       option,
-      navigation: own && canOpen(own) ? { type: 'screen', screen: own } : navigation,
+      navigation,
       words: `${name} ${texts.getString(`${key}_text`) ?? ''}`,
     };
   });

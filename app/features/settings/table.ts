@@ -1,7 +1,10 @@
+import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
 import { logout } from '@/foundation/texts/logout';
 import { printerSettings } from '@/foundation/texts/printerSettings';
+import { saleSettings } from '@/foundation/texts/saleSettings';
+import { sequence } from '@/foundation/texts/sequence';
 import { settings } from '@/foundation/texts/settings';
 import { tags } from '@/foundation/texts/tags';
 import { tax } from '@/foundation/texts/tax';
@@ -15,9 +18,20 @@ import type { SettingsCondition } from './visible';
 // All settings: each is one line here, and the pages, the search and the rules of who may see it follow.
 
 /** The texts that the table names by their keys. */
-export const settingsTexts = textsOf(settings, legal, logout, printerSettings, tags, tax);
+export const settingsTexts = textsOf(settings, legal, logout, printerSettings, tags, tax, saleSettings, sequence);
 const texts = settingsTexts;
-type TextKey = KeysOf<[typeof settings, typeof legal, typeof logout, typeof printerSettings, typeof tags, typeof tax]>;
+type TextKey = KeysOf<
+  [
+    typeof settings,
+    typeof legal,
+    typeof logout,
+    typeof printerSettings,
+    typeof tags,
+    typeof tax,
+    typeof saleSettings,
+    typeof sequence,
+  ]
+>;
 
 // Sections -------------------------------------------------------------------------------------------------------------
 
@@ -109,8 +123,8 @@ interface More {
   notShared?: boolean;
   /** Further words under which people look for it. */
   wordsKey?: TextKey;
-  /** What can be set on its page, so that the search finds it; some have a page of their own. */
-  inside?: { [Key in TextKey]?: Screens | null };
+  /** The titles of what can be set on its page, so that the search finds it. */
+  inside?: () => TextKey[];
   /** Kept on this device, not in the account. */
   deviceLocal?: boolean;
 }
@@ -159,7 +173,16 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('sales', 'taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
     subtitleKey: 'settings_taxes_subtitle',
     wordsKey: 'settings_taxes_words',
-    inside: { tax_sale_included: null },
+    inside: () => ['tax_sale_included'],
+  }),
+  option('sales', 'sale', 'sale_settings', 'cash-register', screen(Screens.POS_SETTINGS), {
+    subtitleKey: 'settings_sale_subtitle',
+    inside: saleSwitchTitles,
+  }),
+  option('sales', 'numbering', 'sequence_orders', 'numeric', screen(Screens.ORDER_SEQUENCE_SETTINGS), {
+    subtitleKey: 'settings_numbering_subtitle',
+    conditions: ['order_sequence_enabled'],
+    wordsKey: 'settings_numbering_words',
   }),
   option('sales', 'receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
     subtitleKey: 'settings_receipt_subtitle',
@@ -173,13 +196,13 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('devices', 'print', 'printer_settings', 'receipt-text-outline', screen(Screens.PRINT_SETTINGS), {
     subtitleKey: 'settings_print_subtitle',
     permissions: [Permission.LAUNCHER_SETTINGS],
-    inside: {
-      printer_settings_automatic: null,
-      printer_settings_transaction: null,
-      printer_settings_ask: null,
-      printer_settings_drawer: null,
-      printer_settings_drawer_after: null,
-    },
+    inside: () => [
+      'printer_settings_automatic',
+      'printer_settings_transaction',
+      'printer_settings_ask',
+      'printer_settings_drawer',
+      'printer_settings_drawer_after',
+    ],
     deviceLocal: true,
   }),
   option('restaurant', 'tags', 'tags_title', 'silverware-fork-knife', screen(Screens.TAG_MANAGER), {

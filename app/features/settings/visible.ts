@@ -25,7 +25,7 @@ const works = (...jobs: ApplicationFocus[]) => jobs.includes(application().getAp
 const isWorkstation = () =>
   works(ApplicationFocus.WORKSTATION_KITCHEN, ApplicationFocus.WORKSTATION_STATUS, ApplicationFocus.WORKSTATION_TUNNEL);
 const acts = (entity: EntityType) => application().resolveEntity()?.entity === entity;
-const option = (name: 'cashDiscount' | 'cashReconciliation' | 'saleTip') =>
+const option = (name: 'cashDiscount' | 'cashReconciliation' | 'orderSequence' | 'saleTip') =>
   application().getEntityOption()?.[name] === true;
 
 /** What a setting may depend on. */
@@ -56,6 +56,7 @@ const conditions = {
   android: () => device.profile().platform === 'android',
   cash_discount_enabled: () => option('cashDiscount'),
   cash_reconciliation_enabled: () => option('cashReconciliation'),
+  order_sequence_enabled: () => option('orderSequence'),
   sale_tip_enabled: () => option('saleTip'),
   settings_passcode_required_enabled: () => application().isSettingsPasscodeRequired(),
   allow_device_management: () =>

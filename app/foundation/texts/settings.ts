@@ -163,14 +163,12 @@ export const settings = {
     ca: "Què s'afegeix als preus",
   },
   settings_taxes_words: { es: 'iva igic', en: 'vat sales tax', zh: '增值税 服务费', ca: 'iva' },
-  settings_sale: { es: 'En la caja', en: 'At the till', zh: '收银', ca: 'A la caixa' },
   settings_sale_subtitle: {
     es: 'Cómo se vende, se devuelve y se entrega el tique',
     en: 'How you sell, refund and hand out receipts',
     zh: '销售、退款和小票的方式',
     ca: 'Com es ven, es torna i es lliura el tiquet',
   },
-  settings_numbering: { es: 'Números de pedido', en: 'Order numbers', zh: '订单编号', ca: 'Números de comanda' },
   settings_numbering_subtitle: {
     es: 'Prefijo, ceros y primer número',
     en: 'Prefix, zeros and first number',

@@ -22,9 +22,9 @@ export interface FormAbout {
   title: string;
   /** Before the role in each test identifier: `tax-detail` gives `tax-detail-save`. */
   testID: string;
-  /** Tells that the record has changed, which it carries under this key. */
-  event: EventType;
-  key: string;
+  /** Tells that the record has changed, which it carries under this key. None for one that no other screen shows. */
+  event?: EventType;
+  key?: string;
   /** Names the act of the main button; "Save" unless given. */
   save?: string;
 }
@@ -205,8 +205,8 @@ export abstract class RecordForm<
   }
 
   protected announce(item: Item, action: EventAction) {
-    const { event, key } = this.about();
-    EventManager.getInstance().dispatchEvent(event, { action, [key]: item } as never);
+    const { event, key = '' } = this.about();
+    if (event) EventManager.getInstance().dispatchEvent(event, { action, [key]: item } as never);
   }
 
   handleOnPressDelete = () => {

@@ -32,7 +32,7 @@ export interface SettingSwitch<Option> {
 
 /** Leads to a page of its own. */
 export interface SettingLink {
-  icon: string;
+  icon?: string;
   title: string;
   subtitle?: string;
   open: () => void;
@@ -82,19 +82,28 @@ export abstract class SettingsPage<
     });
   }
 
-  private async change({ option, after }: SettingSwitch<Option>, active: boolean) {
+  /** Saves one setting while its row waits. A refused one keeps its value, and a word says so. */
+  protected async save(option: Option, run: (owner: Owner) => Promise<unknown>): Promise<boolean> {
     const owner = session().getOwner();
-    if (!owner) return;
+    if (!owner) return false;
     this.mark(option, true);
-    try {
+    const isSaved = await run(owner).then(
+      () => true,
+      failure => {
+        error(`${this.about().name}/save`, failure);
+        this.toastComponent.current?.present(texts.page_not_saved, 'negative');
+        return false;
+      },
+    );
+    this.mark(option, false);
+    return isSaved;
+  }
+
+  private change = ({ option, after }: SettingSwitch<Option>, active: boolean) =>
+    this.save(option, async owner => {
       await this.write(owner, option, active);
       after?.(active);
-    } catch (failure) {
-      error(`${this.about().name}/change`, failure);
-      this.toastComponent.current?.present(texts.page_not_saved, 'negative');
-    }
-    this.mark(option, false);
-  }
+    });
 
   private renderRow(row: SettingSection<Option>['rows'][number], place: string) {
     if (!row || isValidElement(row)) return row;
@@ -123,7 +132,7 @@ export abstract class SettingsPage<
       this.props.embedded
         ? null
         : { title, back: this.props.navigation.canGoBack(), testIDPrefix: testID, backTestID: `${testID}-back` },
-      <ScrollView style={this.theme.flex_1}>
+      <ScrollView style={this.theme.flex_1} keyboardShouldPersistTaps="handled">
         <View style={[this.theme.tablet_center, this.theme.pb24]}>
           {this.sections().map(
             ({ title: name, rows }, at) =>

@@ -41,10 +41,12 @@ const LETTERS = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
 /** Opens the order's public page, so nobody may guess it. */
 const newReference = () => Array.from({ length: 14 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
 
+/** A plain number, unless the owner has switched her own kind on. */
 function nextSequence(records: Records, owner: OwnerPath): string {
   const row = records.list('order-sequence', owner)[0] ?? records.insert('order-sequence', owner, { sequence: 1 });
   records.update(row, { sequence: toAmount(row.sequence) + 1 });
-  return new OrderSequence().deserialize(row).getNextNumber();
+  const hasOwnKind = records.list('entity-options', owner)[0]?.orderSequence === true;
+  return hasOwnKind ? new OrderSequence().deserialize(row).getNextNumber() : String(row.sequence ?? 1);
 }
 
 /** Lines keep their ids; new ones get ids that no other order has. */
