@@ -25,3 +25,16 @@ test('an order reads the terms of its own items only, however many the catalog h
   const asked = list.mock.calls.filter(([collection]) => ['item-assignations', 'items'].includes(collection));
   expect(asked.filter(([, , where]) => !where)).toEqual([]);
 });
+
+test('orders are numbered as their business likes once it has said so', async () => {
+  const { ask, records, cafe, member, itemOf } = rest;
+  const elena = member('Elena');
+  const place = `v1/businesses/${cafe.id}`;
+  await ask(elena, 'PUT', `${place}/order-sequence`, { prefix: 'HC', separator: '-', padLength: 4 });
+  const order = () => ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+  const { sequence: plain } = await order();
+  const [options] = records.list('entity-options', `businesses/${cafe.id}`);
+  records.update(options, { orderSequence: true });
+  const { sequence: own } = await order();
+  expect(own).toBe(`HC-${String(Number(plain) + 1).padStart(4, '0')}`);
+});

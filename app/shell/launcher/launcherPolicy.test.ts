@@ -5,7 +5,7 @@ import { Screens } from '../navigation/Screens';
 import { keepScreenFile } from '../navigation/screenFiles';
 import { officeTabs, operatorTabs } from '../navigation/tabs';
 import { resetSession, state } from '../session/state';
-import { isProfessionalHomeAppAllowed } from './launcherPolicy';
+import { isLauncherAppAllowed, isProfessionalHomeAppAllowed } from './launcherPolicy';
 import { APP_LAUNCHER_SECTIONS } from './launcherTable';
 import { isProfessionalSettingsOptionAllowed } from './settingsPolicy';
 
@@ -47,6 +47,9 @@ it('shows all that the business uses and the build has to members without a role
 it('shows what a role lists, whichever way its entries are written, and the settings', () => {
   signIn({ permissions: [{ permissionId: String(Permission.LAUNCHER_ORDERS) }, { id: 1, permission: { id: 25 } }] });
   expect(shownApps()).toEqual(['orders', 'reservations', 'events', 'expenses', 'settings']);
+  // On a shared device the role must list those, too.
+  const shared = apps.filter(isLauncherAppAllowed).map(({ id }) => id);
+  expect(shared).toEqual(['orders', 'reservations', 'events', 'expenses']);
 });
 
 it.each<[string, Parameters<typeof signIn>[0], Screens[], Screens[]]>([

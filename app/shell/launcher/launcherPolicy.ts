@@ -59,12 +59,16 @@ export const hasProfessionalLauncherPermission = (permission: Permission) =>
 /** Anybody who works with one of these has reservations to look at. */
 const forReservations = [Permission.LAUNCHER_APPOINTMENTS, Permission.LAUNCHER_ORDERS, Permission.LAUNCHER_FINE_DINING];
 
-export function isProfessionalHomeAppAllowed({ id, screen, hidden, permission, visible }: LauncherApp): boolean {
-  if (hidden || !canOpen(screen) || (id === 'web_presence' && !application().getBusiness())) return false;
-  if (permission === Permission.LAUNCHER_SETTINGS) return true;
-  if (!isLauncherFeatureVisible(visible)) return false;
-  return (id === 'reservations' ? forReservations : [permission]).some(hasProfessionalLauncherPermission);
-}
+const isAppAllowed = ({ id, screen, permission, visible }: LauncherApp, holds: (permission: Permission) => boolean) =>
+  canOpen(screen) &&
+  (id !== 'web_presence' || !!application().getBusiness()) &&
+  isLauncherFeatureVisible(visible) &&
+  (id === 'reservations' ? forReservations : [permission]).some(holds);
+
+export const isProfessionalHomeAppAllowed = (app: LauncherApp) =>
+  !app.hidden && isAppAllowed(app, hasProfessionalLauncherPermission);
+/** For the launcher of a device that its operators share: there a role must list the settings, too. */
+export const isLauncherAppAllowed = (app: LauncherApp) => isAppAllowed(app, hasSettingsLauncherPermission);
 
 type Needs = { [S in Screens]?: { feature?: LauncherFeature; permission?: Permission } };
 

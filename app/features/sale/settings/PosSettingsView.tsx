@@ -1,6 +1,5 @@
 import { View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { EntityOptionsApi } from '@/api/entityOptions';
+import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -50,7 +49,7 @@ class PosSettingsView extends SettingsPage<Option, ScreenProps, Extra> {
     if (businessId)
       this.load(
         'PosSettingsView/loadRevenueCenters',
-        () => ConnectionManager.getInstance(EntityOptionsApi).retrieveRevenueCenters(businessId),
+        () => RevenueCenterManager.getInstance().load(businessId),
         revenueCenters => this.setState({ revenueCenters }),
         { quiet: true },
       );

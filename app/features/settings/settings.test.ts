@@ -1,0 +1,67 @@
+import { Localization } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
+import { User } from '@/models/accounts/User';
+import type { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { keepScreenFile } from '@/shell/navigation/screenFiles';
+import { resetSession, state } from '@/shell/session/state';
+import { searchSettings } from './search';
+import { SETTINGS_OPTIONS } from './table';
+import { visibleSections } from './visible';
+
+interface Person {
+  role?: string;
+  /** Of the role that the business made for her; without it she has none. */
+  permissions?: Permission[];
+  focus?: ApplicationFocus;
+  mode?: ApplicationMode;
+  alone?: boolean;
+}
+
+function signIn({ role = 'professional', permissions, focus, mode, alone }: Person) {
+  const rolePermissions = permissions?.map(permissionId => ({ permissionId }));
+  const customRole = rolePermissions && { id: 5, roleType: 'professional', rolePermissions };
+  const member = { businessId: 3, userId: 7, status: 'active', role, customRoleId: customRole && 5, customRole };
+  const businesses = alone ? {} : { businessUsers: [member], businesses: [{ id: 3, businessUsers: [member] }] };
+  resetSession();
+  Object.assign(state, {
+    mode: mode ?? ApplicationMode.PROFESSIONAL,
+    applicationFocus: focus ?? ApplicationFocus.NONE,
+    user: new User().deserialize({ id: 7, ...businesses }),
+    businessId: alone ? 0 : 3,
+  });
+}
+
+const { OPERATION } = ApplicationFocus;
+
+beforeAll(() => {
+  for (const { navigation } of SETTINGS_OPTIONS)
+    if (navigation.type === 'screen') keepScreenFile(navigation.screen, async () => ({ default: () => null }));
+});
+afterAll(() => Localization.setLanguage('en'));
+
+it.each<[string, Person, string[]]>([
+  ['an owner', { role: 'administrator' }, ['account', 'sales', 'devices', 'restaurant', 'general']],
+  ['somebody who works alone', { alone: true }, ['account', 'sales', 'devices', 'restaurant', 'general']],
+  ['a professional', {}, ['account', 'devices', 'general']],
+  ['a professional whose role lists no settings', { permissions: [] }, ['account', 'general']],
+  ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'general']],
+  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'general']],
+])('shows %s her sections', (_, person, expected) => {
+  signIn(person);
+  expect(visibleSections().map(({ id }) => id)).toEqual(expected);
+});
+
+it.each([
+  ['en', 'Dark mode', 'appearance'],
+  ['es', 'cajon', 'printer_settings_drawer'],
+  ['ca', 'impressores', 'printers'],
+  ['zh', '语言', 'language'],
+  ['en', 'sign screen', 'sale_settings_transaction_signature'],
+])('finds settings in %s by "%s"', (language, text, id) => {
+  Localization.setLanguage(language);
+  signIn({ role: 'administrator' });
+  expect(searchSettings(text)[0]?.id).toBe(id);
+  signIn({});
+  expect(searchSettings('impuestos')).toEqual([]);
+});
