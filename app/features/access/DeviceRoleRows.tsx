@@ -23,9 +23,11 @@ class DeviceRoleRows extends BaseComponent<{ navigation: NavigationProp<ParamLis
   private passcode = React.createRef<InstanceType<typeof PasscodeInputSelectorComponent>>();
 
   handleOnPressExitMode = () =>
-    leaveRole({ navigation: this.props.navigation, dialog: this.dialog, passcode: this.passcode }).catch(failure =>
-      error('DeviceRoleRows/handleOnPressExitMode', failure),
-    );
+    leaveRole({
+      navigation: this.props.navigation,
+      ask: question => this.dialog.current?.present(question),
+      askPasscode: (question, then) => this.passcode.current?.present(question, then),
+    }).catch(failure => error('DeviceRoleRows/handleOnPressExitMode', failure));
 
   override render() {
     const application = ApplicationManager.getInstance();

@@ -85,14 +85,14 @@ class OperationAccessView extends AccessScreen<ScreenProps, { businessId: number
         { title: texts.operation_pin_access_title, testIDPrefix: 'operation-access-control-1' },
         this.renderEntry(),
       );
-    const Logo = getLogo({ logoType: 'light' });
+    const Logo = getLogo({ logoType: 'dark' });
     return this.frame(
       null,
       <View style={{ flex: 1, flexDirection: 'row' }}>
         <View
           style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: this.colors.primaryBase }}
         >
-          {Logo && <Logo width={200} height={130} />}
+          {Logo && <Logo width={200} height={90} />}
         </View>
         <View style={{ flex: 1, paddingTop: 24 }}>
           <BottomSheetSafeAreaMarginComponent type="top" />

@@ -1,21 +1,21 @@
-import { type NavigationProp, type ParamListBase, StackActions } from '@react-navigation/native';
-import type { RefObject } from 'react';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { exit } from '@/foundation/texts/exit';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { StateManager } from '@/shell/session/StateManager';
-import type DialogComponent from '@/ui/dialogs/DialogComponent';
-import type PasscodeInputSelectorComponent from './PasscodeInputSelectorComponent';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import type { PasscodeQuestion } from './PasscodeInputSelectorComponent';
 
 const texts = textsOf(exit);
 
 /** What the screen that offers it has. */
 export interface LeavingFrom {
-  navigation: NavigationProp<ParamListBase>;
-  dialog: RefObject<InstanceType<typeof DialogComponent> | null>;
-  passcode: RefObject<InstanceType<typeof PasscodeInputSelectorComponent> | null>;
+  navigation: Navigation;
+  ask(question: DialogOptions): void;
+  askPasscode(question: PasscodeQuestion, then: () => void): void;
 }
 
 let isWanted = false;
@@ -28,7 +28,7 @@ export function wantsToLeaveRole(): boolean {
 
 async function becomeOrdinary({ navigation }: LeavingFrom) {
   await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.NONE);
-  if (navigation.canGoBack()) navigation.dispatch(StackActions.popToTop());
+  await navigate(navigation, Screens.MAIN);
   EventManager.getInstance().dispatchEvent(
     EventType.NAVIGATION_STATE_CHANGED,
     StateManager.getInstance().getNavigationState(),
@@ -36,7 +36,7 @@ async function becomeOrdinary({ navigation }: LeavingFrom) {
 }
 
 function ask(from: LeavingFrom) {
-  from.dialog.current?.present({
+  from.ask({
     title: texts.exit_mode_dialog_title,
     buttonPositiveTitle: texts.exit_mode_dialog_confirm,
     buttonNegativeTitle: texts.word_cancel,
@@ -53,6 +53,6 @@ export async function leaveRole(from: LeavingFrom) {
     await application.logoutTransient();
   } else if (focus === ApplicationFocus.POS && application.isSettingsPasscodeRequired()) {
     const storedPasscodeHash = application.getSettingsPasscodeValue();
-    from.passcode.current?.present({ mode: 'validate', storedPasscodeHash }, () => ask(from));
+    from.askPasscode({ mode: 'validate', storedPasscodeHash }, () => ask(from));
   } else ask(from);
 }

@@ -1,4 +1,5 @@
 import React, { type ReactNode } from 'react';
+import PasscodeInputSelectorComponent from '@/features/access/PasscodeInputSelectorComponent';
 import { EventType } from '@/foundation/EventManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -21,6 +22,8 @@ const changes = [
 export abstract class SettingsScreen<P extends ScreenProps, S = {}> extends ScreenComponent<P, S> {
   private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
 
+  private passcode = React.createRef<InstanceType<typeof PasscodeInputSelectorComponent>>();
+
   override componentDidMount() {
     for (const event of changes) this.listen(event, () => this.forceUpdate());
   }
@@ -31,6 +34,7 @@ export abstract class SettingsScreen<P extends ScreenProps, S = {}> extends Scre
       theme: this.theme,
       ask: question => this.dialogComponent.current?.present(question),
       choose: (title, actions) => this.sheet.current?.present({ title, actions }),
+      askPasscode: (question, then) => this.passcode.current?.present(question, then),
       act: (tag, run, done) => this.act(tag, run, done),
     };
   }
@@ -63,6 +67,7 @@ export abstract class SettingsScreen<P extends ScreenProps, S = {}> extends Scre
       <>
         {content}
         <ActionSheet ref={this.sheet} testID="settings-choice" />
+        <PasscodeInputSelectorComponent ref={this.passcode} />
       </>,
     );
   }

@@ -1,3 +1,5 @@
+import { leaveRole } from '@/features/access/leaveRole';
+import type { PasscodeQuestion } from '@/features/access/PasscodeInputSelectorComponent';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { fillText } from '@/foundation/texts/Localization';
@@ -18,6 +20,7 @@ export interface SettingsActionContext {
   theme: Theme;
   ask(question: DialogOptions): void;
   choose(title: string, choices: Action[]): void;
+  askPasscode(question: PasscodeQuestion, then: () => void): void;
   /** Runs under the screen's overlay, and shows what fails. */
   act(tag: string, run: () => Promise<unknown>, done?: () => void): Promise<void>;
 }
@@ -37,6 +40,9 @@ export function handleOnPressLogout({ ask, act, theme }: SettingsActionContext) 
       act('settings/logout', () => (isShared ? application().logoutTransient() : application().logout())),
   });
 }
+
+export const handleOnPressExitMode = (context: SettingsActionContext) =>
+  context.act('settings/exitMode', () => leaveRole(context));
 
 async function changeBusiness(id: number | null) {
   const left = application().getBusiness()?.id;
@@ -93,6 +99,7 @@ const chooseAppearance = ({ choose }: SettingsActionContext) => {
 const actions: Record<SettingsActionType, (context: SettingsActionContext) => void> = {
   [SettingsActionType.SWITCH_ACCOUNT]: chooseBusiness,
   [SettingsActionType.LOGOUT]: handleOnPressLogout,
+  [SettingsActionType.EXIT_MODE]: handleOnPressExitMode,
   [SettingsActionType.LANGUAGE]: chooseLanguage,
   [SettingsActionType.APPEARANCE]: chooseAppearance,
 };

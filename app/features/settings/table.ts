@@ -1,4 +1,6 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
+import { device } from '@/foundation/texts/device';
+import { exit } from '@/foundation/texts/exit';
 import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
 import { logout } from '@/foundation/texts/logout';
@@ -18,11 +20,24 @@ import type { SettingsCondition } from './visible';
 // All settings: each is one line here, and the pages, the search and the rules of who may see it follow.
 
 /** The texts that the table names by their keys. */
-export const settingsTexts = textsOf(settings, legal, logout, printerSettings, tags, tax, saleSettings, sequence);
+export const settingsTexts = textsOf(
+  settings,
+  device,
+  exit,
+  legal,
+  logout,
+  printerSettings,
+  tags,
+  tax,
+  saleSettings,
+  sequence,
+);
 const texts = settingsTexts;
 type TextKey = KeysOf<
   [
     typeof settings,
+    typeof device,
+    typeof exit,
     typeof legal,
     typeof logout,
     typeof printerSettings,
@@ -95,6 +110,7 @@ export const SETTINGS_SECTIONS: readonly SettingsSection[] = sections;
 export const SettingsActionType = {
   SWITCH_ACCOUNT: 'switch_account',
   LOGOUT: 'logout',
+  EXIT_MODE: 'exit_mode',
   LANGUAGE: 'language',
   APPEARANCE: 'appearance',
 } as const;
@@ -167,6 +183,9 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     notShared: true,
     wordsKey: 'settings_switch_words',
   }),
+  option('account', 'exit_mode', 'exit_mode', 'swap-horizontal', action(SettingsActionType.EXIT_MODE), {
+    conditions: ['pos_or_operation_mode'],
+  }),
   option('account', 'logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
     wordsKey: 'settings_logout_words',
   }),
@@ -186,6 +205,13 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   }),
   option('sales', 'receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
     subtitleKey: 'settings_receipt_subtitle',
+  }),
+  option('devices', 'device_mode', 'device_mode', 'tablet-cellphone', screen(Screens.DEVICE_MODE_SETTINGS), {
+    subtitleKey: 'device_mode_subtitle',
+    conditions: ['administrator'],
+    notShared: true,
+    inside: () => ['device_mode_passcode', 'device_mode_till_pins', 'device_mode_operation_pins'],
+    deviceLocal: true,
   }),
   option('devices', 'printers', 'printer_management', 'printer-outline', screen(Screens.PRINTER_MANAGE), {
     subtitleKey: 'settings_printers_subtitle',
