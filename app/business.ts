@@ -1,3 +1,4 @@
+import { SyncManager } from './features/customers/SyncManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
 import PrintTroubleComponent from './features/printing/PrintTroubleComponent';
@@ -12,6 +13,7 @@ export const business: Business = {
     payment: PaymentManager.getInstance(),
     printer: PrinterManager.getInstance(),
     shift: ShiftManager.getInstance(),
+    sync: SyncManager.getInstance(),
   },
   overlays: [PrintTroubleComponent],
 };

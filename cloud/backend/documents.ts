@@ -34,6 +34,7 @@ function withValueAt(data: unknown, [step, ...rest]: string[], value: unknown): 
 
 const tests: Record<string, (value: unknown, wanted: any) => boolean> = {
   '==': isDeepStrictEqual,
+  '>': (value, wanted) => typeof value === 'number' && value > wanted,
   in: (value, wanted) => wanted.some((one: unknown) => isDeepStrictEqual(value, one)),
   'array-contains': (value, wanted) => Array.isArray(value) && value.some(one => isDeepStrictEqual(one, wanted)),
 };

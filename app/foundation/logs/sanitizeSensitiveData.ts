@@ -58,6 +58,9 @@ const MASKED_KEYS = new Set([
   'bankAccountHolder',
   'bin',
   'cardName',
+  // Whom a new customer resembles.
+  'existingCustomer',
+  'existingCustomerName',
   'cardHolderName',
 ]);
 

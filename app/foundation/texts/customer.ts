@@ -68,6 +68,12 @@ export const customer = {
     zh: '仍然创建',
     ca: 'Crea igualment',
   },
+  customer_duplicated_save_anyway: {
+    es: 'Guardar igualmente',
+    en: 'Save anyway',
+    zh: '仍然保存',
+    ca: 'Desa igualment',
+  },
   customer_display_mode_normal: { es: 'Normal', en: 'Normal', zh: '普通', ca: 'Normal' },
   customer_display_mode_instant_card: {
     es: 'Tarjeta al instante',

@@ -53,6 +53,8 @@ export class Customer extends Model {
   catalogMenuId: number | null = null;
   contact: string | null = null;
   sellerUserId: number | null = null;
+  /** Of her vehicles, so that she is found by them. */
+  licensePlates: string[] | null = null; // assumed
   /** The account of this system that belongs to the same person. */
   referenceUserId: number | null = null;
   createdAt: Date | null = null;

@@ -1,3 +1,4 @@
+import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
@@ -42,12 +43,12 @@ function open(settings: KioskSettings = {}) {
     dialogComponent: { current: { present: (options: DialogOptions) => dialogs.push(options) } },
     welcomeSelectorComponent: { current: welcomeSheet },
   };
+  const manager = CustomerManager.getInstance();
+  jest.spyOn(manager, 'syncUnsyncedCustomerInBackground').mockReturnValue();
   const customers = {
-    getById: jest.fn(async () => stranger as Customer | null),
-    createCustomer: jest.fn(async (..._given: unknown[]) => regular),
-    syncUnsyncedCustomerInBackground: jest.fn(),
+    getById: jest.spyOn(manager, 'getById').mockResolvedValue(stranger),
+    createCustomer: jest.spyOn(manager, 'createCustomer').mockReset().mockResolvedValue(regular),
   };
-  kiosk.provideKioskCustomers(customers);
   const workstation = { kiosk: { customerId: 1, ...settings } };
   return { navigation, workstation, screen, welcomeSheet, customers, moves, dialogs, statuses, greetings };
 }
@@ -76,7 +77,7 @@ test('a phone number alone makes a customer, who is greeted and orders', async (
   const at = open({ showName: false, showEmail: false, customFlowConfig: flow });
   await kiosk.continueAfterKioskPhone(at.navigation, at.workstation, at.screen, '{}', phoneNumber);
   await settle();
-  expect(at.customers.createCustomer.mock.calls[0]).toEqual(expect.arrayContaining(['+15550142', phoneNumber]));
+  expect(at.customers.createCustomer.mock.calls[0][0]).toMatchObject({ fullName: '+15550142', phoneNumber });
   expect([at.greetings, at.statuses, orderedBy()]).toEqual([['Ana'], ['loading', 'none'], 'Ana']);
   expect(at.moves).toEqual([[Screens.CUSTOMER_KIOSK_FLOW_STEP, { flowConfig: flow, stepIndex: 0 }]]);
 });
@@ -107,7 +108,7 @@ test('a customer who seems to be there already is created only if she says so', 
   at.customers.createCustomer.mockRejectedValueOnce(duplicated);
   const person = { fullName: 'Ana', email: 'ana@example.com', phoneNumber: null };
   await kiosk.createNewKioskCustomerAndWelcome(at.navigation, at.workstation, at.screen, person);
-  expect(at.dialogs[0].title).toMatch(/same email: Ana Gil\.\n\nDuplicated$/);
+  expect(at.dialogs[0].title).toMatch(/same email: Ana Gil\.$/);
   expect([at.moves, at.statuses]).toEqual([[], ['loading', 'none']]);
 
   at.customers.createCustomer.mockRejectedValueOnce(duplicated);

@@ -1,14 +1,11 @@
 import { Keyboard } from 'react-native';
+import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import { askAboutDuplicate } from '@/features/customers/customerDuplication';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { ServerError } from '@/foundation/logs/ServerError';
-import { customer } from '@/foundation/texts/customer';
-import { textsOf } from '@/foundation/texts/Localization';
-import { type Customer, CustomerOwnerType, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
-import type { TaxReceiptType } from '@/models/fiscal/values';
+import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { type Navigation, navigate, navigateFromRoot } from '@/shell/navigation/navigate';
@@ -16,7 +13,6 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
-import { buildCustomerDuplicationUserMessage } from './customerDuplication';
 import {
   hasCustomKioskFlow,
   isShowEmail,
@@ -25,40 +21,7 @@ import {
   isWorkstationDefaultKioskCustomer,
 } from './kioskSettings';
 
-const texts = textsOf(customer);
-
-type Id = number | null;
-
-/** The customers that this device keeps. */
-export interface KioskCustomers {
-  getById(id: number): Promise<Customer | null>;
-  /** Unless forced, fails with `CUSTOMER_DUPLICATED` when somebody has the same e-mail or phone number. */
-  createCustomer(
-    ownerUserId: Id,
-    ownerBusinessId: Id,
-    referenceUserId: Id,
-    fullName: string,
-    email: string | null,
-    taxId: string | null,
-    dateOfBirth: Date | null,
-    taxReceiptType: TaxReceiptType | null,
-    type: CustomerType,
-    ownerType: CustomerOwnerType,
-    phoneNumber: PhoneNumber | null,
-    profileImage: unknown,
-    isDefault: boolean,
-    notes: string | null,
-    disableLoyalty: boolean,
-    force: boolean,
-  ): Promise<Customer>;
-  /** Never fails, and nobody waits for it. */
-  syncUnsyncedCustomerInBackground(customer: Customer): void;
-}
-
-let customers: KioskCustomers | null = null;
-export const provideKioskCustomers = (provided: KioskCustomers | null) => {
-  customers = provided;
-};
+const customers = () => CustomerManager.getInstance();
 
 /** Greets a customer by her name, and goes on when she does. */
 export interface KioskWelcome {
@@ -162,7 +125,7 @@ export async function continueWithDefaultKioskCustomer(navigation: Navigation, w
   const customerId = workstation.kiosk?.customerId;
   let customer: Customer | null = null;
   try {
-    if (customerId) customer = (await customers?.getById(customerId)) ?? null;
+    if (customerId) customer = await customers().getById(customerId);
   } catch (failure) {
     error('continueWithDefaultKioskCustomer/getById', failure);
   }
@@ -177,32 +140,20 @@ export function proceedWithExistingKioskCustomer(
   welcomeSheet?: KioskWelcome | null,
 ) {
   Keyboard.dismiss();
-  customers?.syncUnsyncedCustomerInBackground(customer);
+  customers().syncUnsyncedCustomerInBackground(customer);
   startSale(customer);
   welcome(customer, navigation, workstation, welcomeSheet);
 }
 
-async function createCustomer({ fullName, phoneNumber, email }: KioskPerson, force: boolean) {
-  if (!customers) throw new Error('this device keeps no customers');
-  return customers.createCustomer(
-    app().getUser()?.id ?? null,
-    app().getBusiness()?.id ?? null,
-    null,
-    resolveKioskCustomerDisplayName(fullName, phoneNumber, email),
+const recordOf = ({ fullName, phoneNumber, email }: KioskPerson) =>
+  new Customer().copyWith({
+    fullName: resolveKioskCustomerDisplayName(fullName, phoneNumber, email),
     email,
-    null,
-    null,
-    null,
-    CustomerType.PERSON,
-    CustomerOwnerType.PROFESSIONAL,
     phoneNumber,
-    null,
-    false,
-    null,
-    false,
-    force,
-  );
-}
+    type: CustomerType.PERSON,
+    default: false,
+    disableLoyalty: false,
+  });
 
 /** When it fails, the screen keeps what was typed and says why. */
 export async function createNewKioskCustomerAndWelcome(
@@ -218,7 +169,7 @@ export async function createNewKioskCustomerAndWelcome(
     const overlay = screen.containerLoadingComponent;
     overlay.current?.setStatus(LoadingStatus.LOADING);
     try {
-      const customer = await createCustomer(person, force);
+      const customer = await customers().createCustomer(recordOf(person), null, force);
       EventManager.getInstance().dispatchEvent(EventType.CUSTOMER_CHANGED, { action: EventAction.CREATE, customer });
       startSale(customer);
       welcome(customer, navigation, workstation, screen.welcomeSelectorComponent.current);
@@ -232,15 +183,5 @@ export async function createNewKioskCustomerAndWelcome(
 }
 
 /** A customer who is there already may be created once more: families share a phone number. */
-function explain(failure: unknown, createAnyway: (() => void) | null): DialogOptions {
-  const message = failure instanceof Error ? failure.message : String(failure);
-  const isDuplicated = failure instanceof ServerError && failure.reference === ErrorReferences.CUSTOMER_DUPLICATED;
-  if (!isDuplicated || !createAnyway) return { title: connectionErrorTitle(failure) };
-  const paragraphs = [texts.customer_duplicated_alert_title, buildCustomerDuplicationUserMessage(failure), message];
-  return {
-    title: paragraphs.join('\n\n'),
-    buttonPositiveTitle: texts.customer_duplicated_create_anyway,
-    buttonPositiveOnPress: createAnyway,
-    buttonNegativeTitle: texts.word_cancel,
-  };
-}
+const explain = (failure: unknown, createAnyway: (() => void) | null): DialogOptions =>
+  (createAnyway && askAboutDuplicate(failure, createAnyway)) || { title: connectionErrorTitle(failure) };

@@ -1,0 +1,160 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerListsApi } from '@/api/customerLists';
+import { CustomersApi } from '@/api/customers';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { provideSession, session } from '@/foundation/session';
+import { Customer } from '@/models/customers/Customer';
+import { CustomerManager } from './CustomerManager';
+
+jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
+
+const manager = CustomerManager.getInstance();
+const api = ConnectionManager.getInstance(CustomersApi);
+const country = { id: 1, phoneCode: '1' };
+const build = (record: object) => new Customer().deserialize(record);
+const named = (fullName: string, more: object = {}) => build({ fullName, ...more });
+const ofShop = (id: number, fullName: string, more: object = {}) =>
+  named(fullName, { id, ownerBusinessId: 7, ...more });
+const noAnswer = () => new Error('AxiosError: Network Error');
+
+/** What the server keeps, and the keys under which it was asked. */
+let server: Customer[];
+let keys: string[];
+let isReachable: boolean;
+
+const answer = (customer: Customer, id: number) => {
+  const kept = build({ ...customer.toJSON(), localId: null, id });
+  server = [...server.filter(one => one.id !== id), kept];
+  if (!isReachable) throw noAnswer();
+  return kept;
+};
+
+beforeEach(async () => {
+  provideSession({ ...session(), getOwner: () => ({ userId: null, businessId: 7 }) });
+  await manager.setup();
+  for (const { localId } of await manager.retrieveCustomers({ limit: 1000 }))
+    await manager.deleteCustomer(build({ localId }));
+  server = [];
+  keys = [];
+  isReachable = true;
+  const known = new Map<string, Customer>();
+  jest.spyOn(api, 'withKey').mockImplementation(key => {
+    keys.push(key);
+    return Object.create(api, {
+      createCustomer: {
+        value: async (_user: number, _business: number, customer: Customer) => {
+          const earlier = known.get(key);
+          if (earlier) return earlier;
+          known.set(key, build({ ...customer.toJSON(), localId: null, id: 100 + known.size }));
+          return answer(customer, 100 + known.size - 1);
+        },
+      },
+    });
+  });
+  jest
+    .spyOn(api, 'updateCustomer')
+    .mockImplementation(async (_user, _business, customer) => answer(customer, customer.id!));
+  jest.spyOn(api, 'deleteCustomer').mockImplementation(async (_user, _business, id) => {
+    if (!isReachable) throw noAnswer();
+    server = server.filter(one => one.id !== id);
+  });
+});
+
+const names = async (search?: string) => (await manager.retrieveCustomers({ search })).map(one => one.getFullName());
+const receive = (customer: Customer, action = 'updated') =>
+  manager.processSyncDocument({ action, entityId: customer.id, payload: customer.toJSON() } as never);
+
+test('customers are found by whatever people say of themselves', async () => {
+  const phoneNumber = { digits: '2075550148', country };
+  await receive(ofShop(1, 'Álvaro Núñez', { phoneNumber, taxId: '54-7654321' }));
+  await receive(ofShop(2, 'Zoe 100%', { email: 'Zoe@Mail.example', licensePlates: ['ABC 1234'] }));
+  await receive(ofShop(3, 'Bo_b'));
+  expect(await names()).toEqual(['Álvaro Núñez', 'Bo_b', 'Zoe 100%']);
+  for (const words of ['alvaro nu', '(207) 555-01', '+1 207 5550148', '547654321'])
+    expect([words, await names(words)]).toEqual([words, ['Álvaro Núñez']]);
+  for (const words of ['abc-1234', 'zoe@mail', '0%'])
+    expect([words, await names(words)]).toEqual([words, ['Zoe 100%']]);
+  for (const digits of ['2075550148', '12075550148'])
+    expect(await manager.retrieveCustomerByPhone(digits)).toHaveLength(1);
+  expect(await manager.retrieveCustomerByPhone('5550148')).toEqual([]);
+});
+
+test('a customer whose answer was lost exists once, with what was typed since', async () => {
+  isReachable = false;
+  const ana = await manager.createCustomer(named('Ana'));
+  expect(ana).toMatchObject({ id: null, localId: expect.any(String), ownerBusinessId: 7 });
+  await manager.updateCustomer(ana.copyWith({ notes: 'Window seat' }));
+  isReachable = true;
+  // The server tells everybody of her, this device too.
+  await receive(server[0]);
+  expect(await manager.syncOffline()).toBe(true);
+  expect(new Set(keys).size).toBe(1);
+  expect(server).toMatchObject([{ id: 100, notes: 'Window seat' }]);
+  expect(await manager.retrieveCustomers()).toMatchObject([{ id: 100, localId: ana.localId, notes: 'Window seat' }]);
+});
+
+test('what was typed while an earlier change was on its way is sent too', async () => {
+  await receive(ofShop(5, 'Ana'));
+  let typeOn = async () => {};
+  jest.mocked(api.updateCustomer).mockImplementationOnce(async (_user, _business, customer) => {
+    await typeOn();
+    return answer(customer, 5);
+  });
+  const ana = (await manager.getById(5))!;
+  let second: Promise<unknown> | null = null;
+  typeOn = async () => {
+    second = manager.updateCustomer(ana.copyWith({ fullName: 'Ana Soler' }));
+    await new Promise(resolve => setTimeout(resolve, 5));
+  };
+  await manager.updateCustomer(ana.copyWith({ fullName: 'Ana S.' }));
+  await second;
+  expect(server).toMatchObject([{ fullName: 'Ana Soler' }]);
+  expect(await names()).toEqual(['Ana Soler']);
+});
+
+test('a refusal reaches whoever asked, and leaves things as they were', async () => {
+  const refusal = Object.assign(new ServerError('request/no', 'request/no', 'No'), { status: 409 });
+  await receive(ofShop(11, 'Ana'));
+  jest.mocked(api.updateCustomer).mockRejectedValueOnce(refusal);
+  jest.mocked(api.deleteCustomer).mockRejectedValueOnce(refusal);
+  const ana = (await manager.getById(11))!;
+  await expect(manager.updateCustomer(ana.copyWith({ fullName: 'Eva' }))).rejects.toBe(refusal);
+  await expect(manager.deleteCustomer(ana)).rejects.toBe(refusal);
+  expect(await names()).toEqual(['Ana']);
+});
+
+test('nobody is added twice unless it is meant', async () => {
+  const phoneNumber = { digits: '2075550148', country };
+  await manager.createCustomer(named('Ana', { email: 'ana@mail.example', phoneNumber }));
+  const duplicates: [string, object][] = [
+    ['email', { email: ' ANA@mail.example' }],
+    ['phone', { phoneNumber }],
+  ];
+  for (const [field, same] of duplicates)
+    await expect(manager.createCustomer(named('Eva', same))).rejects.toMatchObject({
+      message: expect.not.stringContaining('Ana'),
+      details: { customerDuplication: { field, existingCustomerName: 'Ana' } },
+    });
+  const [ana] = await manager.retrieveCustomers();
+  await manager.updateCustomer(ana.copyWith({ notes: 'Keeps her own address' }));
+  await manager.deleteCustomer(ana);
+  await manager.createCustomer(named('Eva', { phoneNumber }));
+  await manager.createCustomer(named('Leo', { phoneNumber }), null, true);
+  expect(await names()).toEqual(['Eva', 'Leo']);
+});
+
+test('a new full load keeps what the server does not have yet, and the places of all others', async () => {
+  await receive(ofShop(21, 'Ana'));
+  await receive(ofShop(22, 'Gone'));
+  const ana = await manager.getById(21);
+  isReachable = false;
+  await manager.createCustomer(named('New'));
+  const load = jest.spyOn(ConnectionManager.getInstance(CustomerListsApi), 'retrieveBusinessCustomers');
+  load.mockResolvedValue([ofShop(21, 'Ana Soler'), ofShop(23, 'Leo')]);
+  await manager.syncAll(null, 7);
+  expect(await names()).toEqual(['Ana Soler', 'Leo', 'New']);
+  expect((await manager.getById(21))?.localId).toBe(ana?.localId);
+  load.mockRejectedValue(noAnswer());
+  await expect(manager.syncAll(null, 7)).rejects.toThrow();
+  expect(await names()).toHaveLength(3);
+});

@@ -1,0 +1,96 @@
+import { sanitizeTerm } from '@/foundation/format/names';
+import type { Owner } from '@/foundation/session';
+import { type Customer, CustomerOwnerType } from '@/models/customers/Customer';
+import type { SqlValue } from '@/platform/sqlite/contract';
+import type { CustomerTable } from './CustomerTable';
+import { compact } from './customerRows';
+
+export interface CustomerQuery {
+  /** Part of a name, an e-mail address, a tax ID, a phone number or a licence plate. */
+  search?: string;
+  /** The one to whom sales without a name belong. */
+  default?: boolean;
+  from?: number;
+  limit?: number;
+}
+
+const LIMIT = 25;
+
+/** The customers of a business, or a professional's own. */
+const ownedBy = ({ businessId, userId }: Owner): [condition: string, value: SqlValue[]] =>
+  businessId
+    ? ['ownerBusinessId = ?', [businessId]]
+    : ['ownerBusinessId IS NULL AND ownerUserId = ? AND ownerType = ?', [userId, CustomerOwnerType.PROFESSIONAL]];
+
+/** By name, and namesakes always in the same order, so that none is missed between two pages. */
+export function queryCustomers(table: CustomerTable, owner: Owner, query: CustomerQuery): Promise<Customer[]> {
+  const [own, ownValues] = ownedBy(owner);
+  const conditions = [own];
+  const values = [...ownValues];
+  if (query.default) conditions.push('"default" = 1');
+  const text = sanitizeTerm(query.search);
+  if (text) {
+    const number = compact(text);
+    // A digit or two would be found in everybody's phone number.
+    const texts = /\d/.test(number) && number.length > 2 && number !== text ? [text, number] : [text];
+    conditions.push(`(${texts.map(() => 'instr(words, ?) > 0').join(' OR ')})`);
+    values.push(...texts);
+  }
+  return table.find(
+    conditions.join(' AND '),
+    [...values, query.limit || LIMIT, query.from ?? 0],
+    'ORDER BY sortName, localId LIMIT ? OFFSET ?',
+  );
+}
+
+const LONGEST_CALLING_CODE = 3;
+
+/** The ways in which a number may be kept that was given with or without the code of its country. */
+export const collectPhoneDigitSearchVariants = (digits: string) => {
+  const given = digits.replace(/\D/g, '').replace(/^00/, '');
+  return Array.from({ length: LONGEST_CALLING_CODE + 1 }, (_, length) => given.slice(length)).filter(Boolean);
+};
+
+/** Everybody with exactly this phone number. */
+export async function findByPhone(table: CustomerTable, owner: Owner, digits: string): Promise<Customer[]> {
+  const variants = collectPhoneDigitSearchVariants(digits);
+  if (!variants.length) return [];
+  const [own, ownValues] = ownedBy(owner);
+  const places = variants.map(() => '?').join(', ');
+  const found = await table.find(`phoneDigits IN (${places}) AND ${own}`, [...variants, ...ownValues]);
+  // Some people write the zero that is dialled before a number within the country.
+  const wanted = [variants[0], variants[0].replace(/^0/, '')];
+  return found.filter(({ phoneNumber }) =>
+    [phoneNumber?.getDigits(), phoneNumber?.getFullPhoneNumber()].some(number =>
+      wanted.includes(compact(number ?? '')),
+    ),
+  );
+}
+
+const CLASHING = {
+  taxId: "TRIM(COALESCE(taxId, '')) = ?",
+  email: "LOWER(TRIM(COALESCE(email, ''))) = ?",
+} as const;
+
+export interface Duplicate {
+  field: keyof typeof CLASHING | 'phone';
+  customer: Customer;
+}
+
+/** Somebody else with the same tax ID, e-mail address or phone number. */
+export async function findDuplicateCustomer(
+  table: CustomerTable,
+  owner: Owner,
+  { taxId, email, phoneNumber, localId }: Customer,
+): Promise<Duplicate | null> {
+  const [own, ownValues] = ownedBy(owner);
+  const others = (customers: Customer[]) => customers.find(customer => customer.localId !== localId);
+  const given = { taxId: taxId?.trim(), email: email?.trim().toLowerCase() };
+  for (const field of ['taxId', 'email'] as const) {
+    const value = given[field];
+    const customer = value && others(await table.find(`${CLASHING[field]} AND ${own}`, [value, ...ownValues]));
+    if (customer) return { field, customer };
+  }
+  const customer = others(await findByPhone(table, owner, phoneNumber?.getDigits() ?? ''));
+  return customer ? { field: 'phone', customer } : null;
+}
