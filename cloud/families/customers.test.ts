@@ -40,3 +40,47 @@ test('one customer stands for all who give no name', async () => {
   const isDefault = (customer: Row) => customer.default === true;
   expect(records.list('customers', owner).filter(isDefault)).toHaveLength(1);
 });
+
+test('nobody is written down twice unless it is meant', async () => {
+  const { ask, send, member } = rest;
+  const tom = member('Tom');
+  const noor = await ask(tom, 'POST', path, { fullName: 'Noor', email: 'noor@mail.example' });
+  const again = await send(tom, 'POST', path, { fullName: 'Noor H.', email: 'noor@mail.example' });
+  expect([again.status, again.text]).toEqual([409, 'Customer duplication on email']);
+  await ask(tom, 'PUT', `${path}/${noor.id}`, { notes: 'Her own address stays hers', forceCreation: false });
+  await ask(tom, 'POST', path, { fullName: 'Noor H.', email: 'noor@mail.example', forceCreation: true });
+});
+
+test('two records of one person become one, with all that either had', async () => {
+  const { ask, member, records, itemOf, cafe, owner } = rest;
+  const elena = member('Elena');
+  const add = (fullName: string, more = {}) => ask(elena, 'POST', path, { fullName, ...more, forceCreation: true });
+  const [kept, source] = [await add('Ivy'), await add('Ivy Lin', { email: 'ivy@mail.example' })];
+  const vehicle = { licensePlate: 'ABC 1234' };
+  await ask(elena, 'POST', `${path.replace('customers', 'customer-vehicles')}?customerId=${source.id}`, vehicle);
+  await ask(elena, 'POST', `v1/users/me/customer-addresses?customerId=${source.id}`, { city: 'Portland' });
+  const cards = path.replace('customers', 'platform-cards/loyalty');
+  for (const { id: customerId } of [kept, source, source]) await ask(elena, 'POST', cards, { customerId });
+  const order = { businessId: cafe.id, requestCustomerId: source.id, products: [itemOf('Latte', 2)] };
+  const { total } = await ask(elena, 'POST', 'v1/users/me/orders', order);
+
+  const merged = await ask(elena, 'POST', `${path}/${kept.id}/merge`, { customerIds: [source.id] });
+  expect(merged).toMatchObject({
+    id: kept.id,
+    fullName: 'Ivy',
+    email: 'ivy@mail.example',
+    licensePlates: ['ABC 1234'],
+  });
+  expect(records.get('customers', source.id)).toBeNull();
+  const { summary, orders, vehicles } = await ask(elena, 'GET', `${path}/${kept.id}/extended`);
+  expect(summary).toMatchObject({ totalOrders: 1, totalSpent: Number(total), isReturning: false });
+  expect([orders, vehicles]).toMatchObject([[{ requestCustomer: { fullName: 'Ivy' } }], [vehicle]]);
+  const { addresses } = await ask(elena, 'GET', `v1/users/me/customer-addresses?customerId=${kept.id}`);
+  expect(addresses).toMatchObject([{ city: 'Portland' }]);
+  const own = records.list('platform-cards', owner, { customerId: kept.id });
+  expect(own.map(({ parentId }) => parentId)).toEqual([null, own[0].id]);
+
+  const { kpi, topCustomers } = await ask(elena, 'GET', path.replace('customers', 'stats/customers'));
+  expect(kpi).toMatchObject({ totalRevenue: Number(total), revenueThisMonth: Number(total) });
+  expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 1 }]);
+});

@@ -1,7 +1,20 @@
-import type { Call } from '../rest/call';
+import { randomInt, randomUUID } from 'node:crypto';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { Refusal } from '../http';
+import { type Call, forbidden, hasRight, ownRecord, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
+import { announce } from '../rest/feed';
+import type { OwnerPath, Row } from '../rest/records';
 import { byManager, byStaff } from '../rest/who';
 import { withCountries } from './accounts/references';
+import { insightsOf, summaryOf } from './customers/figures';
+import { mergeCustomers } from './customers/merge';
+import { orderComposer } from './orders/view';
+
+const LAST = 10;
+
+// Writing them down ----------------------------------------------------------------------------------------------------
 
 /** Sales that name nobody go to one customer of each account. */
 function keepOneDefault({ records, owner }: Call, customer: Record<string, any>) {
@@ -10,8 +23,129 @@ function keepOneDefault({ records, owner }: Call, customer: Record<string, any>)
     if (other.id !== customer.id) records.update(other, { default: false });
 }
 
+/** Whoever means it says so; families share a phone number. */
+function refuseDuplicate({ records, owner }: Call, { id, taxId, email, phoneNumber }: Record<string, any>) {
+  const told = { taxId: taxId?.trim(), email: email?.trim(), phone: phoneNumber?.digits };
+  for (const [field, value] of Object.entries(told)) {
+    if (!value) continue;
+    const where = { [field === 'phone' ? 'phoneNumber.digits' : field]: value };
+    const existingCustomer = records.find('customers', owner, { where }).find(other => other.id !== id);
+    if (!existingCustomer) continue;
+    const customerDuplication = { field, existingCustomerName: existingCustomer.fullName, existingCustomer };
+    throw new Refusal(409, ErrorReferences.CUSTOMER_DUPLICATED, `Customer duplication on ${field}`, {
+      customerDuplication,
+    });
+  }
+}
+
+function prepareCustomer(call: Call, { forceCreation, ...sent }: Record<string, any>) {
+  const [kind, id] = call.owner.split('/');
+  const ownerBusinessId = kind === 'businesses' ? Number(id) : null;
+  const ownership = { ownerBusinessId, ownerUserId: sent.ownerUserId ?? call.caller.user.id };
+  const customer = withCountries({ ownerType: 'professional', ...sent, ...ownership });
+  if (String(forceCreation) !== 'true') refuseDuplicate(call, customer);
+  keepOneDefault(call, customer);
+  return customer;
+}
+
+/** Devices find customers by the plates of their cars. */
+function keepPlates(call: Call, { customerId }: Row) {
+  const { records, owner } = call;
+  const customer = records.getOwn(owner, 'customers', customerId);
+  if (!customer) return;
+  const vehicles = records.list('customer-vehicles', owner, { customerId });
+  const licensePlates = vehicles.map(vehicle => vehicle.licensePlate).filter(Boolean);
+  announce(call, 'customer', 'updated', records.update(customer, { licensePlates }));
+}
+
+// Reading about them ---------------------------------------------------------------------------------------------------
+
+/** Some members may choose customers and not read about them. */
+function requireInsight({ records, caller, owner }: Call) {
+  const isLimited = hasRight(records, caller, owner, Permission.LIMIT_CUSTOMER_INFORMATION);
+  if (isLimited && !hasRight(records, caller, owner)) throw forbidden();
+}
+
+function readExtended(call: Call) {
+  requireInsight(call);
+  const { records, owner, params } = call;
+  const customer = ownRecord(call, 'customers', params.customerId);
+  const { id: customerId } = customer;
+  const last = { where: { requestCustomerId: customerId }, order: '-createdAt', limit: LAST };
+  return {
+    customer,
+    summary: summaryOf(call, customer),
+    orders: records.find('orders', owner, last).map(orderComposer(records, owner)),
+    balances: records.list('balances', owner, { customerId }).map(balance => ({
+      ...balance,
+      platformCard: balance.platformCardId ? records.get('platform-cards', balance.platformCardId) : null,
+    })),
+    vehicles: records.list('customer-vehicles', owner, { customerId }),
+    subscriptions: records.find('subscribers', owner, { where: { requestCustomerId: customerId } }),
+    subscriptionActivities: records.find('subscription-activities', owner, last),
+  };
+}
+
+// Their addresses and cards --------------------------------------------------------------------------------------------
+
+/** The address of such a call names a person, and the customer may be one of her business. */
+function customerOf(call: Call): { customer: Row; owner: OwnerPath } {
+  const customer = recordOf(call, 'customers', call.query.get('customerId'));
+  return { customer, owner: call.records.ownerOf(customer.id)! };
+}
+
+function addressOf(call: Call): Row {
+  const { customer, owner } = customerOf(call);
+  const address = call.records.getOwn(owner, 'customer-addresses', call.params.addressId);
+  if (address?.customerId !== customer.id) throw new Refusal(404, 'request/not_found', 'There is no such address');
+  return address;
+}
+
+function addAddress(call: Call) {
+  const { customer, owner } = customerOf(call);
+  return call.records.insert('customer-addresses', owner, { ...withCountries(call.body), customerId: customer.id });
+}
+
+/** A customer has one card of her own, however often it is asked for; further ones belong to it. */
+function addLoyaltyCard(call: Call) {
+  const { records, owner, body } = call;
+  const { id: customerId } = ownRecord(call, 'customers', body.customerId);
+  const cards = records.list('platform-cards', owner, { customerId }).filter(({ type }) => type === 'loyalty');
+  const main = cards.find(({ parentId }) => !parentId);
+  if (main && !body.parentId) return main;
+  const cardNumber = Array.from({ length: 16 }, () => randomInt(10)).join('');
+  return records.insert('platform-cards', owner, {
+    type: 'loyalty',
+    status: 'active',
+    businessId: Number(owner.split('/')[1]),
+    customerId,
+    userId: body.userId ?? null,
+    parentId: body.parentId ? (main?.id ?? null) : null,
+    label: body.label ?? null,
+    cardNumber,
+    code: randomUUID(),
+    createdAt: new Date().toISOString(),
+  });
+}
+
 /** Everybody who is known by name, with their cars, addresses and terms. */
 export const customers: Family = {
+  rules: {
+    'GET CUSTOMER_BUSINESS_RETRIEVE_EXTENDED': byStaff(readExtended),
+    'POST CUSTOMER_BUSINESS_MERGE': byManager(mergeCustomers),
+    'GET BUSINESS_STATS_CUSTOMERS': byStaff(insightsOf),
+    'GET ADDRESS_CUSTOMER_RETRIEVE': byStaff(call => {
+      const { customer, owner } = customerOf(call);
+      return { addresses: call.records.list('customer-addresses', owner, { customerId: customer.id }) };
+    }),
+    'POST ADDRESS_CUSTOMER_CREATE': byStaff(addAddress),
+    'PUT ADDRESS_CUSTOMER_UPDATE': byStaff(call => call.records.update(addressOf(call), withCountries(call.body))),
+    'DELETE ADDRESS_CUSTOMER_DELETE': byStaff(call => {
+      call.records.remove(addressOf(call).id);
+      return { action: 'deleted' };
+    }),
+    'POST PLATFORM_CARD_LOYALTY_BUSINESS': byStaff(addLoyaltyCard),
+  },
   resources: {
     customers: byStaff({
       list: 'customers',
@@ -22,10 +156,7 @@ export const customers: Family = {
       page: 25,
       refs: { creditProfileId: 'credit-profiles', catalogMenuId: 'menus' },
       ones: { default: { default: true } },
-      prepare: (call, { forceCreation, ...customer }) => {
-        keepOneDefault(call, customer);
-        return withCountries(customer);
-      },
+      prepare: prepareCustomer,
     }),
     'customer-vehicles': byStaff({
       list: 'userVehicles',
@@ -33,6 +164,7 @@ export const customers: Family = {
       parent: 'customerId',
       refs: { customerId: 'customers' },
       links: ['customerId'],
+      changed: keepPlates,
     }),
     'customer-addresses': byStaff({
       list: 'addresses',

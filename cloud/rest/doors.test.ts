@@ -30,6 +30,8 @@ const AT_WORK = [
   'order-sequence',
   'orders',
   'payment-links',
+  // She gives customers their loyalty cards.
+  'platform-cards',
   'reservations',
   'search-recents',
   'service-resources',

@@ -118,6 +118,15 @@ export class Records {
     return ids.flatMap(id => this.rows('SELECT json FROM records WHERE id = ?', [id]));
   }
 
+  /** Some fields of each record that a search finds; where an index holds them, no record is read. */
+  fieldsOf(collection: string, owner: OwnerPath, fields: string[], search: Search = {}): any[][] {
+    if (!fields.every(field => WORD.test(field))) throw new Error(`${fields} are no fields`);
+    const { from, conditions, values, order } = this.planOf(collection, owner, search);
+    const columns = fields.map(field => `json_extract(json, '$.${field}')`).join(', ');
+    const statement = this.prepared(`SELECT ${columns} FROM ${from} WHERE ${conditions} ORDER BY ${order}`);
+    return statement.raw().all(...values) as any[][];
+  }
+
   /** How many records a search finds on all its pages. */
   count(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search = {}): number {
     const { from, conditions, values } = this.planOf(collection, owners, search);

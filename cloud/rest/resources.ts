@@ -50,6 +50,8 @@ export interface Resource extends Listing {
   ones?: Record<string, Where>;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
+  /** One was stored or removed. */
+  changed?(call: Call, row: Row): void;
   /** Gives the records that are read what belongs to them. */
   compose?(call: Call): (row: Row) => Row;
 }
@@ -126,6 +128,7 @@ function store(call: Call, collection: string, resource: Resource, old: Row | nu
   const row = resource.prepare?.(call, data) ?? data;
   const stored = old ? records.update(old, row) : records.insert(collection, owner, row);
   if (resource.copied) announce(call, resource.copied, old ? 'updated' : 'created', stored);
+  resource.changed?.(call, stored);
   return shown(call, resource, stored);
 }
 
@@ -160,8 +163,9 @@ function removeWhole(call: Call, resources: Resources, collection: string, row: 
     for (const part of records.list(other, owner, { [field]: row.id })) removeWhole(call, resources, other, part);
   }
   records.remove(row.id);
-  const { copied } = resources[collection].resource;
+  const { copied, changed } = resources[collection].resource;
   if (copied) announce(call, copied, 'deleted', row);
+  changed?.(call, row);
   return { action: 'deleted' };
 }
 

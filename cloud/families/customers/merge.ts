@@ -1,0 +1,59 @@
+import { type Call, missing, ownRecord } from '../../rest/call';
+import { announce } from '../../rest/feed';
+import type { Row } from '../../rest/records';
+
+/** Where customers are named, by collection and field. */
+const NAMED: [collection: string, field: string][] = [
+  ['orders', 'requestCustomerId'],
+  ['services', 'customerId'],
+  ['services', 'relatedPersonCustomerId'],
+  ['transactions', 'customerId'],
+  ['order-refunds', 'requestCustomerId'],
+  ['invoices', 'requestCustomerId'],
+  ['quotations', 'requestCustomerId'],
+  ['reservations', 'customerId'],
+  ['subscribers', 'requestCustomerId'],
+  ['subscription-activities', 'requestCustomerId'],
+  ['balances', 'customerId'],
+  ['balances', 'businessCustomerId'],
+  ['platform-cards', 'customerId'],
+  ['coupon-uses', 'customerId'],
+  ['customer-vehicles', 'customerId'],
+  ['customer-addresses', 'customerId'],
+];
+
+/** A customer has one card of her own; all others belong to it. */
+function keepOneMainCard({ records, owner }: Call, customerId: number) {
+  const cards = records.list('platform-cards', owner, { customerId }).filter(({ type }) => type === 'loyalty');
+  const [main, ...others] = cards.filter(({ parentId }) => !parentId);
+  for (const card of others) {
+    for (const part of cards) if (part.parentId === card.id) records.update(part, { parentId: main.id });
+    records.update(card, { parentId: main.id });
+  }
+}
+
+/** Makes several records of one person the one that is kept, with everything that any of them has. */
+export function mergeCustomers(call: Call): Row {
+  const { records, owner, params, body } = call;
+  const kept = ownRecord(call, 'customers', params.customerId);
+  const sources: Row[] = [...new Set<number>(body.customerIds ?? [])].map(id => ownRecord(call, 'customers', id));
+  if (!sources.length || sources.some(({ id }) => id === kept.id)) throw missing();
+  for (const source of sources) {
+    for (const [collection, field] of NAMED)
+      for (const row of records.list(collection, owner, { [field]: source.id }))
+        records.update(row, { [field]: kept.id });
+    records.remove(source.id);
+  }
+  keepOneMainCard(call, kept.id);
+  const known = Object.fromEntries(Object.entries(kept).filter(([, value]) => value != null && value !== ''));
+  const licensePlates = [kept, ...sources].flatMap(one => one.licensePlates ?? []);
+  const isDefault = [kept, ...sources].some(one => one.default === true);
+  // What was only known of the others is known of her now.
+  const merged = records.update(Object.assign({}, ...sources.toReversed(), kept, known), {
+    licensePlates,
+    default: isDefault,
+  });
+  announce(call, 'customer', 'updated', merged);
+  for (const source of sources) announce(call, 'customer', 'deleted', source);
+  return merged;
+}
