@@ -4,8 +4,10 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { search } from '@/foundation/texts/search';
 import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { registerStylesFactory } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import IconButton from '@/ui/controls/IconButton';
 import ListTools from '@/ui/lists/ListTools';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -111,10 +113,23 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
     );
   }
 
+  renderMessages = () => (
+    <IconButton
+      icon="message-text-outline"
+      label={settingsTexts.settings_messages}
+      onPress={() => this.press({ type: 'screen', screen: Screens.MESSAGES_MANAGER })}
+      testID="settings-messages"
+    />
+  );
+
   override render() {
     const { search: text } = this.state;
     return this.frameSettings(
-      { title: settingsTexts.settings_title, testIDPrefix: 'settings' },
+      {
+        title: settingsTexts.settings_title,
+        rightButton: canOpen(Screens.MESSAGES_MANAGER) ? this.renderMessages : undefined,
+        testIDPrefix: 'settings',
+      },
       <>
         <ListTools
           search={{

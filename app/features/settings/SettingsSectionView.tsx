@@ -1,5 +1,7 @@
 import { ScrollView, View } from 'react-native';
+import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
+import { error } from '@/foundation/logs/errors';
 import { BusinessType } from '@/models/business/Business';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -29,6 +31,23 @@ function titleOf(id?: string) {
 
 /** The page of one section. */
 class SettingsSectionView extends SettingsScreen<SectionProps> {
+  override componentDidMount() {
+    super.componentDidMount();
+    if (this.id === 'account') this.loadShift();
+  }
+
+  /** The page does without it if nobody answers. */
+  private async loadShift() {
+    const current = this.turn('shift');
+    const shifts = ShiftManager.getInstance();
+    await shifts.loadData().catch(failure => error('SettingsSectionView/loadShift', failure));
+    if (current()) this.forceUpdate();
+  }
+
+  private get id() {
+    return this.props.sectionId ?? this.props.route.params?.sectionId;
+  }
+
   /** Who works here, and for whom. */
   renderPeople() {
     const [user, business] = [application().getUser(), application().getBusiness()];
@@ -64,19 +83,18 @@ class SettingsSectionView extends SettingsScreen<SectionProps> {
   }
 
   override render() {
-    const { sectionId: embedded, route } = this.props;
-    const id = embedded ?? route.params?.sectionId;
+    const { id } = this;
     const isAccount = id === 'account';
     const options = id ? visibleOptions(id).filter(one => one.id !== 'business') : [];
     return this.frameSettings(
-      embedded
+      this.props.sectionId
         ? null
         : { title: titleOf(id), back: true, testIDPrefix: 'settings-section', backTestID: 'settings-back' },
       <ScrollView style={this.theme.flex_1}>
         <View style={[this.theme.tablet_center, this.theme.pb24]}>
           {isAccount && this.renderPeople()}
           {options.length > 0 && (
-            <Section title={isAccount ? texts.settings_device : undefined}>
+            <Section title={isAccount ? texts.settings_session : undefined}>
               {options.map(option => {
                 const { value, subtitleKey } = option;
                 return this.renderSetting(option, { subtitle: value?.() ?? (subtitleKey && texts[subtitleKey]) });

@@ -1,13 +1,18 @@
 import { leaveRole } from '@/features/access/leaveRole';
 import type { PasscodeQuestion } from '@/features/access/PasscodeInputSelectorComponent';
+import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { fillText } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserLanguage } from '@/models/accounts/UserDetail';
+import { BatchMode } from '@/models/payments/ProcessorTerminal';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
+import type { ShiftEntry } from '@/models/team/Shift';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
 import type { Theme } from '@/ui/base/theme';
@@ -96,12 +101,56 @@ const chooseAppearance = ({ choose }: SettingsActionContext) => {
   ]);
 };
 
+/** Whoever does not manage the catalog may read it. */
+export function handleCatalog({ navigation }: SettingsActionContext) {
+  const isReader = application().resolveEntity()?.role === BusinessUserRole.PROFESSIONAL;
+  navigate(navigation, isReader ? Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE : Screens.ITEM_SERVICE_CATEGORIES, {});
+}
+
+export async function handlePaymentBatches({ navigation }: SettingsActionContext) {
+  const terminal = await application().getBindedTerminal();
+  if (terminal?.batchMode === BatchMode.EMULATED) return navigate(navigation, Screens.BATCH_TRAY_LIST, {});
+  await application().setBatchHistoryTerminalScope(BatchHistoryTerminalScope.ALL_TERMINALS);
+  return navigate(navigation, Screens.BATCH_HISTORY_LIST, {});
+}
+
+/** Clocks in or out, for those hours of a shift that has several. */
+export function handleShiftClock({ navigation, act }: SettingsActionContext, entry?: ShiftEntry) {
+  const shifts = ShiftManager.getInstance();
+  if (shifts.requireCashReconciliation())
+    return navigate(navigation, Screens.CASH_RECONCILIATION_DETAIL, { shiftCashReconciliation: true });
+  return act('settings/handleShiftClock', () => shifts.processShiftRecord(entry));
+}
+
+function askToClock(context: SettingsActionContext) {
+  const shifts = ShiftManager.getInstance();
+  const isOpen = shifts.getShiftRecord()?.isOpen() === true;
+  const hours = isOpen ? [] : shifts.getClockPickEntries();
+  if (hours.length > 1) {
+    const choices = hours.map(entry => ({
+      title: `${entry.start} – ${entry.end}`,
+      onPress: () => handleShiftClock(context, entry),
+    }));
+    context.choose(texts.shift_start, choices);
+    return;
+  }
+  context.ask({
+    title: isOpen ? texts.shift_ask_close : texts.shift_ask_open,
+    buttonPositiveTitle: isOpen ? texts.shift_close : texts.shift_start,
+    buttonNegativeTitle: texts.word_cancel,
+    buttonPositiveOnPress: () => handleShiftClock(context, hours[0]),
+  });
+}
+
 const actions: Record<SettingsActionType, (context: SettingsActionContext) => void> = {
   [SettingsActionType.SWITCH_ACCOUNT]: chooseBusiness,
   [SettingsActionType.LOGOUT]: handleOnPressLogout,
   [SettingsActionType.EXIT_MODE]: handleOnPressExitMode,
   [SettingsActionType.LANGUAGE]: chooseLanguage,
   [SettingsActionType.APPEARANCE]: chooseAppearance,
+  [SettingsActionType.CATALOG]: handleCatalog,
+  [SettingsActionType.PAYMENT_BATCHES]: handlePaymentBatches,
+  [SettingsActionType.SHIFT_CLOCK]: askToClock,
 };
 
 /** What a press on a setting does. */

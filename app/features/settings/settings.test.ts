@@ -7,7 +7,7 @@ import { keepScreenFile } from '@/shell/navigation/screenFiles';
 import { resetSession, state } from '@/shell/session/state';
 import { searchSettings } from './search';
 import { SETTINGS_OPTIONS } from './table';
-import { visibleSections } from './visible';
+import { visibleOptions, visibleSections } from './visible';
 
 interface Person {
   role?: string;
@@ -32,7 +32,7 @@ function signIn({ role = 'professional', permissions, focus, mode, alone }: Pers
   });
 }
 
-const { OPERATION } = ApplicationFocus;
+const { OPERATION, POS } = ApplicationFocus;
 
 beforeAll(() => {
   for (const { navigation } of SETTINGS_OPTIONS)
@@ -50,6 +50,19 @@ it.each<[string, Person, string[]]>([
 ])('shows %s her sections', (_, person, expected) => {
   signIn(person);
   expect(visibleSections().map(({ id }) => id)).toEqual(expected);
+});
+
+it('keeps the use of the device out of reach while people share it, also from the search', () => {
+  const ways = (focus?: ApplicationFocus) => {
+    signIn({ role: 'manager', focus });
+    const found = searchSettings('what this device is for').map(({ id }) => id);
+    return [visibleOptions('devices').some(({ id }) => id === 'device_mode'), found.includes('device_mode')];
+  };
+  expect([ways(), ways(POS), ways(OPERATION)]).toEqual([
+    [true, true],
+    [false, false],
+    [false, false],
+  ]);
 });
 
 it.each([

@@ -1,13 +1,19 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
+import { ShiftManager } from '@/features/shifts/ShiftManager';
+import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { device } from '@/foundation/texts/device';
 import { exit } from '@/foundation/texts/exit';
 import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
+import { launcher } from '@/foundation/texts/launcher';
 import { legal } from '@/foundation/texts/legal';
 import { logout } from '@/foundation/texts/logout';
 import { printerSettings } from '@/foundation/texts/printerSettings';
 import { saleSettings } from '@/foundation/texts/saleSettings';
 import { sequence } from '@/foundation/texts/sequence';
 import { settings } from '@/foundation/texts/settings';
+import { shift } from '@/foundation/texts/shift';
+import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import type { Texts } from '@/foundation/texts/Texts';
 import { tags } from '@/foundation/texts/tags';
 import { tax } from '@/foundation/texts/tax';
 import { UserLanguage } from '@/models/accounts/UserDetail';
@@ -19,34 +25,25 @@ import type { SettingsCondition } from './visible';
 
 // All settings: each is one line here, and the pages, the search and the rules of who may see it follow.
 
-/** The texts that the table names by their keys. */
-export const settingsTexts = textsOf(
+const families = [
   settings,
   device,
   exit,
+  launcher,
   legal,
   logout,
   printerSettings,
-  tags,
-  tax,
   saleSettings,
   sequence,
-);
+  shift,
+  shiftRecords,
+  tags,
+  tax,
+] satisfies Texts[];
+type TextKey = KeysOf<typeof families>;
+/** The texts that the table names by their keys. */
+export const settingsTexts = textsOf(...families);
 const texts = settingsTexts;
-type TextKey = KeysOf<
-  [
-    typeof settings,
-    typeof device,
-    typeof exit,
-    typeof legal,
-    typeof logout,
-    typeof printerSettings,
-    typeof tags,
-    typeof tax,
-    typeof saleSettings,
-    typeof sequence,
-  ]
->;
 
 // Sections -------------------------------------------------------------------------------------------------------------
 
@@ -113,6 +110,9 @@ export const SettingsActionType = {
   EXIT_MODE: 'exit_mode',
   LANGUAGE: 'language',
   APPEARANCE: 'appearance',
+  CATALOG: 'catalog',
+  PAYMENT_BATCHES: 'payment_batches',
+  SHIFT_CLOCK: 'shift_clock',
 } as const;
 export type SettingsActionType = (typeof SettingsActionType)[keyof typeof SettingsActionType];
 
@@ -141,6 +141,8 @@ interface More {
   wordsKey?: TextKey;
   /** The titles of what can be set on its page, so that the search finds it. */
   inside?: () => TextKey[];
+  /** The screen that its action opens. */
+  needs?: Screens;
   /** Kept on this device, not in the account. */
   deviceLocal?: boolean;
 }
@@ -183,11 +185,19 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     notShared: true,
     wordsKey: 'settings_switch_words',
   }),
+  option('account', 'shift', 'shift_mine', 'clock-outline', action(SettingsActionType.SHIFT_CLOCK), {
+    value: () => getShiftRecordStatusAttributes(ShiftManager.getInstance().getShiftRecord()?.status).text,
+    conditions: ['shift_enabled'],
+  }),
   option('account', 'exit_mode', 'exit_mode', 'swap-horizontal', action(SettingsActionType.EXIT_MODE), {
     conditions: ['pos_or_operation_mode'],
   }),
   option('account', 'logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
     wordsKey: 'settings_logout_words',
+  }),
+  option('catalog', 'catalog', 'launcher_catalog', 'tag-outline', action(SettingsActionType.CATALOG), {
+    needs: Screens.ITEM_SERVICE_CATEGORIES,
+    permissions: [Permission.LAUNCHER_CATALOG],
   }),
   option('sales', 'taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
     subtitleKey: 'settings_taxes_subtitle',
@@ -212,6 +222,11 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     notShared: true,
     inside: () => ['device_mode_passcode', 'device_mode_till_pins', 'device_mode_operation_pins'],
     deviceLocal: true,
+  }),
+  option('payments', 'batches', 'launcher_batches', 'credit-card-outline', action(SettingsActionType.PAYMENT_BATCHES), {
+    needs: Screens.BATCH_HISTORY_LIST,
+    conditions: ['restrict_payments_to_batch'],
+    permissions: [Permission.LAUNCHER_BATCHES],
   }),
   option('devices', 'printers', 'printer_management', 'printer-outline', screen(Screens.PRINTER_MANAGE), {
     subtitleKey: 'settings_printers_subtitle',

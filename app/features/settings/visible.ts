@@ -85,12 +85,13 @@ export function isSettingVisible({
   id,
   sectionId,
   navigation,
+  needs,
   conditions = [],
   permissions,
   notShared,
 }: SettingsOption) {
   const section = getSettingsSection(sectionId);
-  if (!section || !leadsSomewhere(navigation)) return false;
+  if (!section || !leadsSomewhere(navigation) || (needs && !canOpen(needs))) return false;
   if (notShared && evaluateSettingsCondition('pos_or_operation_mode')) return false;
   const isForTill = conditions.includes('restrict_payments_to_batch');
   if (sectionId === 'payments' && !isForTill && evaluateSettingsCondition('restrict_payments_to_batch')) return false;

@@ -3,6 +3,7 @@ import type { Texts } from './Texts';
 /** A text that ends in `_words` holds further words under which people look for a setting. */
 export const settings = {
   settings_title: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
+  settings_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
   settings_local: {
     es: 'Solo en este dispositivo',
     en: 'On this device only',
@@ -140,7 +141,7 @@ export const settings = {
     zh: '仅限平台管理员',
     ca: "Només per a qui l'administra",
   },
-  settings_device: { es: 'Este dispositivo', en: 'This device', zh: '此设备', ca: 'Aquest dispositiu' },
+  settings_session: { es: 'Tu sesión', en: 'Your session', zh: '当前会话', ca: 'La teva sessió' },
 
   // Options
   settings_switch: { es: 'Negocio en uso', en: 'Current business', zh: '当前店铺', ca: 'Negoci en ús' },

@@ -2,6 +2,20 @@ import type { Texts } from './Texts';
 
 /** Apart from `shift`, of which every header needs two texts. */
 export const shiftRecords = {
+  shift_mine: { es: 'Mi turno', en: 'My shift', zh: '我的班次', ca: 'El meu torn' },
+  shift_start: { es: 'Empezar turno', en: 'Start shift', zh: '开始班次', ca: 'Comença el torn' },
+  shift_ask_open: {
+    es: '¿Empezar tu turno ahora?',
+    en: 'Start your shift now?',
+    zh: '现在开始您的班次吗？',
+    ca: 'Vols començar el teu torn ara?',
+  },
+  shift_ask_close: {
+    es: '¿Cerrar tu turno ahora?',
+    en: 'End your shift now?',
+    zh: '现在结束您的班次吗？',
+    ca: 'Vols tancar el teu torn ara?',
+  },
   shift_status_none: { es: 'Sin empezar', en: 'Not started', zh: '未开始', ca: 'Sense començar' },
   shift_status_open: { es: 'En curso', en: 'In progress', zh: '进行中', ca: 'En curs' },
   shift_status_closed: { es: 'Terminado', en: 'Ended', zh: '已结束', ca: 'Acabat' },
