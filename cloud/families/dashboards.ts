@@ -2,7 +2,7 @@ import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { type Call, hasRight } from '../rest/call';
+import { type Call, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import type { Where } from '../rest/search';
@@ -11,10 +11,6 @@ import { todayOf } from './dashboards/openingHours';
 import { openBatchOf } from './orders/batches';
 
 type Fields = Record<string, any>;
-
-/** Members see what is theirs, unless they may see everybody's. */
-const withinRights = ({ records, caller, owner }: Call, fields: string, permission?: Permission): Where =>
-  hasRight(records, caller, owner, permission) ? {} : { [fields]: caller.user.id };
 
 function countBy(rows: Row[], field: string) {
   const quantities = new Map<string, number>();

@@ -1,30 +1,97 @@
+import { OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { accountsOf, type Call, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
-import { byStaff } from '../rest/who';
-import { orderComposer } from './orders/view';
+import type { OwnerPath, Row } from '../rest/records';
+import { listOf, type Resource } from '../rest/resources';
+import { searchOf, type Where } from '../rest/search';
+import { type Answer, byStaff } from '../rest/who';
+import { type Composer, orderComposer } from './orders/view';
+
+/** The orders of several accounts may stand in one list. */
+function composeOrders({ records }: Call) {
+  const composers = new Map<OwnerPath, Composer>();
+  return (row: Row) => {
+    const owner = records.ownerOf(row.id)!;
+    const compose = composers.get(owner) ?? orderComposer(records, owner);
+    composers.set(owner, compose);
+    return compose(row);
+  };
+}
+
+const orders: Resource = {
+  list: 'orders',
+  readOnly: true,
+  search: ['sequence', 'reference', 'requestCustomerId>fullName'],
+  filters: [
+    'id|sequence|reference as id',
+    'reference',
+    'createdAt',
+    'orderStatus',
+    'paymentStatus',
+    'type',
+    'sourceEntity',
+    'total',
+    'revenueCenterId',
+    'requestCustomerId',
+    'sellerUserId',
+    'deviceProfileId',
+  ],
+  parts: { customerName: 'requestCustomerId>fullName', customerPhone: 'requestCustomerId>phoneNumber.digits' },
+  order: ['-createdAt'],
+  page: 25,
+  links: ['requestUserId', 'requestCustomerId', 'orderState'],
+  compose: composeOrders,
+};
+
+const STAFF = [SourceEntity.MANAGER, SourceEntity.CASHIER, SourceEntity.PROFESSIONAL].join(',');
+
+/** As people type and choose: blanks around a number, and the counter in place of those who stand there. */
+function readQuery({ query }: Call) {
+  const read = new URLSearchParams([...query].map(([name, value]) => [name, value.trim()]));
+  const digits = read.get('customerPhone')?.replace(/\D/g, '');
+  if (digits) read.set('customerPhone', digits);
+  if (read.get('sourceEntity') === SOURCE_ENTITY_POS_FILTER) read.set('sourceEntity', STAFF);
+  return read;
+}
+
+const payments = { filters: ['id as transactionId', 'tenders[].processorTerminalTransaction.last4 as last4'] };
+
+/** What is known of the payment finds its order. */
+function paidSo({ records }: Call, query: URLSearchParams, owners: OwnerPath[]): Where {
+  const { where = {} } = searchOf(query, payments);
+  if (!Object.keys(where).length) return {};
+  return { id: records.find('transactions', owners, { where }).map(({ orderId }) => orderId) };
+}
+
+/** A business lists all its orders to those who may see them, a person what she has sold for whichever account. */
+const ordersWhere =
+  (more: Where = {}, order = orders.order): Answer =>
+  call => {
+    const { owner, caller } = call;
+    const isPerson = owner.startsWith('users/');
+    const owners = isPerson ? accountsOf(caller) : [owner];
+    const query = readQuery(call);
+    const own = isPerson
+      ? { 'sellerUserId|userId': caller.user.id }
+      : withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
+    const where = { ...paidSo(call, query, owners), ...own, ...more };
+    return listOf(call, 'orders', { ...orders, order }, { where, owners: isPerson ? owners : undefined, query });
+  };
+
+const WAITING: Where = {
+  orderState: [OrderState.PENDING_REQUEST_APPROVAL, OrderState.PENDING_ATTACHMENT_APPROVAL],
+  orderStatus: { not: ['canceled'] },
+};
+const UNPAID: Where = { paymentStatus: { not: ['completed'] }, orderStatus: { not: ['canceled'] } };
 
 /** Orders by the day and by what is asked for. */
 export const orderLists: Family = {
-  resources: {
-    orders: byStaff({
-      list: 'orders',
-      readOnly: true,
-      search: ['sequence', 'reference', 'requestCustomerId>fullName'],
-      filters: [
-        'id|sequence|reference as id',
-        'createdAt',
-        'orderStatus',
-        'paymentStatus',
-        'type',
-        'total as amount',
-        'revenueCenterId',
-        'requestCustomerId',
-        'sellerUserId',
-      ],
-      order: ['-createdAt'],
-      page: 25,
-      links: ['requestUserId', 'requestCustomerId'],
-      views: { 'advanced-search': {} },
-      compose: ({ records, owner }) => orderComposer(records, owner),
-    }),
+  rules: {
+    'GET ORDER_BUSINESS_LIST_RETRIEVE': byStaff(ordersWhere()),
+    'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),
+    'GET ORDER_BUSINESS_PENDING_ACTION': byStaff(ordersWhere(WAITING, ['-updatedAt'])),
+    'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
   },
+  resources: { orders: byStaff(orders) },
 };

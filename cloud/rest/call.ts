@@ -9,6 +9,7 @@ import type { Sessions } from '../identity/Sessions';
 import type { Access } from './Access';
 import type { OwnerPath, Records, Row } from './records';
 import type { Requests } from './requests';
+import type { Where } from './search';
 
 /** What every rule may work with. */
 export interface Tools {
@@ -89,6 +90,13 @@ export function hasRight(
   const role = member?.customRoleId ? records.get('roles', member.customRoleId) : null;
   return !!permission && hasPermission({ customRole: { rolePermissions: role?.rolePermissions } }, permission);
 }
+
+/** Members see what is theirs, unless they may see everybody's. */
+export const withinRights = (
+  { records, caller, owner }: Call,
+  fields: string,
+  permission?: BusinessRolePermissionsEnum,
+): Where => (hasRight(records, caller, owner, permission) ? {} : { [fields]: caller.user.id });
 
 /** For addresses that are open to more people than one of their acts. */
 export function requireManager({ records, caller, owner }: Call, permission?: BusinessRolePermissionsEnum) {

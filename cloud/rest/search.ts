@@ -18,6 +18,8 @@ export interface Listing {
    * as tenderType` gives a field another name, `a|b as c` takes either of two.
    */
   filters?: string[];
+  /** Names in a query whose text is found inside a field, and that field: part of a name finds the person. */
+  parts?: Record<string, string>;
   /** Switches of a query (`purchase=true`), and what they stand for. */
   switches?: Record<string, Where>;
   /** What lists may be sorted by. The first is the usual order; with a minus the greatest or newest comes first. */
@@ -29,8 +31,8 @@ export interface Listing {
 }
 
 type Value = string | number | boolean;
-/** A value, any of several, none of several, or a span with its ends. */
-type Condition = Value | Value[] | { not: readonly Value[] } | { from?: Value; to?: Value };
+/** A value, any of several, none of several, a part of a text, or a span with its ends. */
+type Condition = Value | Value[] | { not: readonly Value[] } | { part: string } | { from?: Value; to?: Value };
 export type Where = Record<string, Condition>;
 
 export interface Search {
@@ -66,7 +68,8 @@ const meant = (text: string): Value[] =>
 const bound = (text: string): Value => meant(text).at(-1)!;
 
 /** What the query asks of a collection; it can name nothing that is not listed. */
-export function searchOf(query: URLSearchParams, { filters = [], switches = {}, order = [], page }: Listing): Search {
+export function searchOf(query: URLSearchParams, listing: Listing): Search {
+  const { filters = [], parts = {}, switches = {}, order = [], page } = listing;
   const where: Where = {};
   for (const filter of filters) {
     const [fields, name = fields] = filter.split(' as ');
@@ -76,6 +79,10 @@ export function searchOf(query: URLSearchParams, { filters = [], switches = {}, 
     );
     if (values.length) where[fields] = values.flatMap(meant);
     else if (from || to) where[fields] = { ...(from && { from: bound(from) }), ...(to && { to: bound(to) }) };
+  }
+  for (const [name, field] of Object.entries(parts)) {
+    const part = query.get(name)?.trim();
+    if (part) where[field] = { part };
   }
   for (const [name, conditions] of Object.entries(switches))
     if (query.get(name) === 'true') Object.assign(where, conditions);
@@ -114,6 +121,7 @@ function compare(value: string, condition: Condition): [sql: string, bound: unkn
     const [sql, values] = among(value, condition.not);
     return [`(${value} IS NULL OR NOT ${sql})`, values];
   }
+  if ('part' in condition) return [`instr(plain(${value}), ?)`, [plain(condition.part)]];
   const { from, to } = condition;
   const ends = [
     { sql: `${value} >= ?`, end: from },

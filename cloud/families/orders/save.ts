@@ -5,6 +5,7 @@ import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess } from './access';
 import { requireCouponUses } from './coupons';
 import { priceOrder } from './price';
@@ -178,7 +179,7 @@ export function insertOrder(
 export function createOrder(call: Call, record: Fields): Row {
   const access = accountOfNewOrder(call, record);
   const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
-  const order = insertOrder(call, access, status);
+  const order = insertOrder(call, access, status, { deviceProfileId: deviceProfileId(call, access.owner) });
   return writeOrder(call, { ...access, order }, record);
 }
 

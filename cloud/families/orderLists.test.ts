@@ -1,0 +1,51 @@
+import { openTestRest } from '../rest/testing';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let address: string;
+beforeAll(async () => {
+  rest = await openTestRest();
+  const { ask, cafe, owner, records, member, itemOf } = rest;
+  address = `v1/businesses/${cafe.id}/orders`;
+  const rosa = records.insert('customers', owner, { fullName: 'Rosa Núñez', phoneNumber: { digits: '2075550148' } });
+  const sell = (name: string, more: object) =>
+    ask(member(name), 'POST', 'v1/users/me/orders', {
+      businessId: cafe.id,
+      sellerUserId: member(name).id,
+      products: [itemOf('Latte')],
+      ...more,
+    });
+  await sell('Tom', { requestCustomerId: rosa.id, sourceEntity: 'cashier' });
+  const { id } = await sell('Elena', { sourceEntity: 'kiosk' });
+  const tenders = [{ type: 'cash', amount: 5.4 }];
+  await ask(member('Elena'), 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders });
+});
+
+const found = async (query: string, name = 'Elena', path = address) => {
+  const { orders } = await rest.ask(rest.member(name), 'GET', `${path}?${query}`);
+  return orders.map((order: any) => order.sourceEntity).join();
+};
+
+test.each([
+  ['newest first', '', 'kiosk,cashier'],
+  ['another page', 'from=1&limit=1', 'cashier'],
+  ['a part of a name without its accents', 'customerName=nunez', 'cashier'],
+  ['a part of a phone number as it is written', 'customerPhone=(207)+555', 'cashier'],
+  ['the counter', 'sourceEntity=pos', 'cashier'],
+  ['what it cost', 'startTotal=100', ''],
+  ['a card that nobody paid with', 'last4=4242', ''],
+])('orders are found by %s', async (_, query, expected) => {
+  expect(await found(query, 'Elena', `${address}/advanced-search`)).toBe(expected);
+});
+
+test('an order is found by its number among blanks, its reference and its payment', async () => {
+  const [order] = rest.records.list('orders', rest.owner, { sourceEntity: 'kiosk' });
+  const [payment] = rest.records.list('transactions', rest.owner, { orderId: order.id });
+  for (const query of [`id=+${order.sequence}+`, `reference=${order.reference}`, `transactionId=${payment.id}`])
+    expect(await found(query)).toBe('kiosk');
+});
+
+test('whoever may not see all orders lists her own, of whichever business', async () => {
+  expect(await found('', 'Tom')).toBe('cashier');
+  expect(await found('', 'Tom', 'v1/users/me/orders')).toBe('cashier');
+  expect(await found('', 'Elena', 'v1/users/me/orders')).toBe('kiosk');
+});
