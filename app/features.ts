@@ -1,6 +1,7 @@
 import { access } from './features/access/feature';
 import { checkout } from './features/checkout/feature';
 import { home } from './features/home/feature';
+import { orders } from './features/orders/feature';
 import { printing } from './features/printing/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
@@ -18,6 +19,7 @@ export const features = {
   home,
   sale,
   checkout,
+  orders,
   printing,
   scanning,
   settings,

@@ -1,5 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -54,7 +54,7 @@ const styles = (colors: Palette) => ({
 
 /** What it is about, in a few words. */
 const describeContent = (order: Order) => {
-  if (order.behavior === OrderBahavior.APPOINTMENT) return formatOrderDateWithHour(order.getReservationDate());
+  if (order.behavior === OrderBahavior.APPOINTMENT) return formatDateDayHour(order.getReservationDate());
   if (order.requestSubscriptionSubscriber) return texts.word_membership;
   return order.getServiceCount() ? countServices(order) : countProducts(order);
 };

@@ -377,10 +377,11 @@ export class Order extends Model {
 
   /** A page that anybody with the link can open. */
   generateQuickLookLink() {
-    const { CURRENT_ENVIRONMENT, SHORT_DOMAIN, TANDREL_SHOP } = DeveloperConstants;
+    const { CURRENT_ENVIRONMENT, HOST_DOMAIN, SHORT_DOMAIN, TANDREL_SHOP } = DeveloperConstants;
     const isTest = CURRENT_ENVIRONMENT === 'dev' || CURRENT_ENVIRONMENT === 'qa';
     const reference = encodeURIComponent(sanitizeContent(this.reference));
-    return isTest ? `${TANDREL_SHOP}/orders/quicklook/${reference}` : `${SHORT_DOMAIN}/o/${reference}`;
+    // Without a shop site the page of the application itself shows it.
+    return isTest ? `${TANDREL_SHOP || HOST_DOMAIN}/orders/quicklook/${reference}` : `${SHORT_DOMAIN}/o/${reference}`;
   }
 
   // Money --------------------------------------------------------------------------------------------------------------

@@ -28,8 +28,12 @@ export abstract class PagedList<
   P extends ScreenProps = ScreenProps,
   Extra extends object = {},
 > extends ListScreen<Item, P, PagedListState<Filter> & Extra> {
-  override state = { search: '', filter: this.noFilter(), advanced: {}, ...this.extra() } as PagedListState<Filter> &
-    Extra;
+  override state = {
+    search: '',
+    filter: this.noFilter(),
+    advanced: this.given(),
+    ...this.extra(),
+  } as PagedListState<Filter> & Extra;
 
   private filterSheet = React.createRef<InstanceType<typeof FilterSheet>>();
 
@@ -40,9 +44,18 @@ export abstract class PagedList<
   }
   /** What the sheet of filters offers. Without it there is none. */
   protected filterFields?(): FilterField[];
+  /** Filters that are on when the screen opens. */
+  protected given(): FilterValues {
+    return {};
+  }
   /** State that the screen has besides. */
   protected extra() {
     return {} as Extra;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.filterSheet.current?.apply(this.state.advanced);
   }
 
   protected override pageSize() {
@@ -55,7 +68,7 @@ export abstract class PagedList<
 
   protected override changed(item: Item | null, action: EventAction) {
     if (item && action !== EventAction.DELETE && this.pages.has(item)) this.pages.put(item);
-    else this.pages.load('refresh');
+    else this.pages.renew();
   }
 
   private begin(state: Partial<PagedListState<Filter>>) {
@@ -69,6 +82,7 @@ export abstract class PagedList<
   }
 
   protected searchAdvanced(advanced: FilterValues) {
+    this.filterSheet.current?.apply(advanced);
     this.begin({ search: '', advanced });
   }
 

@@ -28,6 +28,8 @@ export class Pages<Item extends Identified> {
   private paused = false;
   /** The end was reached during the pause. */
   private wanted = false;
+  private renewing = false;
+  private stale = false;
   private pause?: ReturnType<typeof setTimeout>;
 
   constructor(
@@ -59,6 +61,18 @@ export class Pages<Item extends Identified> {
     }
     this.waiting = null;
     this.host.changed();
+  };
+
+  /** Something has changed that is not here: asks anew, once for however many changes come meanwhile. */
+  renew = async () => {
+    this.stale = true;
+    if (this.renewing) return;
+    this.renewing = true;
+    while (this.stale) {
+      this.stale = false;
+      await this.load('refresh');
+    }
+    this.renewing = false;
   };
 
   /** Somebody has come near the end. */
@@ -106,6 +120,7 @@ export class Pages<Item extends Identified> {
 
   release() {
     this.turn = null;
+    this.stale = false;
     this.endPause();
   }
 }

@@ -19,7 +19,7 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { requestFulfillmentSetup } from '../fulfillmentPort';
 import { OrderManager } from '../order/OrderManager';
 import type { SaleScreen } from './SaleScreen';
-import { cancelOrder, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
+import { cancelAndLeave, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
 import { countLines } from './saleLines';
 
 const texts = textsOf(order, printer, sale, service);
@@ -87,17 +87,25 @@ export class SaleEnding {
   private goOn(saved: Order) {
     this.screen.say(fillText(texts.sale_saved, { number: numberOf(saved) }), 'positive');
     const isNextSale =
-      !saved.restaurantTableSessionId && ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
+      !saved.restaurantTableSessionId &&
+      !this.isRevisit &&
+      ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
     this.leave(saved, isNextSale ? Screens.ORDER_SALE : undefined);
   }
 
-  /** To where the sale was opened from, the table or the first screen, and on to the next one. */
+  /** The screen was opened for a saved order, from a list or the page of that order. */
+  private get isRevisit() {
+    return !!this.screen.props.route.params?.orderId;
+  }
+
+  /** To where the sale was opened from, the table, the order or the first screen, and on to the next one. */
   private async leave(order: Order | null, next?: Screens, params?: object) {
     if (this.hasEnded) return;
     this.hasEnded = true;
     if (next) await fetchScreen(next).catch(failure => error('OrderSaleView/leave', failure));
     this.screen.props.navigation.dispatch(({ routes }) => {
-      const kept: { name: string }[] = order?.restaurantTableSessionId ? routes.slice(0, -1) : routes.slice(0, 1);
+      const goesBack = order?.restaurantTableSessionId || this.isRevisit;
+      const kept: { name: string }[] = goesBack ? routes.slice(0, -1) : routes.slice(0, 1);
       if (next) kept.push({ name: next, params } as { name: string });
       return CommonActions.reset({ index: kept.length - 1, routes: kept });
     });
@@ -152,7 +160,7 @@ export class SaleEnding {
   private cancel = (order: Order, reason: CancellationReason) =>
     this.screen.act(
       'OrderSaleView/handleOnPressDeleteOrder',
-      () => cancelOrder(order, reason),
+      () => cancelAndLeave(order, reason),
       () => {
         this.screen.say(fillText(texts.sale_canceled, { number: numberOf(order) }));
         this.leave(order);
@@ -161,7 +169,7 @@ export class SaleEnding {
 
   /** What keeps an order from being saved or canceled, and what can be done about it; null for any other failure. */
   explain(failure: unknown): DialogOptions | null {
-    const orderId = currentOrder()?.id;
+    const orderId = currentOrder()?.id ?? undefined;
     switch (orderId && failure instanceof ServerError && failure.reference) {
       case ErrorReferences.ORDER_CHANGED_MEANWHILE:
         return {

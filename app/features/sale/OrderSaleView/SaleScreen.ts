@@ -5,7 +5,7 @@ import type { OrderManager } from '../order/OrderManager';
 
 /** What the parts of a sale, its customer, discounts and ending, may ask of the screen around them. */
 export interface SaleScreen {
-  readonly props: Pick<ScreenProps, 'navigation'>;
+  readonly props: Pick<ScreenProps<{ orderId?: number }>, 'navigation' | 'route'>;
   /** Changes the order in progress and shows it, with new totals where they are due. */
   change(run: (order: OrderManager) => void): void;
   /** Hands over what the catalog still holds back. False: it cannot be sold, and the cashier is told why. */

@@ -1,8 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, once } from '@/api/core/once';
-import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
+import { cancelOrder } from '@/features/orders/cancelOrder';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
@@ -12,7 +12,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Json } from '@/models/Model';
-import { CancellationReasonType, type Order, OrderStatus } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { OrderManager } from '../order/OrderManager';
@@ -39,6 +39,7 @@ export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | nu
       id ? keyed.editOrder(currentUserId(), id, order, status) : keyed.createOrder(currentUserId(), order, status),
   );
   manager.setSavedOrder(saved, generation);
+  EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, saved);
   if (!isEarlier || manager.getOrderGeneration() !== generation) return saved;
   // An earlier try has counted, whose answer was lost: the order is saved as it was then.
   if (saved.orderStatus === OrderStatus.COMPLETED) manager.setSavedOrder(await reopen(saved.id), generation);
@@ -82,18 +83,8 @@ export async function printFinished(order: Order): Promise<boolean> {
 export const printCopy = (order: Order) =>
   inBackground('printCopy', PrinterManager.getInstance().printOrder(order, 'standby'));
 
-export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonType }: CancellationReason) {
-  await ConnectionManager.getInstance(OrderStatesApi).updateOrderCanceled(
-    currentUserId(),
-    order.id,
-    CancellationReasonType.BUSINESS_DECISION,
-    comment,
-    uberEatsDenyReasonType,
-  );
-  const canceled = order.copyWith({ orderStatus: OrderStatus.CANCELED });
-  // The kitchen stops working on it.
-  inBackground('printOrderItemsFromTags', PrinterManager.getInstance().printOrderItemsFromTags(canceled));
-  EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, canceled);
+export async function cancelAndLeave(order: Order, reason: CancellationReason) {
+  await cancelOrder(order, reason);
   discardOrder('OrderSaleView.handleOnPressDeleteOrder (edition, order canceled)');
 }
 

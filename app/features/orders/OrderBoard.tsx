@@ -1,0 +1,236 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DeviceProfileApi } from '@/api/deviceProfile';
+import { type OrderListQuery, OrderListsApi } from '@/api/orderLists';
+import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { getOrderStatusAttributes, getSourceEntityFilterAttributes } from '@/foundation/captions/orderAttributes';
+import { getPrettyDateForTitle } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { tab } from '@/foundation/texts/tab';
+import type { DeviceProfile } from '@/models/devices/DeviceProfile';
+import { type Order, OrderStatus, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import type { FilterField } from '@/ui/archetypes/FilterSheet';
+import type { ListAbout } from '@/ui/archetypes/ListScreen';
+import { PagedList } from '@/ui/archetypes/PagedList';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import PillButton from '@/ui/controls/PillButton';
+import OrderSimpleComponent from './OrderSimpleComponent';
+import { everyOrder, searchQuery, toOrderQuery } from './orderQuery';
+import { type NextStep, nextStepOf } from './orderRules';
+
+const texts = textsOf(orderRecords, tab);
+
+const { MANAGER, CASHIER, PROFESSIONAL, ...channels } = SourceEntity;
+
+/** Whose orders may be listed: all of the business, or else the person's own. */
+export function orderScope(): Owner {
+  const application = ApplicationManager.getInstance();
+  const businessId = application.getOwner()?.businessId ?? null;
+  const seesAll = application.hasProfessionalPermission(BusinessRolePermissionsEnum.VIEW_ALL_ORDERS);
+  return { userId: application.getUser()?.id ?? null, businessId: seesAll ? businessId : null };
+}
+
+/** Starts a sale, for a customer who is known already if there is one. */
+export function startSale(navigation: ScreenProps['navigation'], order?: Order) {
+  const application = ApplicationManager.getInstance();
+  const manager = OrderManager.getInstance();
+  manager.initializeForSale(application.getUser(), application.getBusiness());
+  if (order?.requestCustomer) manager.setRequestCustomer(order.requestCustomer);
+  navigate(navigation, Screens.ORDER_SALE, {});
+}
+
+export const shareOrder = (order: Order) => ({
+  title: `${texts.word_order} ${formatOrderDisplayLabel(order)}`,
+  link: order.generateQuickLookLink(),
+});
+
+/** Orders day by day, searched and filtered, with the next step beside each where there is room. */
+export abstract class OrderBoard<Filter extends object, Params extends object = object> extends PagedList<
+  Order,
+  Filter,
+  ScreenProps<Params>
+> {
+  private canPrint = false;
+  private devices = React.createRef<InstanceType<typeof ActionSheet>>();
+  protected share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
+
+  /** What is asked for besides search and filters of the sheet. */
+  protected narrow(): OrderListQuery {
+    return {};
+  }
+
+  protected aboutOrders(name: string, testID: string): ListAbout {
+    return {
+      name,
+      testID,
+      title: texts.tab_orders,
+      empty: texts.order_list_empty,
+      emptyText: texts.order_list_empty_text,
+      icon: 'receipt-text-outline',
+      add: texts.order_tray_add,
+      floating: true,
+      event: 'ORDER_CHANGED',
+      table: true,
+      lineFrom: 96,
+    };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    PrinterManager.getInstance()
+      .hasPrinterCapabilities()
+      .then(canPrint => {
+        this.canPrint = canPrint;
+        this.redrawRows();
+      })
+      .catch(failure => error(`${this.about().name}/hasPrinterCapabilities`, failure));
+  }
+
+  protected query(): OrderListQuery {
+    const { search, advanced } = this.state;
+    if (search.trim()) return { ...searchQuery(search), ...this.narrow() };
+    return Object.keys(advanced).length ? toOrderQuery(advanced) : { ...everyOrder, ...this.narrow() };
+  }
+
+  page(_owner: Owner, from: number, limit: number) {
+    const { userId, businessId } = orderScope();
+    const client = ConnectionManager.getInstance(OrderListsApi);
+    const query = { ...this.query(), from, limit };
+    return businessId ? client.retrieveBusinessOrders(businessId, query) : client.retrieveUserOrders(userId, query);
+  }
+
+  protected override day({ createdAt }: Order) {
+    return getPrettyDateForTitle(createdAt);
+  }
+
+  row(order: Order) {
+    const { testID } = this.about();
+    return new OrderSimpleComponent({ order, onPress: this.press, lite: isLiteFocus(), testIDPrefix: testID });
+  }
+
+  open(order: Order | null) {
+    const { navigation } = this.props;
+    if (order) navigate(navigation, Screens.ORDER_DETAIL, { orderSerialized: order.getSerialized() });
+    else startSale(navigation);
+  }
+
+  // The next step ------------------------------------------------------------------------------------------------------
+
+  private steps: Record<NextStep, { title: () => string; take: (order: Order) => void }> = {
+    edit: {
+      title: () => texts.word_edit,
+      take: ({ id }) => navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: id! }),
+    },
+    pay: {
+      title: () => texts.word_pay,
+      take: order =>
+        navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() }),
+    },
+    new: { title: () => texts.order_new_short, take: order => startSale(this.props.navigation, order) },
+    print: {
+      title: () => texts.word_print,
+      take: order => this.act(`${this.about().name}/print`, () => PrinterManager.getInstance().printOrder(order)),
+    },
+    share: { title: () => texts.order_share_short, take: order => this.share.current?.present(shareOrder(order)) },
+  };
+
+  protected override quickAction(order: Order) {
+    if (!ApplicationManager.getInstance().isApplicationModeProfessional()) return null;
+    const step = nextStepOf(order, this.canPrint);
+    const { title, take } = this.steps[step];
+    return (
+      <PillButton
+        title={title()}
+        label={formatOrderDisplayLabel(order)}
+        onPress={() => take(order)}
+        testID={`${this.about().testID}-${step}`}
+      />
+    );
+  }
+
+  // Filters ------------------------------------------------------------------------------------------------------------
+
+  private chooseDevice = (choose: (value: unknown) => void) => {
+    const { businessId } = orderScope();
+    this.act(
+      `${this.about().name}/loadDevices`,
+      () => ConnectionManager.getInstance(DeviceProfileApi).listBusinessDevices(businessId),
+      devices =>
+        this.devices.current?.present({
+          title: texts.order_search_device,
+          actions: [
+            { title: texts.word_all, onPress: () => choose(undefined) },
+            ...devices.map(device => ({ title: device.getDisplayName(), onPress: () => choose(device) })),
+          ],
+        }),
+    );
+  };
+
+  protected override filterFields(): FilterField[] {
+    const text = (name: string, label: string, isNumber = false): FilterField => ({
+      kind: 'text',
+      name,
+      label,
+      keyboardType: isNumber ? 'decimal-pad' : undefined,
+    });
+    const statuses = Object.values(OrderStatus);
+    const sources = [SOURCE_ENTITY_POS_FILTER, ...Object.values(channels)];
+    return [
+      text('id', texts.order_search_number),
+      text('customerName', texts.order_search_customer),
+      text('customerPhone', texts.order_search_phone),
+      {
+        kind: 'choices',
+        name: 'orderStatuses',
+        label: texts.order_search_status,
+        choices: statuses.map(value => ({ value, ...getOrderStatusAttributes(value) })),
+      },
+      {
+        kind: 'choices',
+        name: 'sourceEntity',
+        label: texts.order_search_source,
+        choices: sources.map(value => ({ value, text: getSourceEntityFilterAttributes(value).text })),
+      },
+      { kind: 'dates', name: 'dates', label: texts.order_search_dates, maxDate: new Date() },
+      text('startTotal', texts.order_search_total_from, true),
+      text('endTotal', texts.order_search_total_to, true),
+      text('last4', texts.order_search_last4, true),
+      text('transactionId', texts.order_search_transaction, true),
+      text('reference', texts.word_reference),
+      text('requestCustomerId', texts.order_search_customer_number, true),
+      ...(orderScope().businessId
+        ? [
+            {
+              kind: 'pick',
+              name: 'device',
+              label: texts.order_search_device,
+              text: (device: DeviceProfile) => device.getDisplayName(),
+              pick: this.chooseDevice,
+            } as const,
+          ]
+        : []),
+    ];
+  }
+
+  override renderBoard() {
+    return (
+      <>
+        {super.renderBoard()}
+        <ActionSheet ref={this.devices} testID={`${this.about().testID}-devices`} />
+        <ShareLinkQRComponent ref={this.share} testIDPrefix={`${this.about().testID}-share`} />
+      </>
+    );
+  }
+}

@@ -1,0 +1,120 @@
+import { Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
+import { EventType } from '@/foundation/EventManager';
+import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import type { Order } from '@/models/orders/Order';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import SectionActionHeaderComponent from '@/ui/headers/SectionActionHeaderComponent';
+import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
+import { orderScope } from './OrderBoard';
+import OrderTypeSourceBadgeComponent from './OrderTypeSourceBadgeComponent';
+
+const texts = textsOf(orderRecords);
+
+const CARD_WIDTH = 290;
+const CARD_HEIGHT = 132;
+
+const styles = (colors: Palette) => ({
+  strip: { height: CARD_HEIGHT + 12 },
+  content: { gap: 12, paddingHorizontal: 24 },
+  card: {
+    width: CARD_WIDTH,
+    height: CARD_HEIGHT,
+    gap: 4,
+    padding: 16,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+    borderRadius: 8,
+  },
+  name: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
+  text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+  state: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.secondaryAccent },
+});
+
+interface State {
+  orders: Order[];
+  direction: 'asc' | 'desc';
+}
+
+/** Orders that customers have sent, and that somebody has to accept or decline. Without any it takes no room. */
+class PendingOrders extends ManagedComponent<{ onPress: (order: Order) => void }, State> {
+  override state: State = { orders: [], direction: 'desc' };
+
+  override componentDidMount() {
+    this.load();
+    this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
+  }
+
+  private async load(direction = this.state.direction) {
+    const { userId, businessId } = orderScope();
+    const client = ConnectionManager.getInstance(OrderListsApi);
+    try {
+      const orders = businessId
+        ? await client.retrieveBusinessPendingActionOrders(businessId, direction)
+        : await client.retrieveUserPendingActionOrders(userId, direction);
+      this.setState({ orders, direction });
+    } catch (failure) {
+      error('OrderTrayListView/loadPendingActionOrders', failure);
+    }
+  }
+
+  /** What has been decided goes at once. */
+  handleOnOrderChange = (changed: Order) => {
+    const orders = this.state.orders.map(order => (order.id === changed.id ? changed : order));
+    this.setState({ orders: orders.filter(order => order.isPendingApproval()) });
+    if (changed.isPendingApproval() && !orders.includes(changed)) this.load();
+  };
+
+  handleOnPressSort = () => this.load(this.state.direction === 'desc' ? 'asc' : 'desc');
+
+  renderCard = (order: Order) => (
+    <Touchable
+      key={order.id}
+      style={this.styles.card}
+      onPress={() => this.props.onPress(order)}
+      testID="order-tray-pending"
+    >
+      <Text style={this.styles.name} numberOfLines={1}>
+        {order.getCustomerName()}
+      </Text>
+      <Text style={this.styles.text} numberOfLines={1}>
+        {[`${texts.word_order} ${formatOrderDisplayLabel(order)}`, order.getPrettyAmount()].join(' · ')}
+      </Text>
+      <Text style={this.styles.text} numberOfLines={1}>
+        {formatOrderDateWithHour(order.createdAt)}
+      </Text>
+      <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos />
+    </Touchable>
+  );
+
+  override render() {
+    const { orders, direction } = this.state;
+    if (!orders.length) return null;
+    return (
+      <View>
+        <SectionActionHeaderComponent
+          title={texts.order_tray_pending_action}
+          link={direction === 'desc' ? texts.order_newest_first : texts.order_oldest_first}
+          onPress={this.handleOnPressSort}
+          style={this.theme.mh24}
+          testID="order-tray-pending-sort"
+        />
+        <HorizontalStrip style={this.styles.strip} contentStyle={this.styles.content}>
+          {orders.map(this.renderCard)}
+        </HorizontalStrip>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(PendingOrders, styles);

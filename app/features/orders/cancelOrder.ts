@@ -1,0 +1,35 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { CancellationReasonType, type Order, OrderStatus } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { CancellationReason } from './CancellationReasonComponent';
+
+/** Neither a kitchen nor a printer that fails undoes what has been decided. */
+export const tellKitchen = (order: Order) =>
+  PrinterManager.getInstance()
+    .printOrderItemsFromTags(order)
+    .catch(failure => error('orders/tellKitchen', failure));
+
+/** Calls an order off, and tells everybody who shows or prepares it. */
+export async function cancelOrder(order: Order, { comment, uberEatsDenyReasonType }: CancellationReason) {
+  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+  const type = CancellationReasonType.BUSINESS_DECISION;
+  await ConnectionManager.getInstance(OrderStatesApi).updateOrderCanceled(
+    userId,
+    order.id,
+    type,
+    comment,
+    uberEatsDenyReasonType,
+  );
+  const canceled = order.copyWith({
+    orderStatus: OrderStatus.CANCELED,
+    cancellationReasonType: type,
+    cancellationReasonComment: comment,
+  });
+  EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, canceled);
+  tellKitchen(canceled);
+  return canceled;
+}

@@ -1,0 +1,72 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { type OrderDecision, OrderStatesApi } from '@/api/orderStates';
+import { OrdersApi } from '@/api/orders';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { textsOf } from '@/foundation/texts/Localization';
+import { order as orderTexts } from '@/foundation/texts/order';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import { CancellationReasonType, type Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { CancellationReason } from './CancellationReasonComponent';
+import { tellKitchen } from './cancelOrder';
+
+const texts = textsOf(orderTexts, orderRecords, serviceSteps);
+
+const client = () => ConnectionManager.getInstance(OrdersApi, OrderStatesApi);
+const me = () => ApplicationManager.getInstance().getUser()?.id ?? null;
+const businessId = () => ApplicationManager.getInstance().getBusiness()?.id ?? null;
+
+/** Why the server refuses, in words that say what to do about it. */
+const refusals = (): Record<string, string> => ({
+  [ErrorReferences.ORDER_SAME_USER_ERROR]: texts.order_error_same_user,
+  [ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR]: texts.order_error_service_overlaps,
+  [ErrorReferences.ORDER_SERVICE_RUNNING]: texts.order_error_service_running,
+  [ErrorReferences.ORDER_SERVICE_PRIORITY]: texts.service_start_priority,
+  [ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS]: texts.order_error_has_successful_transactions,
+  [ErrorReferences.USER_MISSING_LOCATION]: texts.service_on_the_way_location_required,
+});
+export const describeRefusal = (failure: unknown) =>
+  failure instanceof ServerError ? refusals()[failure.reference] : undefined;
+
+// Each answers the order as it is afterwards --------------------------------------------------------------------------------
+
+export const readOrder = (id: number | null) => OrderManager.getInstance().retrieveOrder(me(), id);
+
+export async function completeOrder({ id }: Order) {
+  await client().updateOrderComplete(me(), id);
+  return readOrder(id);
+}
+
+export async function reopenOrder({ id }: Order) {
+  await client().updateOrderInProgress(me(), id);
+  return readOrder(id);
+}
+
+export async function closeProtectedOrder({ id }: Order) {
+  await client().updateOrderCanceledProtected(me(), id);
+  return readOrder(id);
+}
+
+/** What a business says to an order that somebody has sent. */
+export async function decideOrder({ id }: Order, decision: OrderDecision, reason?: CancellationReason) {
+  await client().updateOrderStateWithDecision(
+    me(),
+    businessId(),
+    id,
+    decision,
+    reason && CancellationReasonType.BUSINESS_DECISION,
+    reason?.comment,
+    reason?.uberEatsDenyReasonType,
+  );
+  const decided = await readOrder(id);
+  if (decision === 'approved') tellKitchen(decided);
+  return decided;
+}
+
+export async function assignRevenueCenter(order: Order, revenueCenterId: number | null) {
+  await client().assignOrderRevenueCenter(me(), order.id, revenueCenterId);
+  return order.copyWith({ revenueCenterId });
+}

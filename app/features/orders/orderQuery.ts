@@ -1,0 +1,60 @@
+import type { OrderListQuery } from '@/api/orderLists';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import type { DeviceProfile } from '@/models/devices/DeviceProfile';
+import type { FilterValues } from '@/ui/archetypes/FilterSheet';
+
+/** Typed into a field, and sent as it is. */
+export const TEXTS = [
+  'id',
+  'reference',
+  'customerName',
+  'customerPhone',
+  'requestCustomerId',
+  'transactionId',
+  'last4',
+  'startTotal',
+  'endTotal',
+] as const;
+/** Any number of them. */
+const CHOICES = ['orderStatuses', 'sourceEntity'] as const;
+
+const NEWEST_FIRST = { orderField: 'created_at', orderDirection: 'desc' } as const;
+
+/** What the server is asked for when people have combined filters. */
+export function toOrderQuery({ dates, device, ...values }: FilterValues): OrderListQuery {
+  const chosen = CHOICES.flatMap(name => (values[name]?.length ? [[name, values[name].join(',')]] : []));
+  const typed = TEXTS.flatMap(name => (values[name] ? [[name, values[name]]] : []));
+  return {
+    ...NEWEST_FIRST,
+    ...Object.fromEntries([...typed, ...chosen]),
+    ...(dates && { startCreatedAt: startOfDay(dates.from), endCreatedAt: endOfDay(dates.to) }),
+    ...(device && { deviceProfileId: (device as DeviceProfile).id }),
+  };
+}
+
+const readDay = (value: unknown) => (value ? new Date(value as string) : new Date());
+
+/** The filters behind a query, which other screens open the list with. */
+export function fromOrderQuery(query: OrderListQuery): FilterValues {
+  const { orderStatus, startCreatedAt, endCreatedAt } = query;
+  const values: FilterValues = {};
+  for (const name of TEXTS) if (query[name] != null) values[name] = String(query[name]);
+  for (const name of CHOICES) {
+    const chosen = String(query[name] ?? '')
+      .split(',')
+      .filter(Boolean);
+    if (chosen.length) values[name] = chosen;
+  }
+  if (!values.orderStatuses && orderStatus) values.orderStatuses = [orderStatus];
+  if (startCreatedAt || endCreatedAt)
+    values.dates = { from: startOfDay(readDay(startCreatedAt)), to: endOfDay(readDay(endCreatedAt)) };
+  return values;
+}
+
+/** One field finds orders by their numbers and by the names of their customers. */
+export const searchQuery = (text: string): OrderListQuery => {
+  const number = /^\s*#?([A-Z]*-?\d[\w-]*)\s*$/i.exec(text)?.[1];
+  return { ...NEWEST_FIRST, ...(number ? { id: number } : { search: text.trim() }) };
+};
+
+export const everyOrder: OrderListQuery = NEWEST_FIRST;

@@ -1,0 +1,47 @@
+import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
+import { Currency } from '@/models/places/Currency';
+
+/** What a person may do, as her role and her business have it. */
+export interface OrderRights {
+  cancel: boolean;
+  reopen: boolean;
+  /** By card or by transfer: a page where the customer pays needs one of them. */
+  payOnline: boolean;
+  taxReceipt: boolean;
+}
+
+const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
+const isDone = ({ orderStatus }: Order) => orderStatus === OrderStatus.COMPLETED;
+const hasPayments = (order: Order) => order.getPurchaseTransactions().length > 0;
+
+/** The one step that most probably comes next with an order. */
+export type NextStep = 'edit' | 'pay' | 'new' | 'print' | 'share';
+
+export function nextStepOf(order: Order, canPrint: boolean): NextStep {
+  if (order.isEditable()) return 'edit';
+  if (order.needPayment()) return 'pay';
+  if (!isDone(order)) return 'new';
+  return canPrint ? 'print' : 'share';
+}
+
+/** With money in it an order is refunded first. What a delivery provider sent can always be called off there. */
+export function canCancel(order: Order, rights: OrderRights) {
+  if (!rights.cancel || order.orderStatus === OrderStatus.CANCELED) return false;
+  if (order.isExternalProviderOrder()) return true;
+  return !hasPayments(order) && (!isPaid(order) || !Number(order.total));
+}
+
+export const canCloseProtected = (order: Order, rights: OrderRights) =>
+  rights.cancel && order.orderStatus !== OrderStatus.CANCELED && order.canCloseWithCancellationProtection();
+
+export const canReopen = (order: Order, rights: OrderRights) =>
+  rights.reopen && isDone(order) && !isPaid(order) && !hasPayments(order);
+
+export const canLinkPayment = (order: Order, rights: OrderRights) =>
+  rights.payOnline && isDone(order) && !isPaid(order) && !order.hasRefunds();
+
+export const canIssueTaxReceipt = (order: Order, rights: OrderRights) =>
+  rights.taxReceipt && order.currency === Currency.DOP && isDone(order) && isPaid(order);
+
+export const canRefundByItem = (order: Order, refunds: readonly OrderRefund[]) => order.canRefundByItem(refunds);

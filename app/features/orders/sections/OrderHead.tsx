@@ -1,0 +1,85 @@
+import { Text, View } from 'react-native';
+import { formatDateHour, formatOrderDate, formatOrderDateWithHour } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { capitalize } from '@/foundation/format/names';
+import type { Palette } from '@/foundation/palette';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import type { Order } from '@/models/orders/Order';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { isLiteFocus, LitePalette } from '@/ui/base/LitePalette';
+import StatusBadge from '@/ui/parts/StatusBadge';
+import OrderTypeSourceBadgeComponent from '../OrderTypeSourceBadgeComponent';
+
+const texts = textsOf(orderRecords);
+
+const styles = (colors: Palette) => ({
+  container: { gap: 12, paddingHorizontal: 24, paddingVertical: 16 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  name: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
+  dates: { flex: 1, gap: 2 },
+  date: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+  text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
+  amount: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
+  lite: { fontFamily: LitePalette.fontBold, color: LitePalette.ink },
+});
+
+interface HeadProps {
+  order: Order;
+  /** For whoever ordered it, her own name says nothing. */
+  name?: string;
+}
+
+/** What the order is, when, how much, and how it stands. */
+class OrderHead extends BasePureComponent<HeadProps> {
+  /** An appointment is known by its time, not by when it was booked. */
+  renderDates({ createdAt }: Order, reserved: Date | null) {
+    const date = reserved ?? createdAt;
+    return (
+      <View style={this.styles.dates}>
+        <Text style={this.styles.date}>{`${capitalize(formatOrderDate(date))}, ${formatDateHour(date)}`}</Text>
+        {reserved && createdAt && (
+          <Text style={this.styles.text}>
+            {fillText(texts.order_booked_at, { date: formatOrderDateWithHour(createdAt) })}
+          </Text>
+        )}
+      </View>
+    );
+  }
+
+  override render() {
+    const { order, name } = this.props;
+    const status = order.getStatusAttributes();
+    const reason = order.getCancellationReasonTypeLabel();
+    const lite = isLiteFocus() && this.styles.lite;
+    return (
+      <View style={this.styles.container}>
+        {!!name && (
+          <Text style={[this.styles.name, lite]} accessibilityRole="header" numberOfLines={2}>
+            {name}
+          </Text>
+        )}
+        <View style={this.styles.line}>
+          {this.renderDates(order, order.getReservationDate())}
+          <Text style={[this.styles.amount, lite]} testID="order-total">
+            {formatAmount(order.currency, order.total)}
+          </Text>
+        </View>
+        <View style={this.styles.line}>
+          <OrderTypeSourceBadgeComponent type={order.type} source={order.sourceEntity} pos mode="large" />
+          {!!status.text && <StatusBadge text={status.text} color={status.color} />}
+        </View>
+        {reason && (
+          <Text style={this.styles.text}>
+            {[order.cancellationReasonComment && reason, order.getCancellationReasonCommentDisplay()]
+              .filter(Boolean)
+              .join(': ')}
+          </Text>
+        )}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(OrderHead, styles);

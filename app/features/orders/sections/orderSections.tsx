@@ -1,0 +1,270 @@
+import type { ReactNode } from 'react';
+import UserProfileComponent from '@/features/accounts/UserProfileComponent';
+import BusinessProfileComponent from '@/features/business/BusinessProfileComponent';
+import DiscountComponent from '@/features/discounts/DiscountComponent';
+import { getPlatformCardName } from '@/features/loyalty/PlatformCardQrSelector';
+import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
+import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
+import { formatAmount, isENFC } from '@/foundation/format/money';
+import { formatOrderDisplayLabel, formatPlatformCardNumber } from '@/foundation/format/names';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { paymentMethods } from '@/foundation/texts/paymentMethods';
+import { sumOf, toAmount } from '@/models/amounts';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import { type Order, OrderType } from '@/models/orders/Order';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { type Service, ServiceType } from '@/models/orders/Service';
+import type { Transaction } from '@/models/payments/Transaction';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import FactRow from '@/ui/lists/FactRow';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import PersonRow from '@/ui/lists/PersonRow';
+import NoteComponent from '@/ui/parts/NoteComponent';
+import Section from '@/ui/parts/Section';
+import { countProducts, countServices } from '../countLines';
+import OrderProductSimpleComponent from '../OrderProductSimpleComponent';
+import OrderTotalsComponent from '../OrderTotalsComponent';
+import OrderHistory from './OrderHistory';
+
+const texts = textsOf(orderRecords, paymentMethods);
+
+// The parts of an order's page, as its team, its customer and whoever has its link see them. A part without anything to
+// show takes no room.
+
+interface OrderProps {
+  order: Order;
+}
+
+export const ReferencesSection = ({ order, center }: OrderProps & { center?: string | null }) => {
+  const receipt = order.sentTaxReceiptNumber();
+  const facts: [string, string | null | undefined][] = [
+    [texts.order_number, formatOrderDisplayLabel(order)],
+    [texts.word_reference, order.reference],
+    [isENFC(receipt) ? texts.order_electronic_receipt : texts.order_tax_receipt, receipt],
+    [texts.order_revenue_center, center],
+  ];
+  const known = facts.filter(([, value]) => value);
+  if (!known.length) return null;
+  return (
+    <Section>
+      {known.map(([label, value]) => (
+        <FactRow key={label} label={label} value={value!} />
+      ))}
+    </Section>
+  );
+};
+
+export const CustomerSection = ({ order, onPress }: OrderProps & { onPress?: () => void }) => {
+  const { requestCustomer, requestUser } = order;
+  const person = requestCustomer ?? requestUser;
+  if (!person) return null;
+  const reach = [requestCustomer?.phoneNumber?.getFullPhoneNumber(), requestCustomer?.email].filter(Boolean);
+  return (
+    <Section title={texts.word_customer}>
+      <PersonRow
+        name={person.getFullName()}
+        text={reach.join(' · ')}
+        picture={person.getImage()}
+        onPress={onPress}
+        testID="order-customer"
+      />
+    </Section>
+  );
+};
+
+/** Where somebody who ordered has to go, or who comes. */
+export const SellerSection = ({ order }: OrderProps) => {
+  const inset = { paddingHorizontal: 24 };
+  if (order.isForIndependentUser() && order.user)
+    return (
+      <Section title={texts.order_professional}>
+        <UserProfileComponent
+          user={order.user}
+          serviceType={order.type === OrderType.LOCAL ? ServiceType.LOCAL : ServiceType.ON_SITE}
+          style={inset}
+        />
+      </Section>
+    );
+  if (!order.business) return null;
+  return (
+    <Section title={texts.order_business}>
+      <BusinessProfileComponent business={order.business} size="small" style={inset} />
+    </Section>
+  );
+};
+
+export const AddressSection = ({ order, onPress }: OrderProps & { onPress?: () => void }) => {
+  const isElsewhere = order.type === OrderType.ON_SITE || order.type === OrderType.DELIVERY;
+  if (!isElsewhere || !order.address) return null;
+  return (
+    <Section title={texts.order_address}>
+      <OptionRowComponent
+        icon="map-marker-outline"
+        title={order.address.getSanitizedText()}
+        onPress={onPress}
+        testID="order-address"
+      />
+    </Section>
+  );
+};
+
+export const MembershipSection = ({ order }: OrderProps) => {
+  const name = order.requestSubscriptionSubscriber?.subscription?.name;
+  if (!name) return null;
+  return (
+    <Section title={texts.word_membership}>
+      <FactRow label={name} value="" icon="star-outline" />
+    </Section>
+  );
+};
+
+export const NotesSection = ({ order }: OrderProps) =>
+  order.notes?.trim() ? (
+    <Section>
+      <NoteComponent note={order.notes} />
+    </Section>
+  ) : null;
+
+/** Discounts that were given for this line, or that are limited to what it sells. */
+const discountsOf = ({ relatedDiscounts }: Order, line: OrderProduct) =>
+  (relatedDiscounts ?? []).flatMap(({ discount }) => {
+    if (!discount) return [];
+    if (discount.lineKey) return [line.orderReference, line.reference].includes(discount.lineKey) ? [discount] : [];
+    const isMeant = discount.details?.some(
+      ({ itemId, itemCategoryId }) =>
+        (itemId && itemId === line.itemId) || (itemCategoryId && itemCategoryId === line.itemCategoryId),
+    );
+    return isMeant ? [discount] : [];
+  });
+
+interface ItemsProps extends OrderProps {
+  renderService: (service: Service) => ReactNode;
+}
+
+export const ItemsSection = ({ order, renderService }: ItemsProps) => (
+  <>
+    {order.getServiceCount() > 0 && (
+      <Section title={countServices(order)}>{order.services?.map(renderService)}</Section>
+    )}
+    {order.getProductsCount() > 0 && (
+      <Section title={countProducts(order)}>
+        {order.products?.map(line => (
+          <OrderProductSimpleComponent
+            key={line.id ?? line.orderReference}
+            line={line}
+            currency={order.currency}
+            discounts={discountsOf(order, line)}
+            testID="order-product"
+          />
+        ))}
+      </Section>
+    )}
+  </>
+);
+
+interface CardsProps {
+  cards: readonly PlatformCard[];
+  onPress: (card: PlatformCard) => void;
+}
+
+/** Gift cards and coupons that were sold with it. */
+export const CardsSection = ({ cards, onPress }: CardsProps) =>
+  cards.length ? (
+    <Section title={texts.order_cards}>
+      {cards.map(card => (
+        <OptionRowComponent
+          key={card.id}
+          icon="gift-outline"
+          title={getPlatformCardName(card)}
+          subtitle={[
+            card.cardNumber && formatPlatformCardNumber(card.cardNumber),
+            card.balance && formatAmount(card.balance.currency, card.getBalanceAmount()),
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+          onPress={() => onPress(card)}
+          testID="order-card"
+        />
+      ))}
+    </Section>
+  ) : null;
+
+interface PaymentsProps extends OrderProps {
+  onPress?: (transaction: Transaction) => void;
+}
+
+/** Each payment, with what came back as change; before there is one, how the customer means to pay. */
+export const PaymentsSection = ({ order, onPress }: PaymentsProps) => {
+  const { transactions, currency } = order;
+  const method = order.displayPaymentMethod();
+  const change = sumOf(order.getPurchaseTransactions(), payment => payment.change);
+  if (!transactions?.length)
+    return method ? (
+      <Section title={texts.payment_method_title}>
+        <PaymentMethodSimpleComponent paymentMethod={method} />
+      </Section>
+    ) : null;
+  return (
+    <Section title={texts.order_payments}>
+      {transactions.map(transaction => (
+        <OrderTransactionCellComponent
+          key={transaction.id}
+          transaction={transaction}
+          onPress={onPress}
+          lite={isLiteFocus()}
+          testID="order-transaction"
+        />
+      ))}
+      {change > 0 && <FactRow label={texts.order_change_given} value={formatAmount(currency, change)} />}
+    </Section>
+  );
+};
+
+export const HistorySection = ({ order }: OrderProps) =>
+  order.orderStatusChanges?.length ? (
+    <Section title={texts.order_history}>
+      <OrderHistory changes={order.orderStatusChanges} />
+    </Section>
+  ) : null;
+
+/** For the order as a whole. Those of a line stand with it. */
+export const DiscountsSection = ({ order }: OrderProps) => {
+  const lines = new Set((order.products ?? []).flatMap(line => discountsOf(order, line)));
+  const general = (order.relatedDiscounts ?? []).filter(
+    ({ coupon, discount }) => coupon || (discount && !discount.lineKey && !lines.has(discount)),
+  );
+  if (!general.length) return null;
+  return (
+    <Section title={texts.order_discounts}>
+      {general.map(({ id, coupon, discount }) => {
+        const terms = discount ?? coupon?.discount;
+        return (
+          terms && (
+            <DiscountComponent
+              key={id}
+              discount={terms}
+              currency={order.currency}
+              title={coupon?.name ?? undefined}
+              icon={coupon ? 'ticket-percent-outline' : undefined}
+            />
+          )
+        );
+      })}
+    </Section>
+  );
+};
+
+export const TotalsSection = ({ order }: OrderProps) => {
+  const { currency, subtotal, discount, tax, tip, surcharge, total, taxDetails, paid } = order;
+  const tendered = sumOf(order.getTenders(), tender => Math.max(0, toAmount(tender.amount)));
+  return (
+    <Section title={texts.word_total}>
+      <OrderTotalsComponent
+        {...{ currency, subtotal, discount, tax, tip, surcharge, total, taxDetails }}
+        paid={paid ?? (tendered || null)}
+        lite={isLiteFocus()}
+      />
+    </Section>
+  );
+};

@@ -1,0 +1,39 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { textsOf } from '@/foundation/texts/Localization';
+import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { Location } from '@/models/places/Location';
+import { location } from '@/platform/location';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+const texts = textsOf(serviceSteps);
+
+type Command =
+  | 'updateOrderServiceScheduled'
+  | 'updateOrderServiceOnTheWay'
+  | 'updateOrderServiceStarted'
+  | 'updateOrderServiceCompleted'
+  | 'updateOrderServiceCanceled'
+  | 'resetOrderServiceToScheduled';
+
+/** What the professional does next with an appointment; null when there is nothing left to do. */
+export function nextServiceStep(service: Service): { title: string; command: Command } | null {
+  if (!service.canStart()) return null;
+  if (service.needTravel()) return { title: texts.service_action_start_travel, command: 'updateOrderServiceOnTheWay' };
+  if (service.status === ServiceStatus.IN_PROGRESS)
+    return { title: texts.service_action_complete_service, command: 'updateOrderServiceCompleted' };
+  return { title: texts.service_action_start_service, command: 'updateOrderServiceStarted' };
+}
+
+const begun: ServiceStatus[] = [ServiceStatus.WAITING, ServiceStatus.ON_THE_WAY, ServiceStatus.IN_PROGRESS];
+/** It was begun too early, or by mistake. */
+export const canRestoreService = ({ status }: Service) => status !== null && begun.includes(status);
+
+/** Each step says where it was taken. */
+export async function takeServiceStep({ id }: Service, command: Command) {
+  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+  const place = await location.current();
+  const where = place && new Location(place.latitude, place.longitude, place.accuracy);
+  await ConnectionManager.getInstance(OrderStatesApi)[command](userId, id, where);
+}

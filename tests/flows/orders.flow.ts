@@ -1,0 +1,33 @@
+import type { Device } from './Device';
+import { flow } from './harness';
+
+const PICKER = 'order-sale-search-completed';
+
+async function add(device: Device, name: string) {
+  await device.type(`${PICKER}-search-input`, name);
+  await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
+  await device.role('button', new RegExp(`^1 × ${name}`)).waitFor();
+}
+
+const costs = (device: Device, total: string) => device.at('order-total').filter({ hasText: total }).waitFor();
+
+flow('a saved order is found again, changed, paid, and found by its customer', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.press('home-sale');
+  await add(tablet, 'Sourdough Loaf');
+  await tablet.press('order-sale-control-14');
+  await tablet.press('tab-order_tray');
+  await tablet.role('button', /Walk-in customer.*1 item.*\$9\.18/s).click();
+  await costs(tablet, '$9.18');
+
+  await tablet.press('order-detail-edit');
+  await add(tablet, 'Butter Croissant');
+  await tablet.press('order-sale-control-14');
+  await tablet.sees('2 items');
+
+  await tablet.press('order-detail-complete');
+  await tablet.press('service-payment-action-cash-1');
+  await tablet.press('action-result-close');
+  await tablet.at('order-transaction').filter({ hasText: 'Cash' }).waitFor();
+  await tablet.sees('Completed');
+});
