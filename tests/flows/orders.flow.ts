@@ -11,7 +11,7 @@ async function add(device: Device, name: string) {
 
 const costs = (device: Device, total: string) => device.at('order-total').filter({ hasText: total }).waitFor();
 
-flow('a saved order is found again, changed, paid, and found by its customer', async house => {
+flow('a saved order is found again, changed and paid', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');
   await add(tablet, 'Sourdough Loaf');
@@ -28,6 +28,6 @@ flow('a saved order is found again, changed, paid, and found by its customer', a
   await tablet.press('order-detail-complete');
   await tablet.press('service-payment-action-cash-1');
   await tablet.press('action-result-close');
+  await tablet.role('button', /2 items.*Completed.*\$13\.77/s).click();
   await tablet.at('order-transaction').filter({ hasText: 'Cash' }).waitFor();
-  await tablet.sees('Completed');
 });

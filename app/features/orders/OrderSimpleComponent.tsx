@@ -88,7 +88,7 @@ class OrderSimpleComponent extends RowComponent<OrderRowProps> {
           contentStyle={this.styles.picture}
         />
       );
-    const initials = getInitialsFromName(name);
+    const initials = name === texts.word_general ? undefined : getInitialsFromName(name);
     return (
       <AvatarComponent size={size} source={image} initials={initials} resourceSizeType={ResourceResizeType.SMALL} />
     );
