@@ -39,6 +39,28 @@ export interface HomeOptions {
   [option: string]: unknown;
 }
 
+/** The working hours of today; both ends are null on a day off. */
+export interface Today {
+  status: 'available' | 'unavailable' | 'unknown';
+  start: Date | null;
+  end: Date | null;
+  workingDays?: unknown[] | null;
+}
+
+export interface CatalogCounts {
+  categoriesCount: number;
+  /** Performed at the business, and at the customer's address. */
+  localItemsCount: number;
+  onsiteItemsCount: number;
+  productItemsCount: number;
+}
+
+/** Cars washed for money, and on a membership. */
+export interface WashCounts {
+  itemWashOrdersCount: number | null;
+  subscriptionWashOrdersCount: number | null;
+}
+
 /** How many there are in each status. */
 export interface StatusCounts {
   total: number;
@@ -86,7 +108,7 @@ const transfers = list(TransactionTransfer, 'transactionTransfers');
 const none: StatusCounts = { total: 0, types: [] };
 
 /** From when to when the figures of today count. */
-const readToday = (today: Json) => ({ ...today, start: readDate(today.start), end: readDate(today.end) });
+const readToday = (today: Json) => ({ ...today, start: readDate(today.start), end: readDate(today.end) }) as Today;
 
 const readHome = ({ catalog, counts, washes, today, ...lists }: Json) => ({
   catalog,
@@ -126,12 +148,12 @@ export const parseTransactionsChartData = (hours: unknown): HourSales[] | null =
       }));
 
 const readDashboard = ({ catalog, today, washes, batch, ...answer }: Json) => ({
-  catalog: catalog ?? null,
+  catalog: (catalog ?? null) as CatalogCounts | null,
   today: today ? readToday(today) : null,
   orderCounts: (answer.orderCounts ?? none) as StatusCounts,
   serviceCounts: (answer.serviceCounts ?? none) as StatusCounts,
   requeriments: requeriments(answer),
-  washes: washes ?? null,
+  washes: (washes ?? null) as WashCounts | null,
   todayWallResources: listOrNone(ServiceResource, 'todayWallResources')(answer),
   batch: batch ? one(BatchTransaction)(batch) : null,
   transactionsChartData: parseTransactionsChartData(answer.transactionsChartData),

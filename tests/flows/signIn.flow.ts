@@ -16,12 +16,11 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.page.keyboard.press('ControlOrMeta+A');
   await phone.page.keyboard.type(password);
   await phone.page.keyboard.press('Enter');
-  await phone.sees('Elena Ruiz');
-  await phone.sees('Harbor Café');
+  await phone.at('home').waitFor();
 
   await phone.crash();
-  await phone.sees('Elena Ruiz');
-
+  await phone.press('tab-settings_professional');
+  await phone.sees('Harbor Café');
   await phone.press('home-logout');
   await phone.press('dialog-positive');
   await phone.press('onboarding-welcome-login');
@@ -41,7 +40,7 @@ flow('What is typed survives a lost network, and signs in once it is back', asyn
   await phone.at('login-problem').waitFor();
   await phone.network(true);
   await phone.press('login-action');
-  await phone.sees('Aisha Khan');
+  await phone.at('home').waitFor();
 });
 
 flow('A newcomer makes an account with a password that is hard to guess', async house => {
@@ -86,6 +85,7 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
 
 flow('Language and look change at once and last', async house => {
   const tablet = await house.open({ as: 'Marcus', on: 'tablet' });
+  await tablet.press('tab-settings_professional');
   await tablet.press('home-language');
   await tablet.role('button', 'Español').click();
   await tablet.sees('Cerrar sesión');
@@ -94,6 +94,7 @@ flow('Language and look change at once and last', async house => {
     tablet.page.waitForFunction(() => getComputedStyle(document.body).backgroundColor === 'rgb(31, 31, 31)');
   await isDark();
   await tablet.start();
+  await tablet.press('tab-settings_professional');
   await tablet.sees('Cerrar sesión');
   await isDark();
 });
@@ -120,7 +121,7 @@ flow('Without a network the application says so, and carries on once there is on
   await phone.sees('You are offline');
   await phone.press('simulator-tab');
   await phone.press('simulator-network');
-  await phone.sees('Aisha Khan');
+  await phone.at('home').waitFor();
 });
 
 flow('A session that the server has ended leads to the sign-in, and says why', async house => {
@@ -147,6 +148,7 @@ flow('A build that the server no longer serves asks for the newer one, whatever 
 flow('Sales stay with the business on the screen when another one cannot be opened', async house => {
   house.openBusiness('Quay Laundry', 'Marcus');
   const phone = await house.open({ as: 'Marcus' });
+  await phone.press('tab-settings_professional');
   await phone.sees('Harbor Café');
   await phone.network(false);
   await phone.press('home-business');
@@ -154,12 +156,14 @@ flow('Sales stay with the business on the screen when another one cannot be open
   await phone.press('dialog-positive');
   await phone.network(true);
   await phone.start();
+  await phone.press('tab-settings_professional');
   await phone.sees('Harbor Café');
 
   await phone.press('home-business');
   await phone.role('button', 'Quay Laundry').click();
-  await phone.at('home-business-name').filter({ hasText: 'Quay Laundry' }).waitFor();
+  await phone.at('home-business').filter({ hasText: 'Quay Laundry' }).waitFor();
   await phone.start();
+  await phone.press('tab-settings_professional');
   await phone.sees('Quay Laundry');
 });
 

@@ -3,7 +3,7 @@ import { Screens } from '@/shell/navigation/Screens';
 export const home = {
   screens: {
     business: {
-      [Screens.HOME_PROFESSIONAL]: () => import('./HomeView/HomeView'),
+      [Screens.HOME_PROFESSIONAL]: () => import('./HomeProfessionalView/HomeProfessionalView'),
     },
   },
 };

@@ -1,0 +1,76 @@
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { themeColors } from '@/foundation/palette';
+import { hasManagerRights } from '@/foundation/permissions';
+import { home } from '@/foundation/texts/home';
+import { textsOf } from '@/foundation/texts/Localization';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { BusinessType } from '@/models/business/Business';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
+import type { Day } from './dayRules';
+
+const texts = textsOf(home);
+type Step = 'catalog' | 'hours' | 'rate' | 'join' | 'business' | 'team';
+
+/** Registering begins in the screens of a state of their own, to which the application then changes. */
+const register = (type: BusinessType) => () => {
+  ApplicationManager.getInstance().setOnboardingExpressBusinesstype(type);
+  EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+};
+
+/** What is left to set up before the business runs by itself. A till leaves that to the back office. */
+export function buildPendingTasks(day: Day, lacksRate: boolean, open: (screen: Screens) => void): Shortcut[] {
+  const application = ApplicationManager.getInstance();
+  if (application.getApplicationFocus() !== ApplicationFocus.NONE) return [];
+  const acting = application.resolveEntity();
+  const business = application.getBusiness();
+  const manages = !business || hasManagerRights(acting?.role);
+  const catalog =
+    acting?.role === BusinessUserRole.PROFESSIONAL
+      ? Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE
+      : Screens.ITEM_SERVICE_CATEGORIES;
+  const sellsServices = !!day.catalog?.localItemsCount || !!day.catalog?.onsiteItemsCount;
+  const worksByAppointment = sellsServices && !application.isAppointmentsDisabled();
+
+  const steps: [Step, boolean, Screens, icon: string, color: string, (() => void)?][] = [
+    ['catalog', manages && day.catalog?.categoriesCount === 0, catalog, 'tag-outline', themeColors.launcherGreen],
+    [
+      'hours',
+      worksByAppointment && !day.today?.workingDays?.length,
+      Screens.SCHEDULE_DETAIL,
+      'clock-outline',
+      themeColors.launcherAmber,
+    ],
+    ['rate', manages && lacksRate, Screens.SETTINGS_SECTION, 'percent-outline', themeColors.launcherRed],
+    ['join', !business, Screens.BUSINESS_JOIN_EXPRESS, 'account-plus-outline', themeColors.launcherBlue],
+    [
+      'business',
+      !business,
+      Screens.BUSINESS_EXPRESS,
+      'storefront-outline',
+      themeColors.launcherTeal,
+      register(BusinessType.REGISTERED),
+    ],
+    [
+      'team',
+      !business,
+      Screens.BUSINESS_EXPRESS,
+      'account-group-outline',
+      themeColors.launcherViolet,
+      register(BusinessType.TEAM),
+    ],
+  ];
+  return steps
+    .filter(([, isPending, screen]) => isPending && canOpen(screen))
+    .map(([step, , screen, icon, color, onPress = () => open(screen)]) => ({
+      title: texts[`home_task_${step}`],
+      subtitle: texts[`home_task_${step}_text`],
+      icon,
+      color,
+      onPress,
+      testID: `home-task-${step}`,
+    }));
+}

@@ -1,0 +1,120 @@
+import { Text, View } from 'react-native';
+import type { Palette } from '@/foundation/palette';
+import { textsOf } from '@/foundation/texts/Localization';
+import { launcher } from '@/foundation/texts/launcher';
+import { isProfessionalHomeAppAllowed } from '@/shell/launcher/launcherPolicy';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { RowComponent } from '@/ui/lists/RowComponent';
+import { Icon } from '@/ui/parts/Icon';
+import { getGridMetrics, launcherHeight, TITLE_HEIGHT } from './launcherGrid';
+import { launcherSections, type ShownApp, type ShownSection } from './launcherSections';
+
+const texts = textsOf(launcher);
+
+interface LauncherProps {
+  /** Whether the person has anything to sell. */
+  canAdd: boolean;
+  query?: string;
+  onPressApp: (app: ShownApp) => void;
+  testIDPrefix?: string;
+}
+
+const EMPTY_HEIGHT = 72;
+
+const styles = (colors: Palette) => ({
+  container: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start' },
+  title: { height: TITLE_HEIGHT, justifyContent: 'flex-end', paddingBottom: 10, paddingLeft: 8 },
+  title_text: { fontFamily: FontFamily.special_bold, fontSize: 16, color: colors.secondaryAccent },
+  card: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    paddingVertical: 4,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+    borderRadius: 8,
+  },
+  tile: { alignItems: 'center', paddingTop: 8 },
+  icon: { alignItems: 'center', justifyContent: 'center' },
+  text: { marginTop: 6, fontFamily: FontFamily.regular, color: colors.primaryText, textAlign: 'center' },
+  empty_text: {
+    marginHorizontal: 24,
+    marginVertical: 28,
+    fontFamily: FontFamily.regular,
+    fontSize: 16,
+    lineHeight: 16,
+    color: colors.secondaryText,
+    textAlign: 'center',
+  },
+});
+
+/** The way to every feature: sections of coloured icons, as far as the person may use them. */
+class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
+  getSections(): ShownSection[] {
+    const { canAdd, query } = this.props;
+    return launcherSections({ isAllowed: isProfessionalHomeAppAllowed, canAdd, query });
+  }
+
+  getSize() {
+    return launcherHeight(this.getSections(), getGridMetrics()) || (this.props.query?.trim() ? EMPTY_HEIGHT : 0);
+  }
+
+  override getKey() {
+    return 'launcher';
+  }
+
+  renderApp(app: ShownApp) {
+    const { tile, tileHeight, icon, radius, fontSize, lineHeight } = getGridMetrics();
+    const { testIDPrefix, onPressApp } = this.props;
+    return (
+      <Touchable
+        key={app.id}
+        style={[this.styles.tile, { width: tile, height: tileHeight }]}
+        accessibilityLabel={app.title}
+        onPress={() => onPressApp(app)}
+        testID={testIDPrefix && `${testIDPrefix}-${app.id}`}
+      >
+        <View
+          style={[
+            this.styles.icon,
+            { width: icon, height: icon, borderRadius: radius, backgroundColor: this.colors[app.colorKey] },
+          ]}
+        >
+          <Icon name={app.icon} size={Math.round(icon / 2)} color={this.colors.textOnDark} />
+        </View>
+        <Text style={[this.styles.text, { maxWidth: tile - 4, fontSize, lineHeight }]} numberOfLines={2}>
+          {app.title}
+        </Text>
+      </Touchable>
+    );
+  }
+
+  override render() {
+    const { inset, margin, padding, section: width } = getGridMetrics();
+    const sections = this.getSections();
+    if (!sections.length)
+      return this.props.query?.trim() ? (
+        <Text style={this.styles.empty_text}>{texts.launcher_search_empty}</Text>
+      ) : null;
+    return (
+      <View style={[this.styles.container, { paddingHorizontal: inset }]}>
+        {sections.map(({ id, title, apps }) => (
+          <View key={id} style={{ width, paddingHorizontal: margin }}>
+            <View style={this.styles.title}>
+              <Text style={this.styles.title_text} accessibilityRole="header" numberOfLines={1}>
+                {title}
+              </Text>
+            </View>
+            <View style={[this.styles.card, { paddingHorizontal: padding - 1 }]}>
+              {apps.map(app => this.renderApp(app))}
+            </View>
+          </View>
+        ))}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(AppLauncherSelectorComponent, styles);

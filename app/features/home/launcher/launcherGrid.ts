@@ -1,0 +1,43 @@
+import { Dimensions } from 'react-native';
+import { device } from '@/platform/device';
+import { isTabletHorizontal } from '@/shell/session/screen';
+import type { ShownSection } from './launcherSections';
+
+const TILES = 4;
+/** The title of a section, with the room around it. */
+export const TITLE_HEIGHT = 48;
+/** Above and below the tiles of a card. */
+const CARD_EDGES = 10;
+
+const within = (least: number, value: number, most: number) => Math.min(most, Math.max(least, value));
+
+/** How the launcher fills the window: one section in a line, two on tablets held sideways, each with four tiles. */
+export function getGridMetrics({ width } = Dimensions.get('window'), tablet = device.profile().tablet) {
+  const wide = isTabletHorizontal();
+  const [inset, margin, padding, lines] = wide ? [8, 6, 4, 2] : tablet ? [8, 8, 8, 1] : [0, 16, 8, 1];
+  const section = Math.floor((width - 2 * inset) / lines);
+  const card = section - 2 * margin;
+  const tile = Math.floor((card - 2 * padding) / TILES);
+  const icon = wide ? within(48, tile - 16, 68) : tablet ? within(72, tile - 24, 128) : 56;
+  const [fontSize, lineHeight] = tablet && !wide ? [15, 20] : [12, 16];
+  return {
+    ...{ inset, margin, padding, section, card, tile, icon, fontSize, lineHeight },
+    lines,
+    radius: tablet && !wide ? 24 : 16,
+    /** With a name of two lines below the icon. */
+    tileHeight: 8 + icon + 6 + 2 * lineHeight,
+  };
+}
+export type GridMetrics = ReturnType<typeof getGridMetrics>;
+
+const sectionHeight = ({ apps }: ShownSection, { tileHeight }: GridMetrics) =>
+  TITLE_HEIGHT + CARD_EDGES + Math.ceil(apps.length / TILES) * tileHeight;
+
+/** As high as the sections draw it: those in one line are as high as the highest of them. */
+export function launcherHeight(sections: ShownSection[], metrics: GridMetrics): number {
+  const heights = sections.map(section => sectionHeight(section, metrics));
+  let total = 0;
+  for (let place = 0; place < heights.length; place += metrics.lines)
+    total += Math.max(...heights.slice(place, place + metrics.lines));
+  return total && total + 12;
+}

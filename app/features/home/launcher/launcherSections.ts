@@ -1,0 +1,36 @@
+import { sanitizeSearchTerm } from '@/foundation/format/names';
+import { textsOf } from '@/foundation/texts/Localization';
+import { launcher } from '@/foundation/texts/launcher';
+import { APP_LAUNCHER_SECTIONS, type LauncherApp } from '@/shell/launcher/launcherTable';
+
+const texts = textsOf(launcher);
+
+export interface ShownApp extends LauncherApp {
+  title: string;
+}
+export interface ShownSection {
+  id: string;
+  title: string;
+  apps: ShownApp[];
+}
+
+interface Choice {
+  /** Who may see it. */
+  isAllowed(app: LauncherApp): boolean;
+  /** Whether there is anything to sell. */
+  canAdd: boolean;
+  query?: string;
+}
+
+/** What the person finds in the launcher. A search by the name of a section brings all of it. */
+export function launcherSections({ isAllowed, canAdd, query = '' }: Choice): ShownSection[] {
+  const wanted = sanitizeSearchTerm(query);
+  const matches = (title: string) => sanitizeSearchTerm(title).includes(wanted);
+  return APP_LAUNCHER_SECTIONS.map(({ id, titleKey, apps }) => {
+    const title = texts[titleKey];
+    const known = apps
+      .filter(app => isAllowed(app) && (canAdd || !app.requiresCanAddOrder))
+      .map(app => ({ ...app, title: texts[app.titleKey] }));
+    return { id, title, apps: matches(title) ? known : known.filter(app => matches(app.title)) };
+  }).filter(({ apps }) => apps.length);
+}

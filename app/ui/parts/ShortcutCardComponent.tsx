@@ -1,0 +1,74 @@
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import type { Palette } from '@/foundation/palette';
+import { device } from '@/platform/device';
+import { BasePureComponent, withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import { theme } from '../base/theme';
+import { Touchable } from '../controls/Touchable';
+import { Icon } from './Icon';
+
+export interface Shortcut {
+  title: string;
+  subtitle: string;
+  icon: string;
+  color: string;
+  onPress: () => void;
+  testID?: string;
+}
+
+const isTablet = () => device.profile().tablet;
+export const getContainerHeight = () => (isTablet() ? 240 : 200);
+const getTextLineLimit = () => (isTablet() ? 3 : 2);
+
+const styles = (colors: Palette) => ({
+  container: {
+    ...theme(colors).elevation2,
+    height: getContainerHeight(),
+    justifyContent: 'flex-end',
+    padding: 16,
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+    borderRadius: 8,
+  },
+  icon: {
+    position: 'absolute',
+    top: 16,
+    right: 16,
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+  },
+  title_text: { fontFamily: FontFamily.bold, fontSize: 17, lineHeight: 24, color: colors.primaryText },
+  subtitle_text: {
+    marginTop: 4,
+    fontFamily: FontFamily.regular,
+    fontSize: 15,
+    lineHeight: 20,
+    color: colors.secondaryText,
+  },
+});
+
+/** One step that somebody has still to take, and the way to it. */
+class ShortcutCardComponent extends BasePureComponent<Shortcut & { style?: StyleProp<ViewStyle> }> {
+  override render() {
+    const { title, subtitle, icon, color, onPress, style, testID } = this.props;
+    return (
+      <Touchable style={[this.styles.container, style]} activeOpacity={0.8} onPress={onPress} testID={testID}>
+        <View style={[this.styles.icon, { backgroundColor: color }]}>
+          <Icon name={icon} color={this.colors.textOnDark} />
+        </View>
+        <Text style={this.styles.title_text} numberOfLines={getTextLineLimit()}>
+          {title}
+        </Text>
+        <Text style={this.styles.subtitle_text} numberOfLines={getTextLineLimit()}>
+          {subtitle}
+        </Text>
+      </Touchable>
+    );
+  }
+}
+
+export default withAppearance(ShortcutCardComponent, styles);
