@@ -44,6 +44,13 @@ export class Device {
     await this.at('home').waitFor();
   }
 
+  /** Finds a setting where people look for it, and presses it. */
+  async openSetting(section: string, setting: string) {
+    await this.press('tab-settings_professional');
+    await this.press(`settings-section-${section}`);
+    await this.press(`settings-${setting}`);
+  }
+
   /** What can be seen of the elements with this test identifier; screens below the top one keep theirs. */
   at(id: string | RegExp): Locator {
     return this.page.getByTestId(id).filter({ visible: true });

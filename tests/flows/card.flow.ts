@@ -275,8 +275,7 @@ flow('No log that leaves the device tells of the card', async house => {
   await till.press(PAY_BY_CARD);
   await till.sees('Payment received');
   await till.start();
-  await till.press('tab-settings_professional');
-  await till.press('home-logout');
+  await till.openSetting('account', 'logout');
   await till.press('dialog-positive');
   // Whoever signs in sends what was logged before.
   await till.signIn(house.keysOf('Elena'));

@@ -19,9 +19,7 @@ flow('Elena signs in with the keyboard, and her device remembers her', async hou
   await phone.at('home').waitFor();
 
   await phone.crash();
-  await phone.press('tab-settings_professional');
-  await phone.sees('Harbor Café');
-  await phone.press('home-logout');
+  await phone.openSetting('account', 'logout');
   await phone.press('dialog-positive');
   await phone.press('onboarding-welcome-login');
   await phone.page.waitForFunction(wanted => document.querySelector('input')?.value === wanted, email);
@@ -85,17 +83,16 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
 
 flow('Language and look change at once and last', async house => {
   const tablet = await house.open({ as: 'Marcus', on: 'tablet' });
-  await tablet.press('tab-settings_professional');
-  await tablet.press('home-language');
+  await tablet.openSetting('general', 'language');
   await tablet.role('button', 'Español').click();
-  await tablet.sees('Cerrar sesión');
-  await tablet.press('home-look-right');
+  await tablet.sees('Ajustes');
+  await tablet.press('settings-appearance');
+  await tablet.role('button', 'Oscuro').click();
   const isDark = () =>
     tablet.page.waitForFunction(() => getComputedStyle(document.body).backgroundColor === 'rgb(31, 31, 31)');
   await isDark();
   await tablet.start();
-  await tablet.press('tab-settings_professional');
-  await tablet.sees('Cerrar sesión');
+  await tablet.sees('Ventas');
   await isDark();
 });
 
@@ -148,22 +145,19 @@ flow('A build that the server no longer serves asks for the newer one, whatever 
 flow('Sales stay with the business on the screen when another one cannot be opened', async house => {
   house.openBusiness('Quay Laundry', 'Marcus');
   const phone = await house.open({ as: 'Marcus' });
-  await phone.press('tab-settings_professional');
   await phone.sees('Harbor Café');
+  await phone.openSetting('account', 'business');
   await phone.network(false);
-  await phone.press('home-business');
   await phone.role('button', 'Quay Laundry').click();
   await phone.press('dialog-positive');
   await phone.network(true);
   await phone.start();
-  await phone.press('tab-settings_professional');
   await phone.sees('Harbor Café');
 
-  await phone.press('home-business');
+  await phone.openSetting('account', 'business');
   await phone.role('button', 'Quay Laundry').click();
-  await phone.at('home-business').filter({ hasText: 'Quay Laundry' }).waitFor();
+  await phone.at('settings-business').filter({ hasText: 'Quay Laundry' }).waitFor();
   await phone.start();
-  await phone.press('tab-settings_professional');
   await phone.sees('Quay Laundry');
 });
 
@@ -181,5 +175,4 @@ flow('Marcus has forgotten his password, and chooses a new one by mail', async h
   await phone.page.getByRole('button').click();
   await phone.page.getByRole('link', { name: 'Sign in' }).click();
   await phone.signIn({ email: 'marcus@harbor.example', password: 'anchors and oars' });
-  await phone.sees('Marcus Reed');
 });

@@ -19,8 +19,8 @@ it('answers in the current language, and with nothing for an unknown key', () =>
 it('knows the families that a file names, and the base one', () => {
   const own = textsOf(home);
   Localization.setLanguage('es');
-  expect([own.word_close, own.getString('home_business')]).toEqual(['Cerrar', home.home_business.es]);
-  expect(texts.getString('home_business')).toBeUndefined();
+  expect([own.word_close, own.getString('home_sale')]).toEqual(['Cerrar', home.home_sale.es]);
+  expect(texts.getString('home_sale')).toBeUndefined();
 });
 
 it('fills numbered and named places', () => {

@@ -96,16 +96,4 @@ export const home = {
   home_role_administrator: { es: 'Administración', en: 'Administrator', zh: '管理员', ca: 'Administració' },
   home_role_manager: { es: 'Encargado', en: 'Manager', zh: '经理', ca: 'Encarregat' },
   home_role_professional: { es: 'Equipo', en: 'Team member', zh: '团队成员', ca: 'Equip' },
-  home_business: { es: 'Negocio', en: 'Business', zh: '店铺', ca: 'Negoci' },
-  home_settings: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
-  home_device: { es: 'Este dispositivo', en: 'This device', zh: '此设备', ca: 'Aquest dispositiu' },
-  home_language: { es: 'Idioma', en: 'Language', zh: '语言', ca: 'Idioma' },
-  home_look_light: { es: 'Claro', en: 'Light', zh: '浅色', ca: 'Clar' },
-  home_look_dark: { es: 'Oscuro', en: 'Dark', zh: '深色', ca: 'Fosc' },
-  home_logout_question: {
-    es: '¿Cerrar la sesión en este dispositivo?',
-    en: 'Sign out on this device?',
-    zh: '要在此设备上退出登录吗？',
-    ca: 'Vols tancar la sessió en aquest dispositiu?',
-  },
 } satisfies Texts;

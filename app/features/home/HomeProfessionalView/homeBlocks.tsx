@@ -51,6 +51,13 @@ export interface HomeActions {
 
 const keepIf = <T,>(condition: unknown, row: () => T): T[] => (condition ? [row()] : []);
 
+/** Whoever works for several businesses sees for which of them she sells now. */
+const buildBusiness = ({ user, business }: HomeContent): Row[] =>
+  keepIf(
+    business && (user.businesses?.length ?? 0) > 1,
+    () => new SimpleHeaderComponent({ title: business?.name ?? '', style: { marginHorizontal: 24 } }),
+  );
+
 /** A card processor waits for information, and may stop paying out. */
 function buildRequeriments({ day, user, business }: HomeContent, { open }: HomeActions): Row[] {
   const concerns = day?.requeriments.some(
@@ -139,6 +146,7 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
   const space = new SpaceComponent({ height: 16 });
   if (query) return [space, search, launcher];
   return [
+    ...buildBusiness(content),
     ...buildRequeriments(content, actions),
     ...buildPendingBusinessRequest(content, actions),
     ...keepIf(content.tasks.length, () => new HomePendingTaskRowComponent({ tasks: content.tasks })),
