@@ -240,7 +240,6 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     inside: () => [
       'printer_settings_automatic',
       'printer_settings_transaction',
-      'printer_settings_ask',
       'printer_settings_drawer',
       'printer_settings_drawer_after',
     ],
