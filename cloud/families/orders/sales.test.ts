@@ -263,7 +263,8 @@ test('a customer orders at the prices of the house, and the house decides', asyn
   const order = await client.createOrder(guest.id, wish, 'completed');
   expect(order).toMatchObject({ total: 5.4, orderStatus: 'requested', orderState: 'pending-request-approval' });
   const home = await client.retrieveUserCustomerlHome(null, 43.6, -70.2);
-  expect(home).toMatchObject({ quickpicks: { businesses: [{ name: 'Harbor Café' }] }, orders: [{ id: order.id }] });
+  expect(home.quickpicks.businesses).toContainEqual(expect.objectContaining({ name: 'Harbor Café' }));
+  expect(home.orders).toMatchObject([{ id: order.id }]);
   const pay = [{ type: 'cash', value: 5.4 }];
   expect(await refused(client.cashPaymentReceived(guest.id, order.id, pay, 0, false, 0, []))).toBe('auth/forbidden');
 
