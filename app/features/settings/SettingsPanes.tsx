@@ -1,10 +1,11 @@
-import { ScrollView, View } from 'react-native';
+import { RefreshControl, ScrollView, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { search } from '@/foundation/texts/search';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { registerStylesFactory } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -38,12 +39,28 @@ const styles = (colors: Palette) => ({
  */
 export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends SettingsScreen<
   P,
-  { selected: string | null; search: string }
+  { selected: string | null; search: string; refreshing: boolean }
 > {
-  override state = { selected: null as string | null, search: '' };
+  override state = { selected: null as string | null, search: '', refreshing: false };
 
   protected sections(): readonly SettingsSection[] {
     return visibleSections();
+  }
+
+  /** Rights and businesses may have changed elsewhere. */
+  handleOnRefresh = async () => {
+    this.setState({ refreshing: true });
+    await this.load(
+      'SettingsPanes/handleOnRefresh',
+      () => ApplicationManager.getInstance().loadUser(),
+      () => {},
+      { quiet: true },
+    );
+    this.setState({ refreshing: false });
+  };
+
+  private get refresh() {
+    return <RefreshControl refreshing={this.state.refreshing} onRefresh={this.handleOnRefresh} />;
   }
 
   private renderSection({ id, titleKey, subtitleKey, icon }: SettingsSection, selected?: boolean) {
@@ -87,7 +104,7 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
     const sections = this.sections();
     if (!this.wide)
       return (
-        <ScrollView>
+        <ScrollView refreshControl={this.refresh}>
           <View style={[this.theme.tablet_center, this.theme.pb24]}>
             <Section>{sections.map(section => this.renderSection(section))}</Section>
           </View>
@@ -96,7 +113,11 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
     const chosen = sections.find(({ id }) => id === this.state.selected) ?? sections[0];
     return (
       <View style={this.styles.panes}>
-        <ScrollView style={this.styles.menu} contentContainerStyle={this.styles.menu_content}>
+        <ScrollView
+          style={this.styles.menu}
+          contentContainerStyle={this.styles.menu_content}
+          refreshControl={this.refresh}
+        >
           {sections.map(section => this.renderSection(section, section === chosen))}
         </ScrollView>
         <View style={this.theme.flex_1}>
