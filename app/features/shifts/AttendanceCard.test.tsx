@@ -1,0 +1,43 @@
+import { fireEvent, render } from '@testing-library/react';
+import { Shift } from '@/models/team/Shift';
+import { ShiftRecord } from '@/models/team/ShiftRecord';
+import AppearanceProvider from '@/ui/base/AppearanceContext';
+import AttendanceCard, { elapsedSince, progressOf } from './AttendanceCard';
+import { ShiftManager } from './ShiftManager';
+
+const at = (day: number, hour: number, minute = 0) => new Date(2026, 2, day, hour, minute);
+const record = (fields: object) => new ShiftRecord().deserialize({ status: 'open', clockInTime: at(3, 9), ...fields });
+
+it('counts the hours of somebody who forgot to leave', () => {
+  expect(elapsedSince(at(3, 9), at(4, 10, 5))).toBe('25:05:00');
+});
+
+it.each([
+  ['half of her hours', { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) }, at(3, 13), 0.5],
+  ['past their end', { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) }, at(3, 20), 1],
+  ['late, after all of them', { scheduledStartTime: at(3, 1), scheduledEndTime: at(3, 8) }, at(3, 10), 1],
+  ['outside any hours', {}, at(3, 10), 1],
+])('fills the bar of somebody who works %s', (_, hours, now, progress) =>
+  expect(progressOf(record(hours), now)).toBe(progress),
+);
+
+it('lets a member pick the hours for which she has come, where there are several', () => {
+  const now = at(3, 9);
+  jest.useFakeTimers({ now });
+  const entries = [
+    { start: '08:00', end: '12:00' },
+    { start: '09:00', end: '17:00' },
+  ];
+  const shift = new Shift().deserialize({ scheduleType: 'rotating', scheduleEntries: { tue: entries } });
+  Object.assign(ShiftManager.getInstance(), { shift });
+  const onPress = jest.fn();
+  const waiting = record({ status: 'none', clockInTime: null });
+  const page = render(
+    <AppearanceProvider>
+      <AttendanceCard shiftRecord={waiting} onPress={onPress} />
+    </AppearanceProvider>,
+  );
+  fireEvent.click(page.getByText('09:00 – 17:00'));
+  expect(onPress).toHaveBeenCalledWith(entries[1]);
+  jest.useRealTimers();
+});
