@@ -1,4 +1,5 @@
 import { access } from './features/access/feature';
+import { business } from './features/business/feature';
 import { checkout } from './features/checkout/feature';
 import { home } from './features/home/feature';
 import { orders } from './features/orders/feature';
@@ -16,6 +17,7 @@ import type { Screens } from './shell/navigation/Screens';
 export const features = {
   signIn,
   access,
+  business,
   home,
   sale,
   checkout,

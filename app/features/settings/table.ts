@@ -8,6 +8,7 @@ import { launcher } from '@/foundation/texts/launcher';
 import { legal } from '@/foundation/texts/legal';
 import { logout } from '@/foundation/texts/logout';
 import { printerSettings } from '@/foundation/texts/printerSettings';
+import { revenueCenters } from '@/foundation/texts/revenueCenters';
 import { saleSettings } from '@/foundation/texts/saleSettings';
 import { sequence } from '@/foundation/texts/sequence';
 import { settings } from '@/foundation/texts/settings';
@@ -33,6 +34,7 @@ const families = [
   legal,
   logout,
   printerSettings,
+  revenueCenters,
   saleSettings,
   sequence,
   shift,
@@ -207,6 +209,9 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('sales', 'sale', 'sale_settings', 'cash-register', screen(Screens.POS_SETTINGS), {
     subtitleKey: 'settings_sale_subtitle',
     inside: saleSwitchTitles,
+  }),
+  option('sales', 'revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
+    subtitleKey: 'revenue_center_subtitle',
   }),
   option('sales', 'numbering', 'sequence_orders', 'numeric', screen(Screens.ORDER_SEQUENCE_SETTINGS), {
     subtitleKey: 'settings_numbering_subtitle',
