@@ -22,6 +22,7 @@ import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
 import { paymentMethods } from './families/paymentMethods';
 import { payments } from './families/payments';
+import { reports } from './families/reports';
 import { schedules } from './families/schedules';
 import { session } from './families/session';
 import { subscriptions } from './families/subscriptions';
@@ -58,6 +59,7 @@ export const families: Record<string, Family> = {
   subscriptions,
   fiscal,
   schedules,
+  reports,
   business,
   balances,
   assistance,

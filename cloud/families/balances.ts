@@ -2,7 +2,8 @@ import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
-import { byAnybody, byManager, byStaff } from '../rest/who';
+import { byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { openOrder } from './orders/access';
 
 const withCustomer = ({ records }: Pick<Call, 'records'>, card: Row) => ({
   ...card,
@@ -30,9 +31,22 @@ function cardOfCode({ records, query }: Call) {
   return card;
 }
 
+/** The gift cards that an order has sold, for whoever may see the order. */
+const soldWith = ({ records }: Call, order: Row | null) => {
+  if (!order) throw missing();
+  return { platformCards: records.list('platform-cards', null, { orderId: order.id }) };
+};
+const soldCardFields = { platformCards: cardFields };
+
 /** What customers have left on their cards and accounts. Only payments and refunds change it. */
 export const balances: Family = {
   rules: {
+    'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE': byCustomerToo(soldCardFields, call =>
+      soldWith(call, openOrder(call, call.query.get('orderId')).order),
+    ),
+    'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE_FROM_REFERENCE': byAnybody(soldCardFields, call =>
+      soldWith(call, call.records.list('orders', null, { reference: call.query.get('orderCode') ?? '' })[0] ?? null),
+    ),
     'GET PLATFORM_CARD_QUICKLOOK': byAnybody(cardFields, cardOfCode),
     'GET PLATFORM_CARD_MEMBER_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'loyalty')[0]),
     'GET PLATFORM_CARD_GIFT_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'gift', 'loyalty')[0]),

@@ -49,3 +49,13 @@ test('whoever may not see all orders lists her own, of whichever business', asyn
   expect(await found('', 'Tom', 'v1/users/me/orders')).toBe('cashier');
   expect(await found('', 'Elena', 'v1/users/me/orders')).toBe('kiosk');
 });
+
+test('whoever holds a receipt keeps its order, unless it belongs to somebody', async () => {
+  const { records, owner, member, ask, send } = rest;
+  const [{ id, reference }] = records.list('orders', owner, { sourceEntity: 'cashier' });
+  const link = `v1/users/me/orders/${id}/link-to`;
+  const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
+  expect(await send(stranger, 'PUT', link, { reference: 'guessed' })).toMatchObject({ status: 404 });
+  expect(await ask(stranger, 'PUT', link, { reference })).toMatchObject({ id, requestUserId: stranger.id });
+  expect(await send(member('Aisha'), 'PUT', link, { reference })).toMatchObject({ status: 409 });
+});

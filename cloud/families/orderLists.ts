@@ -1,12 +1,14 @@
 import { OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { accountsOf, type Call, withinRights } from '../rest/call';
+import { Refusal } from '../http';
+import { accountsOf, type Call, missing, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
-import { type Answer, byStaff } from '../rest/who';
-import { type Composer, orderComposer } from './orders/view';
+import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { orderFields } from './orders/customers';
+import { type Composer, orderComposer, orderView } from './orders/view';
 
 /** The orders of several accounts may stand in one list. */
 function composeOrders({ records }: Call) {
@@ -65,25 +67,38 @@ function paidSo({ records }: Call, query: URLSearchParams, owners: OwnerPath[]):
 }
 
 /** A business lists all its orders to those who may see them, a person what she has sold for whichever account. */
+export function findOrders(call: Call, more: Where = {}, order = orders.order): Row[] {
+  const { owner, caller } = call;
+  const isPerson = owner.startsWith('users/');
+  const owners = isPerson ? accountsOf(caller) : [owner];
+  const query = readQuery(call);
+  const own = isPerson
+    ? { 'sellerUserId|userId': caller.user.id }
+    : withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
+  const where = { ...paidSo(call, query, owners), ...own, ...more };
+  const limits = { where, owners: isPerson ? owners : undefined, query };
+  return listOf(call, 'orders', { ...orders, list: null, order }, limits) as Row[];
+}
+
 const ordersWhere =
-  (more: Where = {}, order = orders.order): Answer =>
-  call => {
-    const { owner, caller } = call;
-    const isPerson = owner.startsWith('users/');
-    const owners = isPerson ? accountsOf(caller) : [owner];
-    const query = readQuery(call);
-    const own = isPerson
-      ? { 'sellerUserId|userId': caller.user.id }
-      : withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
-    const where = { ...paidSo(call, query, owners), ...own, ...more };
-    return listOf(call, 'orders', { ...orders, order }, { where, owners: isPerson ? owners : undefined, query });
-  };
+  (...limits: [where?: Where, order?: string[]]): Answer =>
+  call => ({ orders: findOrders(call, ...limits) });
 
 const WAITING: Where = {
   orderState: [OrderState.PENDING_REQUEST_APPROVAL, OrderState.PENDING_ATTACHMENT_APPROVAL],
   orderStatus: { not: ['canceled'] },
 };
 const UNPAID: Where = { paymentStatus: { not: ['completed'] }, orderStatus: { not: ['canceled'] } };
+
+/** Whoever shows the reference of a receipt has it in her hands. What somebody has ordered stays hers. */
+function keepAsOwn({ records, params, body, caller }: Call): Row {
+  const order = records.get('orders', Number(params.orderId));
+  if (!order?.reference || order.reference !== body.reference) throw missing();
+  if (order.requestUserId && order.requestUserId !== caller.user.id)
+    throw new Refusal(409, 'order/assigned', 'This order belongs to somebody else');
+  const kept = records.update(order, { requestUserId: caller.user.id, updatedAt: new Date().toISOString() });
+  return orderView(records, records.ownerOf(order.id)!, kept);
+}
 
 /** Orders by the day and by what is asked for. */
 export const orderLists: Family = {
@@ -92,6 +107,9 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_PENDING_ACTION': byStaff(ordersWhere(WAITING, ['-updatedAt'])),
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
+
+    'PUT ORDER_USER_LINK_TO_USER': byCustomerToo(orderFields, keepAsOwn),
+    'PUT ORDER_USER_LINK_TO_USER_PUBLIC': byCustomerToo(orderFields, keepAsOwn),
   },
   resources: { orders: byStaff(orders) },
 };

@@ -33,6 +33,8 @@ const AT_WORK = [
   // She gives customers their loyalty cards.
   'platform-cards',
   'reservations',
+  // Her customers get documents of their orders.
+  'resources',
   'search-recents',
   'service-resources',
   'services',

@@ -25,14 +25,14 @@ export class Device {
     private readonly slowness: number,
   ) {}
 
-  /** Opens the application; what was open before is gone. */
-  async start() {
+  /** Opens the application, perhaps by a link; what was open before is gone. */
+  async start(link = this.origin) {
     await this.page?.close();
     this.page = await this.context.newPage();
     this.page.on('pageerror', error => this.errors.push(error.stack ?? error.message));
     const session = await this.context.newCDPSession(this.page);
     await session.send('Emulation.setCPUThrottlingRate', { rate: this.slowness });
-    await this.page.goto(this.origin);
+    await this.page.goto(link);
   }
 
   /** From the welcome screen to the first one after it. */

@@ -11,7 +11,7 @@ async function add(device: Device, name: string) {
 
 const costs = (device: Device, total: string) => device.at('order-total').filter({ hasText: total }).waitFor();
 
-flow('a saved order is found again, changed and paid', async house => {
+flow('a saved order is found again, changed, paid and shared', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');
   await add(tablet, 'Sourdough Loaf');
@@ -30,4 +30,13 @@ flow('a saved order is found again, changed and paid', async house => {
   await tablet.press('action-result-close');
   await tablet.role('button', /2 items.*Completed.*\$13\.77/s).click();
   await tablet.at('order-transaction').filter({ hasText: 'Cash' }).waitFor();
+
+  // Her customer looks at it later, and has never heard of Tandrel.
+  await tablet.press('order-detail-menu');
+  await tablet.role('button', 'Share with the customer').click();
+  const link = await tablet.at('order-detail-link-link').innerText();
+  const phone = await house.unpack();
+  await phone.start(link);
+  await costs(phone, '$13.77');
+  await phone.sees('Harbor Café');
 });

@@ -1,7 +1,13 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ReportsApi } from '@/api/reports';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import { OrderBoard } from './OrderBoard';
+import { OrderBoard, orderScope } from './OrderBoard';
 import { fromOrderQuery } from './orderQuery';
+
+const texts = textsOf(orderRecords);
 
 interface Params {
   /** Filters that another screen asks for, as JSON. */
@@ -23,6 +29,21 @@ class OrderListView extends OrderBoard<object, Params> {
 
   protected override given() {
     return readFilters(this.props.route.params);
+  }
+
+  /** All that is found, not only the pages that are here. */
+  handleOnPressExport = () => {
+    const { userId, businessId } = orderScope();
+    const { from, limit, ...query } = this.query();
+    this.act(
+      'OrderListView/handleOnPressExport',
+      () => ConnectionManager.getInstance(ReportsApi).generateReportOrders(userId, businessId, query),
+      ({ resourceUrl }) => resourceUrl && this.share.current?.present({ title: texts.order_export, link: resourceUrl }),
+    );
+  };
+
+  protected override menu() {
+    return [{ title: texts.order_export, icon: 'file-delimited-outline', onPress: this.handleOnPressExport }];
   }
 
   /** Somebody comes back with other filters. */

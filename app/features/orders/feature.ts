@@ -7,5 +7,9 @@ export const orders = {
       [Screens.ORDER_LIST]: () => import('./OrderListView'),
       [Screens.ORDER_DETAIL]: () => import('./OrderDetailView/OrderDetailView'),
     },
+    /** A link may reach somebody who has never signed in. */
+    everybody: {
+      [Screens.ORDER_QUICK_LOOK]: () => import('./OrderQuickLookView'),
+    },
   },
 };

@@ -163,4 +163,14 @@ export const orderRecords = {
     zh: '有预约正在进行，请先完成。',
     ca: 'Hi ha una cita en curs. Acaba-la primer.',
   },
+  order_link: {
+    es: 'Guardar entre mis pedidos',
+    en: 'Keep among my orders',
+    zh: '保存到我的订单',
+    ca: 'Desa entre les meves comandes',
+  },
+  order_invoice: { es: 'Factura', en: 'Invoice', zh: '账单', ca: 'Factura' },
+  order_receipt: { es: 'Recibo', en: 'Receipt', zh: '收据', ca: 'Rebut' },
+  order_type: { es: 'Tipo', en: 'Type', zh: '类型', ca: 'Tipus' },
+  order_export: { es: 'Exportar como tabla', en: 'Export as a table', zh: '导出为表格', ca: 'Exporta com a taula' },
 } satisfies Texts;

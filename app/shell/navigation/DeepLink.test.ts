@@ -14,6 +14,7 @@ it.each<[string, string[], object | null]>([
     everything,
     { name: 'order_quick_look', params: { orderCode: 'abc?x=1' } },
   ],
+  ['https://a.example/o/abc', everything, { name: 'order_quick_look', params: { orderCode: 'abc' } }],
   ['https://a.example/orders/quicklook/', everything, null],
   ['https://a.example/about', everything, null],
 ])('the link %s among %j opens %j', async (link, routeNames, opened) => {

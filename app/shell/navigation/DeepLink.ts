@@ -6,7 +6,8 @@ import { Screens } from './Screens';
 
 type RootNavigation = Pick<NavigationContainerRef<ReactNavigation.RootParamList>, 'dispatch' | 'getRootState'>;
 
-const QUICK_LOOK = 'orders/quicklook/';
+/** The page of an order, also under its short address. */
+const QUICK_LOOK = /orders\/quicklook\/(.*)$|^https?:\/\/[^/]+\/o\/(.*)$/;
 
 /** Links open only what belongs to the present state of the application: nobody gets past a sign-in with one. */
 const open = async (navigation: RootNavigation | null, screen: Screens, params: object) => {
@@ -22,8 +23,9 @@ export class DeepLink {
       if (parseWowDeepLink(link)) await open(navigation, Screens.DIZIZOV_CONNECTION, { wowLink: link });
       return;
     }
-    const [, orderCode] = link.split(QUICK_LOOK);
-    if (orderCode !== undefined) {
+    const found = QUICK_LOOK.exec(link);
+    if (found) {
+      const orderCode = found[1] ?? found[2];
       console.log('opened by the link of an order');
       if (orderCode) await open(navigation, Screens.ORDER_QUICK_LOOK, { orderCode });
       return;

@@ -59,6 +59,10 @@ export abstract class Overview<
   protected begin(): Data | null {
     return null;
   }
+  /** Nobody has to be signed in where a screen answers with somebody in any case. */
+  protected getOwner(): Owner | null {
+    return session().getOwner();
+  }
   /** Chooses the period, the account or whatever else the figures depend on; it stays while the page moves. */
   protected tools?(): ReactNode;
   /** Both columns of a sideways tablet take half of its width. */
@@ -86,7 +90,7 @@ export abstract class Overview<
 
   override componentDidMount() {
     const { event } = this.about();
-    if (!session().getOwner()) return this.props.navigation.goBack();
+    if (!this.getOwner()) return this.props.navigation.goBack();
     if (event) this.listen(event, payload => this.changed(payload));
     this.loadData();
   }
@@ -102,7 +106,7 @@ export abstract class Overview<
   }
 
   protected async loadData(quiet = this.state.data !== null) {
-    const owner = session().getOwner();
+    const owner = this.getOwner();
     if (!owner) return;
     this.keep({ missing: false });
     const ask = () => this.fetch(owner);

@@ -229,8 +229,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
           application.getBusiness()?.id ?? null,
           order.id,
         ),
-      ({ resourceUrl }) =>
-        resourceUrl && this.link.current?.present({ ...shareOrder(order), link: resourceUrl, type: 'pdf' }),
+      ({ resourceUrl }) => resourceUrl && this.link.current?.present({ ...shareOrder(order), link: resourceUrl }),
     );
   };
 

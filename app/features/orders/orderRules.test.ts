@@ -1,0 +1,59 @@
+import { Order, OrderPaymentStatus, OrderStatus, SourceEntity } from '@/models/orders/Order';
+import { fromOrderQuery, searchQuery, toOrderQuery } from './orderQuery';
+import { canCancel, canLinkPayment, canReopen, nextStepOf } from './orderRules';
+
+const rights = { cancel: true, reopen: true, payOnline: true, taxReceipt: true };
+const { COMPLETED, CANCELED, IN_PROGRESS } = OrderStatus;
+const paid = { paymentStatus: OrderPaymentStatus.COMPLETED };
+const payment = { type: 'sale', status: 'completed', state: 'captured', amount: 10 };
+const can = (fields: object, granted = rights) => {
+  const order = new Order().deserialize({ total: 10, transactions: [], ...fields });
+  const allowed = { cancel: canCancel, reopen: canReopen, link: canLinkPayment };
+  const names = Object.entries(allowed).flatMap(([name, rule]) => (rule(order, granted) ? [name] : []));
+  return [nextStepOf(order, false), ...names].join(' ');
+};
+
+it.each([
+  ['in progress', { orderStatus: IN_PROGRESS }, 'edit cancel'],
+  ['done and unpaid', { orderStatus: COMPLETED }, 'pay cancel reopen link'],
+  ['paid', { orderStatus: COMPLETED, ...paid, transactions: [payment] }, 'share'],
+  [
+    'paid, with the payment voided',
+    { orderStatus: COMPLETED, transactions: [{ ...payment, state: 'voided' }] },
+    'pay cancel reopen link',
+  ],
+  ['free of charge', { orderStatus: COMPLETED, ...paid, total: '0.00' }, 'share cancel'],
+  ['refunded and unpaid', { orderStatus: COMPLETED, orderRefunds: true }, 'pay cancel reopen'],
+  [
+    'paid at a delivery service',
+    { orderStatus: COMPLETED, ...paid, transactions: [payment], sourceEntity: SourceEntity.UBER_EATS },
+    'share cancel',
+  ],
+  ['canceled', { orderStatus: CANCELED }, 'new'],
+])('with an order that is %s people can: %j', (_, fields, expected) => {
+  expect(can(fields)).toBe(expected);
+});
+
+it('offers nothing that a role does not allow', () => {
+  expect(can({ orderStatus: COMPLETED }, { cancel: false, reopen: false, payOnline: false, taxReceipt: false })).toBe(
+    'pay',
+  );
+});
+
+it('shows the filters again that a query was made of', () => {
+  const dates = { from: new Date(2026, 4, 3, 15), to: new Date(2026, 4, 1, 9) };
+  const query = toOrderQuery({ id: '1042', orderStatuses: ['completed', 'requested'], startTotal: '5', dates });
+  expect(query).toMatchObject({ orderStatuses: 'completed,requested', startCreatedAt: new Date(2026, 4, 3) });
+  expect(toOrderQuery(fromOrderQuery(JSON.parse(JSON.stringify(query))))).toEqual(query);
+  expect(fromOrderQuery({ orderStatuses: 'completed,,requested' })).toEqual({
+    orderStatuses: ['completed', 'requested'],
+  });
+});
+
+it.each([
+  ['#1042 ', { id: '1042' }],
+  ['A-17', { id: 'A-17' }],
+  ['rosa', { search: 'rosa' }],
+])('looks for %j by number or by name', (text, expected) => {
+  expect(searchQuery(text)).toMatchObject(expected);
+});

@@ -1,0 +1,79 @@
+/** One line of a document: texts at the left, amounts at the right edge. */
+export interface PdfLine {
+  text?: string;
+  amount?: string;
+  bold?: boolean;
+  size?: number;
+}
+
+const [WIDTH, HEIGHT, MARGIN] = [595, 842, 56];
+
+/** The standard fonts know the letters of western Europe; anything else shows as a question mark. */
+const SPECIAL: Record<string, number> = { '€': 0x80, '…': 0x85, '‘': 0x91, '’': 0x92, '“': 0x93, '”': 0x94, '–': 0x96 };
+const encode = (text: string) =>
+  [...text.replaceAll('−', '-')]
+    .map(letter => SPECIAL[letter] ?? (letter.codePointAt(0)! < 256 ? letter.codePointAt(0)! : 0x3f))
+    .map(code =>
+      code > 126 || code < 32 || '()\\'.includes(String.fromCharCode(code)) ? octal(code) : String.fromCharCode(code),
+    )
+    .join('');
+const octal = (code: number) => `\\${code.toString(8).padStart(3, '0')}`;
+
+/** Of an amount, in thousandths of its size: digits are all equally wide. */
+const widthOf = (amount: string) =>
+  [...amount].reduce((sum, letter) => sum + (/[.,\s]/.test(letter) ? 278 : letter === '-' ? 333 : 556), 0) / 1000;
+
+function drawPage(lines: readonly PdfLine[]): string {
+  let y = HEIGHT - MARGIN;
+  return lines
+    .map(({ text = '', amount = '', bold, size = 10 }) => {
+      y -= size * 1.6;
+      const show = (x: number, what: string) =>
+        what && `BT /${bold ? 'B' : 'R'} ${size} Tf ${x.toFixed(1)} ${y.toFixed(1)} Td (${encode(what)}) Tj ET\n`;
+      return show(MARGIN, text) + show(WIDTH - MARGIN - widthOf(amount) * size, amount);
+    })
+    .join('');
+}
+
+function pagesOf(lines: readonly PdfLine[]): PdfLine[][] {
+  const pages: PdfLine[][] = [[]];
+  let room = HEIGHT - 2 * MARGIN;
+  for (const line of lines) {
+    room -= (line.size ?? 10) * 1.6;
+    if (room < 0) {
+      pages.push([]);
+      room = HEIGHT - 2 * MARGIN;
+    }
+    pages.at(-1)!.push(line);
+  }
+  return pages;
+}
+
+/** A document that every reader opens: A4, line by line, on as many pages as it needs. */
+export function writePdf(lines: readonly PdfLine[]): Buffer {
+  const pages = pagesOf(lines).map(drawPage);
+  const font = (name: string) => `<< /Type /Font /Subtype /Type1 /BaseFont /${name} /Encoding /WinAnsiEncoding >>`;
+  const numbers = pages.map((_, at) => 5 + 2 * at);
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    `<< /Type /Pages /Count ${pages.length} /Kids [${numbers.map(number => `${number} 0 R`).join(' ')}] >>`,
+    font('Helvetica'),
+    font('Helvetica-Bold'),
+    ...pages.flatMap((page, at) => [
+      `<< /Type /Page /Parent 2 0 R /MediaBox [0 0 ${WIDTH} ${HEIGHT}] /Contents ${numbers[at] + 1} 0 R ` +
+        '/Resources << /Font << /R 3 0 R /B 4 0 R >> >> >>',
+      `<< /Length ${page.length} >>\nstream\n${page}\nendstream`,
+    ]),
+  ];
+  let body = '%PDF-1.4\n';
+  const places = objects.map((object, at) => {
+    const place = body.length;
+    body += `${at + 1} 0 obj\n${object}\nendobj\n`;
+    return `${String(place).padStart(10, '0')} 00000 n \n`;
+  });
+  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
+  return Buffer.from(
+    `${body}${table}trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${body.length}\n%%EOF\n`,
+    'latin1',
+  );
+}
