@@ -45,7 +45,7 @@ it('shows the filters again that a query was made of', () => {
   const query = toOrderQuery({ id: '1042', orderStatuses: ['completed', 'requested'], startTotal: '5', dates });
   expect(query).toMatchObject({ orderStatuses: 'completed,requested', startCreatedAt: new Date(2026, 4, 3) });
   expect(toOrderQuery(fromOrderQuery(JSON.parse(JSON.stringify(query))))).toEqual(query);
-  expect(fromOrderQuery({ orderStatuses: 'completed,,requested' })).toEqual({
+  expect(fromOrderQuery(JSON.parse('{"orderStatuses":"completed,,requested"}'))).toEqual({
     orderStatuses: ['completed', 'requested'],
   });
 });
