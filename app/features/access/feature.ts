@@ -2,6 +2,7 @@ import { Screens } from '@/shell/navigation/Screens';
 
 export const access = {
   screens: {
+    accounts: { [Screens.ACCOUNT_SELECTOR]: () => import('./SwitchAccountView') },
     cashierAccess: {
       [Screens.POS_ACCESS]: () => import('./PosAccessView'),
       [Screens.USER_PIN_CREATE]: () => import('./PinCreateView'),

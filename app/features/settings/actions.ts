@@ -1,6 +1,6 @@
 import { leaveRole } from '@/features/access/leaveRole';
 import type { PasscodeQuestion } from '@/features/access/PasscodeInputSelectorComponent';
-import { ShiftManager } from '@/features/shifts/ShiftManager';
+import { askToClock } from '@/features/shifts/clock';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { fillText } from '@/foundation/texts/Localization';
@@ -8,9 +8,10 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BatchMode } from '@/models/payments/ProcessorTerminal';
 import { BusinessUserRole } from '@/models/team/BusinessUser';
-import type { ShiftEntry } from '@/models/team/Shift';
+import { NavigationState } from '@/shell/navigation/NavigationState';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import type { Action } from '@/ui/archetypes/ActionSheet';
@@ -49,32 +50,12 @@ export function handleOnPressLogout({ ask, act, theme }: SettingsActionContext) 
 export const handleOnPressExitMode = (context: SettingsActionContext) =>
   context.act('settings/exitMode', () => leaveRole(context));
 
-async function changeBusiness(id: number | null) {
-  const left = application().getBusiness()?.id;
-  try {
-    await application().setDefaultBusinessId(id);
-    await application().initializeSession();
-  } catch (failure) {
-    // What is sold next must not go to a business whose name is not on the screen.
-    await application().setDefaultBusinessId(left);
-    throw failure;
-  }
-}
-
-const chooseBusiness = ({ choose, act }: SettingsActionContext) =>
-  choose(
-    texts.settings_switch,
-    (application().getUser()?.businesses ?? []).map(({ id, name }) => ({
-      title: name ?? '',
-      icon: 'storefront-outline',
-      selected: id === application().getBusiness()?.id,
-      onPress: () =>
-        act(
-          'settings/changeBusiness',
-          () => changeBusiness(id),
-          () => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED),
-        ),
-    })),
+/** There is no way back from the choice but a choice, so its screen must be here before it opens. */
+const chooseAccount = ({ act }: SettingsActionContext) =>
+  act(
+    'settings/switchAccount',
+    () => fetchScreen(Screens.ACCOUNT_SELECTOR),
+    () => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_CHANGED, NavigationState.SELECTOR),
   );
 
 const chooseLanguage = ({ choose }: SettingsActionContext) =>
@@ -114,36 +95,8 @@ export async function handlePaymentBatches({ navigation }: SettingsActionContext
   return navigate(navigation, Screens.BATCH_HISTORY_LIST, {});
 }
 
-/** Clocks in or out, for those hours of a shift that has several. */
-export function handleShiftClock({ navigation, act }: SettingsActionContext, entry?: ShiftEntry) {
-  const shifts = ShiftManager.getInstance();
-  if (shifts.requireCashReconciliation())
-    return navigate(navigation, Screens.CASH_RECONCILIATION_DETAIL, { shiftCashReconciliation: true });
-  return act('settings/handleShiftClock', () => shifts.processShiftRecord(entry));
-}
-
-function askToClock(context: SettingsActionContext) {
-  const shifts = ShiftManager.getInstance();
-  const isOpen = shifts.getShiftRecord()?.isOpen() === true;
-  const hours = isOpen ? [] : shifts.getClockPickEntries();
-  if (hours.length > 1) {
-    const choices = hours.map(entry => ({
-      title: `${entry.start} – ${entry.end}`,
-      onPress: () => handleShiftClock(context, entry),
-    }));
-    context.choose(texts.shift_start, choices);
-    return;
-  }
-  context.ask({
-    title: isOpen ? texts.shift_ask_close : texts.shift_ask_open,
-    buttonPositiveTitle: isOpen ? texts.shift_close : texts.shift_start,
-    buttonNegativeTitle: texts.word_cancel,
-    buttonPositiveOnPress: () => handleShiftClock(context, hours[0]),
-  });
-}
-
 const actions: Record<SettingsActionType, (context: SettingsActionContext) => void> = {
-  [SettingsActionType.SWITCH_ACCOUNT]: chooseBusiness,
+  [SettingsActionType.SWITCH_ACCOUNT]: chooseAccount,
   [SettingsActionType.LOGOUT]: handleOnPressLogout,
   [SettingsActionType.EXIT_MODE]: handleOnPressExitMode,
   [SettingsActionType.LANGUAGE]: chooseLanguage,

@@ -24,4 +24,5 @@ export const shiftRecords = {
   shift_result_extraordinary: { es: 'Turno extra', en: 'Extra shift', zh: '额外班次', ca: 'Torn extra' },
   shift_result_missing_time: { es: 'Faltan horas', en: 'Hours missing', zh: '工时不足', ca: 'Falten hores' },
   shift_result_normal: { es: 'Turno completo', en: 'Full shift', zh: '正常出勤', ca: 'Torn complet' },
+  shift_since: { es: 'Desde las {time}', en: 'Since {time}', zh: '开始于 {time}', ca: 'Des de les {time}' },
 } satisfies Texts;

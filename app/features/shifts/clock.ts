@@ -1,0 +1,49 @@
+import { shift } from '@/foundation/texts/shift';
+import { textsOf } from '@/foundation/texts/Localization';
+import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import type { ShiftEntry } from '@/models/team/Shift';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import type { Action } from '@/ui/archetypes/ActionSheet';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import { ShiftManager } from './ShiftManager';
+
+const texts = textsOf(shift, shiftRecords);
+
+/** What the screen has on which somebody clocks in or out. */
+export interface ClockingFrom {
+  navigation: Navigation;
+  ask(question: DialogOptions): void;
+  choose(title: string, choices: Action[]): void;
+  /** Shows what fails: hours that were not written down are not paid. */
+  act(tag: string, run: () => Promise<unknown>): Promise<void>;
+}
+
+/** Clocks in or out, for those hours of a shift that has several. */
+export function handleShiftClock({ navigation, act }: ClockingFrom, entry?: ShiftEntry) {
+  const shifts = ShiftManager.getInstance();
+  if (shifts.requireCashReconciliation())
+    return navigate(navigation, Screens.CASH_RECONCILIATION_DETAIL, { shiftCashReconciliation: true });
+  return act('shifts/handleShiftClock', () => shifts.processShiftRecord(entry));
+}
+
+/** Asks first: the button stands where people also press by mistake. */
+export function askToClock(context: ClockingFrom) {
+  const shifts = ShiftManager.getInstance();
+  const isOpen = shifts.getShiftRecord()?.isOpen() === true;
+  const hours = isOpen ? [] : shifts.getClockPickEntries();
+  if (hours.length > 1) {
+    const choices = hours.map(entry => ({
+      title: `${entry.start} – ${entry.end}`,
+      onPress: () => handleShiftClock(context, entry),
+    }));
+    context.choose(texts.shift_start, choices);
+    return;
+  }
+  context.ask({
+    title: isOpen ? texts.shift_ask_close : texts.shift_ask_open,
+    buttonPositiveTitle: isOpen ? texts.shift_close : texts.shift_start,
+    buttonNegativeTitle: texts.word_cancel,
+    buttonPositiveOnPress: () => handleShiftClock(context, hours[0]),
+  });
+}

@@ -1,0 +1,126 @@
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const PASSCODE = 'by the harbor';
+
+/** On the pad, as fingers do. */
+async function enterPin(device: Device, pad: string, pin: string) {
+  for (const digit of pin) await device.at(`${pad}-value-press-${digit}`).click();
+}
+
+async function openDeviceMode(device: Device) {
+  await device.press('tab-settings_professional');
+  await device.press('settings-section-devices');
+  await device.press('settings-device_mode');
+}
+
+/** Elena turns a device of hers into one for the team. */
+async function openShared(house: House, role: 'Till' | 'Team', on: 'phone' | 'tablet' | 'small') {
+  const device = await house.open({ as: 'Elena', on });
+  await openDeviceMode(device);
+  if (role === 'Till') {
+    await device.press('device-mode-passcode');
+    if (await device.at('passcode-input').count()) {
+      await device.type('passcode-input', 'short');
+      await device.press('passcode-confirm');
+      await device.sees('At least 6 characters');
+      await device.type('passcode-input', PASSCODE);
+      await device.press('passcode-confirm');
+    }
+    await device.sees('Change the passcode');
+  }
+  await device.role('button', new RegExp(`^${role}`)).click();
+  await device.press('dialog-positive');
+  return device;
+}
+
+/** What somebody gets who asks the cloud with the key that lies on the device. */
+const askWithKeyOf = ({ page }: Device, path: string) =>
+  page.evaluate(async address => {
+    const { token } = JSON.parse(localStorage['tandrel.secure.session']);
+    return (await fetch(address, { headers: { authorization: `Bearer ${token}` } })).status;
+  }, `/v1/${path}`);
+
+flow('A till passes from one to the next by PIN, and becomes a back office again with the passcode', async house => {
+  const till = await openShared(house, 'Till', 'small');
+  await till.role('button', /Aisha Khan/).waitFor();
+
+  // Elena has left: neither her screens nor her key open anything.
+  const refused = await till.show('home_professional').then(
+    () => false,
+    () => true,
+  );
+  const status = await askWithKeyOf(till, 'users/me/profile/summary');
+  if (!refused || status !== 403) throw new Error(`Somebody got past the door: ${refused}, ${status}`);
+  await till.start();
+
+  await till.role('button', /Aisha Khan/).click();
+  await enterPin(till, 'pin-access', '9999');
+  await till.sees('Wrong PIN');
+  await till.role('button', 'OK').click();
+  await enterPin(till, 'pin-access', '3003');
+  await till.at('tab-settings_professional').waitFor();
+  await till.start();
+  await till.press('tab-settings_professional');
+  await till.press('settings-section-account');
+  await till.sees('Aisha Khan');
+
+  await till.press('settings-exit_mode');
+  await till.type('passcode-input', 'a guess');
+  await till.press('passcode-confirm');
+  await till.sees('Wrong passcode');
+  await till.type('passcode-input', PASSCODE);
+  await till.press('passcode-confirm');
+  await till.role('button', 'Stop being a till').click();
+  await till.at('home').waitFor();
+  await till.start();
+  await till.at('home').waitFor();
+});
+
+flow('Tom has forgotten his PIN, and sets a new one with the passcode', async house => {
+  const till = await openShared(house, 'Till', 'phone');
+  await till.role('button', /Tom Silva/).click();
+  await till.press('pin-access-forgotten');
+  await till.type('pin-restore-pin', '0042');
+  await till.type('pin-restore-confirm', '0024');
+  await till.press('pin-restore-continue');
+  await till.sees('The two PINs differ');
+  await till.role('button', 'OK').click();
+  await till.type('pin-restore-confirm', '0042');
+  await till.press('pin-restore-continue');
+  await till.type('passcode-input', 'a guess');
+  await till.press('passcode-confirm');
+  await till.sees('Wrong passcode');
+  await till.type('passcode-input', PASSCODE);
+  await till.press('passcode-confirm');
+  await till.at('pin-access-input').waitFor();
+  await enterPin(till, 'pin-access', '0042');
+  await till.at('tab-settings_professional').waitFor();
+});
+
+flow('A PIN opens the launcher of the team, and only that of a manager ends it', async house => {
+  const tablet = await openShared(house, 'Team', 'tablet');
+  await enterPin(tablet, 'operation-access', '300');
+  await tablet.press('operation-access-continue');
+  await tablet.sees('A PIN has at least 4 digits');
+  await tablet.role('button', 'OK').click();
+  await enterPin(tablet, 'operation-access', '3');
+  await tablet.press('operation-access-continue');
+  await tablet.at('operation-launcher-place_order').waitFor();
+  await tablet.page.keyboard.press('Escape');
+  await tablet.at('operation-launcher-place_order').waitFor();
+
+  await tablet.press('operation-launcher-control-2-2-button-user-press');
+  await tablet.at('operation-access-input').waitFor();
+  await tablet.start();
+  await tablet.press('operation-access-system-access');
+  await tablet.role('button', 'Leave team mode').click();
+  await enterPin(tablet, 'operation-exit', '3003');
+  await tablet.press('operation-exit-continue');
+  await tablet.sees("This PIN is not a manager's");
+  await tablet.role('button', 'OK').click();
+  await enterPin(tablet, 'operation-exit', '2002');
+  await tablet.press('operation-exit-continue');
+  await tablet.at('home').waitFor();
+});
