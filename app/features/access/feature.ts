@@ -15,6 +15,7 @@ export const access = {
       [Screens.OPERATION_EXIT]: () => import('./OperationExitView'),
     },
     business: {
+      [Screens.OPERATION_LAUNCHER]: () => import('./OperationLauncherView'),
       [Screens.DEVICE_MODE_SETTINGS]: () => import('./DeviceModeSettingsView'),
       [Screens.USER_PIN_LIST]: () => import('./PinListView'),
       [Screens.USER_PIN_RESTORE]: () => import('./TransientPinRestoreView'),

@@ -3,6 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import { isProfessionalHomeAppAllowed } from '@/shell/launcher/launcherPolicy';
+import type { LauncherApp } from '@/shell/launcher/launcherTable';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -14,6 +15,8 @@ import { launcherSections, type ShownApp, type ShownSection } from './launcherSe
 const texts = textsOf(launcher);
 
 interface LauncherProps {
+  /** Who sees which way; that of the first screen unless given. */
+  isAllowed?: (app: LauncherApp) => boolean;
   /** Whether the person has anything to sell. */
   canAdd: boolean;
   query?: string;
@@ -53,8 +56,8 @@ const styles = (colors: Palette) => ({
 /** The way to every feature: sections of coloured icons, as far as the person may use them. */
 class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
   getSections(): ShownSection[] {
-    const { canAdd, query } = this.props;
-    return launcherSections({ isAllowed: isProfessionalHomeAppAllowed, canAdd, query });
+    const { isAllowed = isProfessionalHomeAppAllowed, canAdd, query } = this.props;
+    return launcherSections({ isAllowed, canAdd, query });
   }
 
   getSize() {
