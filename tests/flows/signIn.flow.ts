@@ -156,7 +156,7 @@ flow('Sales stay with the business on the screen when another one cannot be open
 
   await phone.openSetting('account', 'business');
   await phone.role('button', 'Quay Laundry').click();
-  await phone.at('settings-business').filter({ hasText: 'Quay Laundry' }).waitFor();
+  await phone.at('home').waitFor();
   await phone.start();
   await phone.sees('Quay Laundry');
 });

@@ -208,6 +208,11 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
             onChange={known ? this.handleOnPasscodeRequiredChange : undefined}
             testID="device-mode-passcode"
           />,
+          canOpen(Screens.PROXY_DEVICE_SETTINGS) && {
+            title: texts.device_mode_proxy,
+            icon: 'printer-outline',
+            open: () => navigate(navigation, Screens.PROXY_DEVICE_SETTINGS, {}),
+          },
           known &&
             !!application.getSettingsPasscodeValue() && {
               title: texts.device_mode_passcode_change,

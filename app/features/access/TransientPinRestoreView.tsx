@@ -95,7 +95,7 @@ class TransientPinRestoreView extends AccessScreen<ScreenProps<Params>, State> {
     const name = this.member?.user?.getFullName();
     return this.frame(
       { back: true, title: texts.pin_new, testIDPrefix: 'pin-restore', backTestID: 'pin-restore-back' },
-      <KeyboardAvoidingViewWrapper>
+      <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
         <ScrollView style={this.theme.flex_1} keyboardShouldPersistTaps="handled">
           <View style={this.theme.tablet_center}>
             <Section fields title={name && texts.formatString(texts.pin_new_for, { name })}>

@@ -1,5 +1,5 @@
-import { shift } from '@/foundation/texts/shift';
 import { textsOf } from '@/foundation/texts/Localization';
+import { shift } from '@/foundation/texts/shift';
 import { shiftRecords } from '@/foundation/texts/shiftRecords';
 import type { ShiftEntry } from '@/models/team/Shift';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
