@@ -173,13 +173,16 @@ const tidy = (text: string, decimals: number) => {
   return point < 0 ? whole : `${whole}.${led.slice(point + 1, point + 1 + decimals)}`;
 };
 
-export const formatPrice = (currency: CurrencyCode, typed: Numeric) => {
-  const euro = isEuro(currency);
+/** Weights and lengths: up to three decimals, behind the mark that the currency uses. */
+export const formatMeasure = (typed: Numeric, currency?: CurrencyCode, decimals = 3) => {
   const text = String(typed ?? '');
-  const kept = euro ? text.replace(/[^\d,]/g, '').replaceAll(',', '.') : text.replace(/[^\d.]/g, '');
-  if (!kept) return '';
-  const amount = localize(tidy(kept, 2), currency);
-  return euro ? amount : getCurrencyPrefix(currency) + amount;
+  const kept = isEuro(currency) ? text.replace(/[^\d,]/g, '').replaceAll(',', '.') : text.replace(/[^\d.]/g, '');
+  return kept && localize(tidy(kept, decimals), currency);
+};
+
+export const formatPrice = (currency: CurrencyCode, typed: Numeric) => {
+  const amount = formatMeasure(typed, currency, 2);
+  return amount && !isEuro(currency) ? getCurrencyPrefix(currency) + amount : amount;
 };
 
 export const formatRate = (typed: Numeric, currency?: CurrencyCode) => {

@@ -38,4 +38,5 @@ export const page = {
   },
   page_discard: { es: 'Descartar', en: 'Discard', zh: '放弃更改', ca: 'Descarta' },
   page_keep_editing: { es: 'Seguir editando', en: 'Keep editing', zh: '继续编辑', ca: 'Continua editant' },
+  page_save_another: { es: 'Y otro más', en: 'And another', zh: '保存并新建', ca: 'I un altre' },
 } satisfies Texts;

@@ -60,6 +60,10 @@ export abstract class RecordForm<
   abstract save(owner: Owner, item: Item): Promise<Item>;
   /** Where it exists, saved records can be deleted. */
   protected remove?(owner: Owner, item: Item): Promise<unknown>;
+  /** Says what goes with it, where that is more than the record. */
+  protected removeQuestion(): string {
+    return texts.delete_question;
+  }
   /** What is wrong with the fields together. */
   protected problem(_draft: Item): string | null {
     return null;
@@ -74,6 +78,12 @@ export abstract class RecordForm<
   }
   protected canSave() {
     return true;
+  }
+  /** Where people enter many, a second button saves a new record and begins the next one. */
+  protected another?(saved: Item): void;
+  /** Puts something beside or above the fields that stays while they move. */
+  protected around(fields: ReactNode): ReactNode {
+    return fields;
   }
   /** State that the screen has besides. */
   protected extra() {
@@ -184,7 +194,10 @@ export abstract class RecordForm<
     return false;
   }
 
-  handleOnPressContinue = () => {
+  handleOnPressContinue = () => this.submit((saved, action) => this.leave(saved, action));
+  handleOnPressAnother = () => this.submit(saved => this.another?.(saved));
+
+  private submit(goOn: (saved: Item, action: EventAction) => void) {
     const owner = session().getOwner();
     if (!owner || !this.canSave() || !this.isValidated()) return;
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
@@ -193,15 +206,15 @@ export abstract class RecordForm<
       () => this.save(owner, this.state.draft),
       saved => {
         this.record = saved;
-        this.finish(saved, action);
+        this.finish(saved, action, goOn);
       },
     );
-  };
+  }
 
-  private finish(item: Item, action: EventAction) {
+  private finish(item: Item, action: EventAction, goOn: (item: Item, action: EventAction) => void) {
     this.left = true;
     this.announce(item, action);
-    this.leave(item, action);
+    goOn(item, action);
   }
 
   protected announce(item: Item, action: EventAction) {
@@ -213,7 +226,7 @@ export abstract class RecordForm<
     const owner = session().getOwner();
     if (!owner) return;
     this.dialogComponent.current?.present({
-      title: texts.delete_question,
+      title: this.removeQuestion(),
       buttonPositiveTitle: texts.word_delete,
       buttonPositiveStyle: this.theme.background_destructive,
       buttonNegativeTitle: texts.word_cancel,
@@ -221,7 +234,7 @@ export abstract class RecordForm<
         this.act(
           `${this.about().name}/handleOnPressDelete`,
           () => this.remove!(owner, this.record),
-          () => this.finish(this.record, EventAction.DELETE),
+          () => this.finish(this.record, EventAction.DELETE, (gone, action) => this.leave(gone, action)),
         ),
     });
   };
@@ -257,15 +270,24 @@ export abstract class RecordForm<
         backTestID: `${testID}-back`,
       },
       <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
-        <ScrollView
-          style={this.theme.flex_1}
-          contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
-          keyboardShouldPersistTaps="handled"
-        >
-          {this.fields()}
-        </ScrollView>
+        {this.around(
+          <ScrollView
+            style={this.theme.flex_1}
+            contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
+            keyboardShouldPersistTaps="handled"
+          >
+            {this.fields()}
+          </ScrollView>,
+        )}
         {this.canSave() && (
-          <ActionBar main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }} />
+          <ActionBar
+            main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }}
+            other={
+              this.another && this.isNew
+                ? { title: texts.page_save_another, onPress: this.handleOnPressAnother, testID: `${testID}-another` }
+                : undefined
+            }
+          />
         )}
         <ActionSheet ref={this.menuSheet} testID={`${testID}-menu-sheet`} />
       </KeyboardAvoidingViewWrapper>,

@@ -1,11 +1,11 @@
 import { EventAction } from '@/foundation/EventManager';
-import { sanitizeTerm } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
 import type { ScreenProps } from '../base/ScreenComponent';
 import IconButton from '../controls/IconButton';
 import type { Identified } from '../lists/Pages';
+import { SearchWords } from '../lists/SearchWords';
 import type SortBoard from '../lists/SortBoard';
 import type { Action } from './ActionSheet';
 import { ListScreen } from './ListScreen';
@@ -32,6 +32,7 @@ export abstract class RecordList<
   Extra extends object = {},
 > extends ListScreen<Item, P, RecordListState<Item> & Extra> {
   override state = { search: '', sorting: null, ...this.extra() } as RecordListState<Item> & Extra;
+  private readAhead = new SearchWords<Item>(item => this.words?.(item) ?? '');
 
   abstract fetch(owner: Owner): Promise<Item[]>;
   /** What the search reads. Without it there is none. */
@@ -43,8 +44,10 @@ export abstract class RecordList<
     return {} as Extra;
   }
 
-  protected override ask(owner: Owner) {
-    return this.fetch(owner);
+  protected override async ask(owner: Owner) {
+    const items = await this.fetch(owner);
+    if (this.words) this.readAhead.prepare(items);
+    return items;
   }
 
   protected override changed(item: Item | null, action: EventAction) {
@@ -64,8 +67,8 @@ export abstract class RecordList<
   }
 
   protected override shown(items: Item[]) {
-    const search = sanitizeTerm(this.state.search);
-    return search && this.words ? items.filter(item => sanitizeTerm(this.words!(item)).includes(search)) : items;
+    const { search } = this.state;
+    return search.trim() && this.words ? this.readAhead.find(items, search) : items;
   }
 
   // Order ----------------------------------------------------------------------------------------------------------------
@@ -100,6 +103,7 @@ export abstract class RecordList<
     } catch (failure) {
       error(`${this.about().name}/handleOnReorderDone`, failure);
       this.pages.set(before);
+      this.presentFailure(failure);
     }
   };
 

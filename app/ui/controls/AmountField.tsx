@@ -2,19 +2,21 @@ import React from 'react';
 import {
   cleanFormatedNumbers,
   formatAmountWithoutPrefix,
+  formatMeasure,
   formatNumber,
   formatPrice,
   formatQuantity,
   formatRate,
   getFormattedPercentFloat,
+  truncateToDecimals,
   validateNumber,
 } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import type { Field } from './Field';
 import TextInputComponent, { type TextInputComponentProps } from './TextInputComponent';
 
-/** `rate` is written in percent and held as a fraction; `count` has no decimals. */
-type AmountKind = 'price' | 'rate' | 'count';
+/** `rate` is written in percent and held as a fraction; `count` has no decimals, `measure` up to three. */
+type AmountKind = 'price' | 'rate' | 'count' | 'measure';
 
 export interface AmountFieldProps
   extends Omit<TextInputComponentProps, 'value' | 'onChange' | 'onChangeText' | 'formatter'> {
@@ -47,6 +49,11 @@ const notations: Record<AmountKind, Notation> = {
     read: (text, currency) => Number((cleanFormatedNumbers(text, currency, true) / 100).toFixed(5)),
   },
   count: { write: formatNumber, format: formatQuantity, read: cleanFormatedNumbers },
+  measure: {
+    write: (value, currency) => formatNumber(String(truncateToDecimals(value, 3)), currency),
+    format: formatMeasure,
+    read: (text, currency) => cleanFormatedNumbers(text, currency, true),
+  },
 };
 
 /** A number in the notation of its currency: people type as they write, and the form holds the number. */

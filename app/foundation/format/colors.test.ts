@@ -1,0 +1,15 @@
+import { calculatedColorHex, hslToHex } from './colors';
+
+test.each([
+  [0, 100, 50, '#FF0000'],
+  [200, 60, 42, '#2B81AB'],
+  [75, 0, 100, '#FFFFFF'],
+  [310, 80, 0, '#000000'],
+])('hue %d, saturation %d, lightness %d', (hue, saturation, lightness, hex) => {
+  expect(hslToHex(hue, saturation, lightness)).toBe(hex);
+});
+
+test('a name has one colour, however it is written', () => {
+  expect(calculatedColorHex('Coffee')).toBe(calculatedColorHex('COFFEE'));
+  expect(calculatedColorHex('')).toMatch(/^#[0-9A-F]{6}$/);
+});
