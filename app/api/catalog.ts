@@ -9,6 +9,7 @@ import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, nothing, one } from './core/answers';
 import { buildException } from './core/failures';
+import { form, type Upload } from './core/forms';
 import { url } from './urls/catalog';
 
 /** A place in a list that was sorted by hand. */
@@ -208,6 +209,11 @@ export class CatalogApi extends ApiCore {
 
   updateItems(userId: Id, businessId: Id, itemId: Id, ...item: Parameters<typeof itemRecord>) {
     return this.put(atOwner(url.ITEM_USER_UPDATE, { userId, businessId, itemId }), itemRecord(...item), one(Item));
+  }
+
+  /** Gives the item a picture of its own. */
+  updateItemExtended(userId: Id, businessId: Id, itemId: Id, file: Upload) {
+    return this.put(atOwner(url.ITEM_USER_UPDATE_EXTENDED, { userId, businessId, itemId }), form({ file }), one(Item));
   }
 
   updateItemCategory(userId: Id, businessId: Id, itemId: Id, itemCategoryId: Id) {

@@ -4,8 +4,10 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { assignationRules, withPerson } from './catalog/assignations';
 import { itemFields } from './catalog/customers';
 import { editingRules } from './catalog/editing';
+import { addCatalog, addToCategory } from './catalog/fromText';
 import { byPriority, groupBy, itemComposer, itemView } from './catalog/items';
 
 const CHANNELS = { filterOnline: 'allowedOnline', filterKiosk: 'allowedKiosk', filterPos: 'allowedPos' };
@@ -58,6 +60,15 @@ const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 export const catalog: Family = {
   rules: {
     ...editingRules,
+    ...assignationRules,
+    'POST ITEM_BUSINESS_CATALOG_FROM_TEXT': byManager(
+      permission,
+      addCatalog(call => readCategories(call)),
+    ),
+    'POST ITEM_BUSINESS_CATEGORY_FROM_TEXT': byManager(
+      permission,
+      addToCategory(call => readCategories(call)),
+    ),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': byStaff(call => readCategories(call)),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': byCustomerToo(categories, call => readCategories(call)),
     'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP': byStaff(readPerformed),
@@ -75,6 +86,7 @@ export const catalog: Family = {
     'item-assignations': byManager(permission, {
       list: 'itemAssignations',
       unnamed: true,
+      compose: withPerson,
       refs: { itemId: 'items' },
       links: ['itemId', 'userId'],
     }),

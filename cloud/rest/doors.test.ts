@@ -25,6 +25,8 @@ const AT_WORK = [
   'customer-addresses',
   'customer-vehicles',
   'customers',
+  // Her own terms, where a service lets its professionals set them.
+  'item-assignations',
   'order-bills',
   'order-refunds',
   'order-sequence',

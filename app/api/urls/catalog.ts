@@ -15,6 +15,8 @@ export const url = {
   ITEM_BUSINESS_EXPORT: 'v1/businesses/:businessId/items/export',
   ITEM_USER_GENERATE_IMAGES: 'v1/users/:userId/items/generate-images',
   ITEM_BUSINESS_GENERATE_IMAGES: 'v1/businesses/:businessId/items/generate-images',
+  ITEM_USER_UPDATE_EXTENDED: 'v1/users/:userId/items/:itemId/extended',
+  ITEM_BUSINESS_UPDATE_EXTENDED: 'v1/businesses/:businessId/items/:itemId/extended',
   ITEM_USER_GENERATE_IMAGE: 'v1/users/:userId/items/:itemId/generate-image',
   ITEM_BUSINESS_GENERATE_IMAGE: 'v1/businesses/:businessId/items/:itemId/generate-image',
   ITEM_USER_COST_PREVIEW: 'v1/users/:userId/items/cost-preview',

@@ -32,6 +32,15 @@ export const ItemStatus = {
 } as const;
 export type ItemStatus = OneOf<typeof ItemStatus>;
 
+/** Where the cost of an item itself comes from, before anything is added to it. */
+export const CostMethod = {
+  MANUAL: 'manual', // assumed
+  /** Of what was bought. */
+  AVERAGE: 'average', // assumed
+  LAST: 'last', // assumed
+} as const;
+export type CostMethod = OneOf<typeof CostMethod>;
+
 /** The server's last computation of what an item costs. */
 export type CostCalculation = {
   baseCost: number;
@@ -78,6 +87,11 @@ export class Item extends Model {
   cost: number | null = null;
   costCalculation: CostCalculation | null = null;
   itemCostElements: Json[] | null = [];
+  costBaseMethod: CostMethod | null = null; // assumed
+  costManual: number | null = null; // assumed
+  ignoreRecipeCost: boolean | null = null; // assumed
+  /** The margin that the price was last computed for. */
+  expectedProfitRate: number | null = null; // assumed
   /** What a gift card is worth. */
   amount: number | null = null;
   /** In minutes. */

@@ -5,13 +5,17 @@ import type { Rules } from '../../rest/family';
 import { ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
+import { currencyOf } from '../orders/save';
+import { costOf, refuseCircle } from './costs';
 import { itemView } from './items';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
-/** What callers send along with an item and the cloud keeps elsewhere, or by its id alone. */
+/** What callers send along with an item and the cloud keeps elsewhere, by its id alone, or works out itself. */
 const NESTED = [
   'id',
+  'costCalculation',
+  'raffleEntriesGenerated',
   'coupon',
   'itemCategory',
   'itemAssignations',
@@ -25,14 +29,45 @@ const NESTED = [
 const withoutNested = (fields: Record<string, any>) =>
   Object.fromEntries(Object.entries(fields).filter(([name, value]) => value !== null && !NESTED.includes(name)));
 
-/** Gives the item to exactly these professionals; those who had it keep their own terms. */
-function assign({ records, owner }: Call, item: Row, userIds: number[]) {
+const briefLine = ({ id, referenceItemId, quantity, unit, measure }: Row) => ({
+  id,
+  referenceItemId,
+  quantity,
+  unit,
+  measure,
+});
+
+const COST_SETTINGS = ['costBaseMethod', 'costManual', 'itemCostElements', 'itemBundles'];
+
+/** What the item costs, as far as anybody has said what it depends on. */
+function costFields(call: Call, old: Row | null, item: Record<string, any>) {
+  if (!COST_SETTINGS.some(name => (Array.isArray(item[name]) ? item[name].length : item[name]))) return {};
+  const costCalculation = costOf(call, {
+    known: old,
+    baseMethod: item.costBaseMethod,
+    manualCost: item.costManual,
+    ignoreRecipes: item.ignoreRecipeCost,
+    expectedProfitRate: item.expectedProfitRate,
+    elements: item.itemCostElements,
+    recipes: item.itemBundles,
+  });
+  return { costCalculation, cost: costCalculation.totalCost };
+}
+
+/** Gives the item to these professionals, on its own terms; those who have it keep theirs. */
+export function addProfessionals({ records, owner }: Call, item: Row, userIds: number[]) {
   const known = records.list('item-assignations', owner, { itemId: item.id });
-  for (const old of known) if (!userIds.includes(old.userId)) records.remove(old.id);
   const { price, duration, currency, allowedServiceTypeLocal, allowedServiceTypeOnSite } = item;
   const terms = { price, duration, currency, allowedServiceTypeLocal, allowedServiceTypeOnSite };
   for (const userId of userIds.filter(id => !known.some(one => one.userId === id)))
     records.insert('item-assignations', owner, { itemId: item.id, userId, status: 'active', ...terms });
+}
+
+/** The same, and nobody else performs it afterwards. */
+function assign(call: Call, item: Row, userIds: number[]) {
+  for (const old of call.records.list('item-assignations', call.owner, { itemId: item.id }))
+    if (!userIds.includes(old.userId)) call.records.remove(old.id);
+  addProfessionals(call, item, userIds);
 }
 
 function keepItem(call: Call, old: Row | null): Row {
@@ -40,8 +75,15 @@ function keepItem(call: Call, old: Row | null): Row {
   const { itemAssignationUserIds, ...fields } = body;
   requireName({ ...old, ...fields });
   if (fields.itemCategoryId) ownRecord(call, 'item-categories', fields.itemCategoryId);
+  if (fields.itemBundles) {
+    fields.itemBundles = fields.itemBundles.map(briefLine);
+    if (old) refuseCircle(call, old.id, fields.itemBundles);
+  }
   const createdAt = old?.createdAt ?? new Date().toISOString();
-  const data = withoutNested({ status: 'active', ...old, ...fields, ...ownerFields(owner), createdAt });
+  const currency = fields.currency ?? old?.currency ?? currencyOf(records, owner);
+  const sent = withoutNested({ status: 'active', ...old, ...fields, currency, ...ownerFields(owner), createdAt });
+  const own = { costCalculation: old?.costCalculation, raffleEntriesGenerated: old?.raffleEntriesGenerated };
+  const data = { ...sent, ...own, ...costFields(call, old, sent) };
   const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);
   if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
   return itemView(records, owner, item);
@@ -66,6 +108,7 @@ const FLAGS = [
 const editMany: Answer = call => {
   const { records, body } = call;
   const change = Object.fromEntries(FLAGS.filter(flag => flag in body).map(flag => [flag, body[flag]]));
+  for (const id of body.taxIds ?? []) ownRecord(call, 'taxes', id);
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
   for (const id of body.itemIds ?? []) records.update(ownRecord(call, 'items', id), { ...change, ...taxes });
 };
@@ -102,25 +145,21 @@ const exportItems: Answer = async ({ records, owner, files }) => {
   return { type: 'catalog', resourceUrl: url, createdAt: new Date().toISOString() };
 };
 
-const sum = (amounts: number[]) => Number(amounts.reduce((total, amount) => total + amount, 0).toPrecision(15));
-
-/** What the item costs with its extras and ingredients. */
+/** Stores nothing: the form shows it while somebody types. */
 const previewCost: Answer = call => {
-  const { baseMethod, manualCost, ignoreRecipes, expectedProfitRate, elements, recipes } = call.body;
-  const kept = call.body.itemId ? ownRecord(call, 'items', call.body.itemId).cost : 0;
-  const baseCost = baseMethod === 'manual' ? Number(manualCost) || 0 : (kept ?? 0);
-  const elementsCost = sum((elements ?? []).map((element: Row) => Number(element.cost) || 0));
-  const recipesCost = sum(
-    (recipes ?? []).map(({ referenceItemId, quantity, unit }: Row) => {
-      const ingredient = ownRecord(call, 'items', referenceItemId);
-      if (unit !== (ingredient.units ?? 'each'))
-        throw new Refusal(501, 'server/not_available', 'Not available here: a recipe in other units than its stock');
-      return (Number(ingredient.cost) || 0) * quantity;
-    }),
+  const { itemId, ...settings } = call.body;
+  const known = itemId ? ownRecord(call, 'items', itemId) : null;
+  return costOf(call, { known, ...settings } as Parameters<typeof costOf>[1]);
+};
+
+const setPicture: Answer = async call => {
+  const { records, owner, files, file, params } = call;
+  if (!file) throw new Refusal(400, 'request/file_missing', 'A picture is needed');
+  ownRecord(call, 'items', params.itemId);
+  const { id: resourceId, url: resourceUrl } = await files.keep(owner, file);
+  return records.atomically(() =>
+    itemView(records, owner, records.update(ownRecord(call, 'items', params.itemId), { resourceId, resourceUrl })),
   );
-  const totalCost = sum([baseCost, elementsCost, ignoreRecipes ? 0 : recipesCost]);
-  const costs = { baseCost, elementsCost, recipesCost, totalCost, priceBasisCost: totalCost };
-  return { ...costs, ignoreRecipes: ignoreRecipes === true, expectedProfitRate };
 };
 
 const change: Answer = call => keepItem(call, ownRecord(call, 'items', call.params.itemId));
@@ -132,6 +171,7 @@ const removeAll: Answer = call => removeCategories(call, call.records.list('item
 export const editingRules: Rules = {
   'POST ITEM_BUSINESS_CREATE': byManager(permission, call => keepItem(call, null)),
   'PUT ITEM_BUSINESS_UPDATE': byManager(permission, change),
+  'PUT ITEM_BUSINESS_UPDATE_EXTENDED': byManager(permission, setPicture),
   'PUT ITEM_BUSINESS_UPDATE_CATEGORY': byManager(permission, change),
   'PUT ITEM_BUSINESS_ITEMS_BULK_EDIT': byManager(permission, editMany),
   'DELETE ITEM_BUSINESS_DELETE': byManager(permission, removeOne),

@@ -46,6 +46,8 @@ function linker(rows: Row[], idField: string, field: string) {
   };
 }
 
+const pick = (fields: string, row: Row) => Object.fromEntries(fields.split(' ').map(field => [field, row[field]]));
+
 /** Reads each record once, when it is first asked for. */
 function once<Key, Found>(read: (key: Key) => Found) {
   const known = new Map<Key, Found>();
@@ -71,6 +73,10 @@ export function itemComposer(records: Records, owner: OwnerPath, wanted: Wanted 
   const groups = linker(rows('modifier-groups').map(withModifiers), 'itemModifierGroupId', 'itemModifierGroup');
   const taxes = linker(rows('taxes'), 'taxId', 'taxSetting');
   const tags = linker(rows('tags'), 'tagId', 'tag');
+  const ingredient = once((id: number) => {
+    const row = records.getOwn(owner, 'items', id);
+    return row && pick('id name type price cost currency measure units baseEquivalent', row);
+  });
   const coupon = once((id: number) => records.getOwn(owner, 'coupons', id));
   const person = once((id: number) => publicPerson(records.get('users', id)));
   const ofAll = wanted.all ? groupBy(rows('item-assignations'), 'itemId') : null;
@@ -87,6 +93,10 @@ export function itemComposer(records: Records, owner: OwnerPath, wanted: Wanted 
     item.itemTaxes = taxes(item.itemTaxIds);
     item.itemTagAssignations = tags(item.itemTagIds);
     item.itemAssignations = assignations(item.id);
+    item.itemBundles = item.itemBundles?.map((line: Row) => ({
+      ...line,
+      referenceItem: ingredient(line.referenceItemId),
+    }));
     item.coupon = item.couponId ? coupon(item.couponId) : undefined;
     item.itemModifierGroupIds = item.itemTaxIds = item.itemTagIds = undefined;
     return item;

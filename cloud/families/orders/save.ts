@@ -133,7 +133,7 @@ export function writeOrder(
   return refreshOrder(records, written.id, userId);
 }
 
-const currencyOf = (records: Records, owner: OwnerPath) => {
+export const currencyOf = (records: Records, owner: OwnerPath) => {
   const [kind, id] = owner.split('/');
   const account = records.get(kind, Number(id));
   return account?.businessDetail?.currency ?? account?.userDetail?.currency ?? 'usd';

@@ -1,0 +1,57 @@
+import { CostMethod } from '@/models/catalog/Item';
+import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
+import { convertBetweenUnits } from '@/models/catalog/units';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import type { Row } from '../../rest/records';
+
+const sum = (amounts: number[]) => Number(amounts.reduce((total, amount) => total + amount, 0).toPrecision(15));
+
+interface CostSettings {
+  /** As the item was before; a new one has no purchases to learn from. */
+  known: Row | null;
+  baseMethod: string | null | undefined;
+  manualCost: unknown;
+  ignoreRecipes: unknown;
+  expectedProfitRate: unknown;
+  elements: Row[] | null | undefined;
+  recipes: Row[] | null | undefined;
+}
+
+/** What an item costs with its extras and ingredients, each ingredient in the unit that its own cost is for. */
+export function costOf(call: Call, settings: CostSettings) {
+  const { known, baseMethod, manualCost, ignoreRecipes, expectedProfitRate } = settings;
+  const isManual = (baseMethod ?? CostMethod.MANUAL) === CostMethod.MANUAL;
+  const baseCost = isManual ? Number(manualCost) || 0 : (known?.costCalculation?.baseCost ?? known?.cost ?? 0);
+  const elementsCost = sum((settings.elements ?? []).map(({ cost }) => Number(cost) || 0));
+  const recipesCost = sum(
+    (settings.recipes ?? []).map(({ referenceItemId, quantity, unit }) => {
+      const { cost, units, measure, baseEquivalent } = ownRecord(call, 'items', referenceItemId);
+      const own = units ?? ItemUnits.EACH;
+      const taken = convertBetweenUnits(
+        Number(quantity),
+        unit ?? own,
+        own,
+        measure ?? ItemMeasure.GENERAL,
+        baseEquivalent,
+      );
+      return (Number(cost) || 0) * taken;
+    }),
+  );
+  const totalCost = sum([baseCost, elementsCost, ignoreRecipes === true ? 0 : recipesCost]);
+  const costs = { baseCost, elementsCost, recipesCost, totalCost, priceBasisCost: totalCost };
+  return { ...costs, ignoreRecipes: ignoreRecipes === true, expectedProfitRate };
+}
+
+/** What needs itself to be made could never be taken from stock. */
+export function refuseCircle(call: Call, id: number, recipe: Row[]) {
+  const seen = new Set<number>();
+  const next = recipe.map(line => Number(line.referenceItemId));
+  for (let one = next.pop(); one !== undefined; one = next.pop()) {
+    if (one === id) throw new Refusal(409, 'catalog/recipe_circle', 'The recipe needs the item itself');
+    if (seen.has(one)) continue;
+    seen.add(one);
+    const { itemBundles } = ownRecord(call, 'items', one);
+    next.push(...(itemBundles ?? []).map((line: Row) => Number(line.referenceItemId)));
+  }
+}
