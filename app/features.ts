@@ -1,5 +1,6 @@
 import { access } from './features/access/feature';
 import { business } from './features/business/feature';
+import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
 import { home } from './features/home/feature';
 import { orders } from './features/orders/feature';
@@ -20,6 +21,7 @@ export const features = {
   business,
   home,
   sale,
+  catalog,
   checkout,
   orders,
   printing,

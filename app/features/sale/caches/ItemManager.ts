@@ -194,6 +194,19 @@ export class ItemManager {
     this.#announce(item);
   }
 
+  /** After it was deleted. */
+  removeItem(item: Item) {
+    const isOther = ({ id }: Item) => id !== item.id;
+    this.items = this.items.filter(isOther);
+    this.itemCategories = this.itemCategories.map(category =>
+      category.items?.every(isOther) === false
+        ? category.copyWith({ items: category.items.filter(isOther) })
+        : category,
+    );
+    this.invalidateItemsAndCategoriesCache();
+    EventManager.getInstance().dispatchEvent(EventType.ITEM_CHANGED, { action: EventAction.DELETE, item });
+  }
+
   removeItemFromCategory(category: ItemCategory, item: Item) {
     this.refreshCategoryAndItemRelationship(category, item);
   }

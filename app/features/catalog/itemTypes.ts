@@ -1,0 +1,38 @@
+import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
+import { Item, ItemType } from '@/models/catalog/Item';
+import type { Action } from '@/ui/archetypes/ActionSheet';
+
+/** What people add most comes first. Gift cards have a list of their own. */
+const TYPES = [ItemType.PRODUCT, ItemType.SERVICE, ItemType.BUNDLE, ItemType.COUPON, ItemType.RAFFLE] as const;
+
+/** The kinds of item that a category can get. */
+export const itemTypeActions = (add: (type: ItemType) => void): Action[] =>
+  TYPES.map(type => {
+    const { text, icon } = getItemTypeAttributes(type);
+    return { title: text, icon, onPress: () => add(type) };
+  });
+
+type Link = { id: unknown };
+/** The links that every one of these lists has, by the id that they name. */
+const common = <L extends Link>(lists: (L[] | null)[], field: keyof L): L[] =>
+  (lists[0] ?? []).filter(({ [field]: id }) => lists.every(list => list?.some(other => other[field] === id)));
+
+/** A new item begins with the taxes and stations that all its neighbours share, so that nobody sets them a hundred times. */
+export function newItemBeside(neighbours: readonly Item[], fields: Partial<Item>): Item {
+  const alike = neighbours.filter(({ type }) => type === fields.type);
+  const [first] = alike;
+  return new Item().copyWith({
+    allowedTaxes: true,
+    allowedServiceTypeLocal: fields.type === ItemType.SERVICE ? true : null,
+    requiresPreparation: first?.requiresPreparation ?? null,
+    itemTaxes: common(
+      alike.map(({ itemTaxes }) => itemTaxes),
+      'taxId',
+    ),
+    itemTagAssignations: common(
+      alike.map(({ itemTagAssignations }) => itemTagAssignations),
+      'tagId',
+    ),
+    ...fields,
+  });
+}

@@ -1,0 +1,41 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
+import type { Owner } from '@/foundation/session';
+import { item as itemTexts } from '@/foundation/texts/item';
+import { itemRecords } from '@/foundation/texts/itemRecords';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { ItemCategory } from '@/models/catalog/ItemCategory';
+import { PickerSheet } from '@/ui/archetypes/PickerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
+
+const texts = textsOf(itemTexts, itemRecords);
+
+/** The categories of the catalog, of which an item has one. */
+class ItemCategorySelectorComponent extends PickerSheet<ItemCategory> {
+  about() {
+    return {
+      name: 'ItemCategorySelectorComponent',
+      title: texts.item_category_move,
+      empty: texts.item_catalog_empty,
+      icon: 'shape-outline',
+      event: 'CATEGORY_CHANGED',
+      testID: 'item-category-selector',
+    } as const;
+  }
+
+  async fetch({ userId, businessId }: Owner) {
+    const client = ConnectionManager.getInstance(CatalogApi);
+    return (await client.retrieveItemsAndCategories(userId, businessId)).categories;
+  }
+
+  words({ name }: ItemCategory) {
+    return name ?? '';
+  }
+
+  row({ name }: ItemCategory, choice: { selected: boolean; onPress: () => void }) {
+    return new ChoiceRowComponent({ title: name ?? '', ...choice, testID: `item-category-selector-${name}` });
+  }
+}
+
+export default withAppearance(ItemCategorySelectorComponent);

@@ -1,0 +1,41 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TaxesApi } from '@/api/taxes';
+import type { Owner } from '@/foundation/session';
+import { itemRecords } from '@/foundation/texts/itemRecords';
+import { textsOf } from '@/foundation/texts/Localization';
+import { type Tag, TagType } from '@/models/catalog/Tag';
+import { PickerSheet } from '@/ui/archetypes/PickerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
+
+const texts = textsOf(itemRecords);
+
+/** The stations that can make an item. */
+class ItemTagSelectorComponent extends PickerSheet<Tag> {
+  about() {
+    return {
+      name: 'ItemTagSelectorComponent',
+      title: texts.item_tag_select,
+      empty: texts.item_tag_empty,
+      icon: 'tag-outline',
+      event: 'TAG_CHANGED',
+      testID: 'item-tag-selector',
+      several: true,
+    } as const;
+  }
+
+  async fetch({ userId, businessId }: Owner) {
+    const tags = await ConnectionManager.getInstance(TaxesApi).retrieveTags(userId, businessId);
+    return tags.filter(({ type }) => type !== TagType.CUSTOMERS);
+  }
+
+  words({ name }: Tag) {
+    return name ?? '';
+  }
+
+  row({ name }: Tag, choice: { selected: boolean; onPress: () => void }) {
+    return new ChoiceRowComponent({ title: name ?? '', ...choice, testID: `item-tag-selector-${name}` });
+  }
+}
+
+export default withAppearance(ItemTagSelectorComponent);

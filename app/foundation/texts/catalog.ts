@@ -1,0 +1,91 @@
+import type { Texts } from './Texts';
+
+export const catalog = {
+  catalog_bulk_update_title: {
+    es: 'Cambiar muchos artículos a la vez',
+    en: 'Change many items at once',
+    zh: '批量修改商品',
+    ca: 'Canvia molts articles alhora',
+  },
+  catalog_bulk_update_action: { es: 'Cambiar {0}', en: 'Change {0}', zh: '修改 {0} 件', ca: "Canvia'n {0}" },
+  catalog_bulk_update_success: { es: 'Cambiados: {0}', en: 'Changed: {0}', zh: '已修改：{0}', ca: 'Canviats: {0}' },
+  catalog_bulk_update_text: {
+    es: 'Solo cambia lo que elijas aquí.',
+    en: 'Only what you choose here changes.',
+    zh: '仅修改此处选择的内容。',
+    ca: 'Només canvia el que triïs aquí.',
+  },
+  catalog_bulk_leave: { es: 'Dejar como está', en: 'Leave as it is', zh: '保持不变', ca: 'Deixa-ho com està' },
+  catalog_bulk_on: { es: 'Sí', en: 'Yes', zh: '是', ca: 'Sí' },
+  catalog_bulk_off: { es: 'No', en: 'No', zh: '否', ca: 'No' },
+  catalog_bulk_apply: { es: 'Cambiar', en: 'Change', zh: '修改', ca: 'Canvia' },
+  catalog_bulk_nothing: {
+    es: 'Elige qué debe cambiar.',
+    en: 'Choose what should change.',
+    zh: '请选择要修改的内容。',
+    ca: 'Tria què ha de canviar.',
+  },
+  catalog_bulk_taxes: {
+    es: 'Ponerles estos impuestos',
+    en: 'Give them these taxes',
+    zh: '设置以下税费',
+    ca: "Posa'ls aquests impostos",
+  },
+  catalog_bulk_snap_title: { es: 'Ayudas SNAP', en: 'SNAP benefits', zh: 'SNAP 补助', ca: 'Ajuts SNAP' },
+  catalog_bulk_unreferenced_refund_title: { es: 'Devoluciones', en: 'Refunds', zh: '退款', ca: 'Devolucions' },
+  catalog_menu_bulk_generate_title: {
+    es: 'Llenar la carta',
+    en: 'Fill the menu',
+    zh: '填充菜单',
+    ca: 'Omple la carta',
+  },
+  catalog_menu_bulk_generate_action: { es: 'Poner {0}', en: 'Put in {0}', zh: '加入 {0} 件', ca: "Posa'n {0}" },
+  catalog_menu_bulk_generate_success: {
+    es: 'La carta está lista',
+    en: 'The menu is filled',
+    zh: '菜单已填充',
+    ca: 'La carta és a punt',
+  },
+  catalog_options_title: {
+    es: 'Ajustes del catálogo',
+    en: 'Catalog settings',
+    zh: '目录设置',
+    ca: 'Configuració del catàleg',
+  },
+  catalog_options_custom: {
+    es: 'Vender lo que no está en el catálogo',
+    en: 'Sell what is not in the catalog',
+    zh: '销售目录以外的商品',
+    ca: 'Ven el que no és al catàleg',
+  },
+  catalog_options_custom_text: {
+    es: 'La caja ofrece una línea con nombre y precio libres.',
+    en: 'The till offers a line with a name and price of your own.',
+    zh: '收银台可输入自定名称和价格。',
+    ca: 'La caixa ofereix una línia amb nom i preu lliures.',
+  },
+  catalog_options_popup: {
+    es: 'Preguntar las opciones enseguida',
+    en: 'Ask for choices at once',
+    zh: '立即询问选项',
+    ca: 'Pregunta les opcions de seguida',
+  },
+  catalog_options_popup_text: {
+    es: 'Una línea nueva abre sus opciones sola.',
+    en: 'A new line opens its choices by itself.',
+    zh: '新增商品时自动打开选项。',
+    ca: 'Una línia nova obre les opcions sola.',
+  },
+  catalog_options_menu: {
+    es: 'Vender con la carta principal',
+    en: 'Sell from the standard menu',
+    zh: '使用默认菜单销售',
+    ca: 'Ven amb la carta principal',
+  },
+  catalog_options_menu_text: {
+    es: 'Este dispositivo empieza sus ventas con ella.',
+    en: 'This device begins its sales with it.',
+    zh: '本设备的销售默认使用该菜单。',
+    ca: 'Aquest dispositiu comença les vendes amb aquesta.',
+  },
+} satisfies Texts;
