@@ -144,22 +144,24 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     });
   }
 
-  /** Takes a saved order as the server has it now. */
-  loadOrder = (orderId: number) => {
-    this.setState({ order: null, calculationsLoading: false, problem: null });
-    return this.load(
+  /** Takes a saved order as the server has it now. Until it is here, what is shown stays. */
+  loadOrder = (orderId: number) =>
+    this.load(
       'OrderSaleView/loadOrder',
       () => reopenOrder(orderId),
       order => {
-        if (order) this.setState({ order }, this.handleOnOrderOpened);
-        else this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.props.navigation.goBack });
+        if (order) this.setState({ order, problem: null }, this.handleOnOrderOpened);
+        else this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
       },
     );
+
+  private handleOnNothingOpened = () => {
+    if (!this.state.order) this.props.navigation.goBack();
   };
 
   private handleOnOrderOpened = () => {
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
-    this.totals.follow();
+    this.showOrder();
     // A phone shows one thing at a time, and a new sale begins in the catalog.
     if (!this.state.extended && !countLines(this.state.order)) this.later(0, this.handleOnPressAddProduct);
   };
@@ -255,7 +257,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   /** Without a connection the till stays usable, says that it knows no total, and tries again by itself. */
   private showTotals(order: Order, calculationsLoading: boolean, failure: unknown) {
     if (failure) error('OrderSaleView/loadCalculations', failure);
-    // Another order is on its way here.
     if (!this.state.order) return;
     const isOffline = hasNoAnswer(failure);
     const problem = isOffline ? texts.connection_none : failure ? connectionErrorTitle(failure) : null;

@@ -2,6 +2,7 @@ import { act, fireEvent, render } from '@testing-library/react';
 import React from 'react';
 import { Item } from '@/models/catalog/Item';
 import { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import AppearanceProvider from '@/ui/base/AppearanceContext';
 import { SheetHost } from '@/ui/sheets/SheetHost';
 import { unitOf } from './lines';
@@ -101,6 +102,18 @@ it('puts what is scanned while its sheet is closed straight into the order', asy
   await settle();
   expect(sent).toEqual(['1 Soda, 1 Tea']);
   expect(queryByTestId('pick-item-1')).toBeNull();
+});
+
+it('asks which item is meant when a scanned code is part of several', async () => {
+  jest.spyOn(ApplicationManager.getInstance(), 'isScannerSkuBestMatchEnabled').mockReturnValue(true);
+  const coded = [juice, soda].map((one, at) => one.copyWith({ sku: `COLD-${at}` }));
+  const { picker, sent, getAllByTestId } = await open({ extended: true, catalogItems: [tea, ...coded] });
+  act(() => picker.loadItemFromBarcode('cold'));
+  await settle();
+  expect(sent).toEqual([]);
+  fireEvent.click(getAllByTestId('pick-control-1')[1]);
+  await settle();
+  expect(sent).toEqual(['1 Soda']);
 });
 
 it('keeps the taps of an open sheet until it is closed, however that happens', async () => {
