@@ -6,6 +6,8 @@ export interface Shop {
   /** ISO code of the country that it is in, for its address and phone numbers. */
   country: string;
   currency: string;
+  /** What kind of business it is, where that changes what the application shows. */
+  category?: object;
   /** Fields of `businessDetail`. */
   detail: { taxId: string; url: string; address: object; phone: string };
   /** What it has switched on besides what every account starts with. */

@@ -13,6 +13,7 @@ export const tidewaterWash: Shop = {
   code: 'tidewater-car-wash',
   country: 'us',
   currency: 'usd',
+  category: { id: 1, nameEn: 'Car wash', nameEs: 'Lavado de coches', vehicleRequired: true },
   detail: {
     taxId: '54-7654321',
     url: 'https://tidewater.example',
@@ -48,9 +49,9 @@ export const tidewaterWash: Shop = {
       tax: 'Sales tax',
       groups: ['Add-ons'],
       items: [
-        { name: 'Quick Wash', price: 12, description: 'Foam, rinse and blow dry' },
-        { name: 'Wheel & Wash', price: 18, description: 'With wheels by hand' },
-        { name: 'The Works', price: 26, description: 'Wheels, wax and underbody' },
+        { name: 'Quick Wash', price: 12, description: 'Foam, rinse and blow dry', more: { isWash: true } },
+        { name: 'Wheel & Wash', price: 18, description: 'With wheels by hand', more: { isWash: true } },
+        { name: 'The Works', price: 26, description: 'Wheels, wax and underbody', more: { isWash: true } },
       ],
     },
     {

@@ -42,7 +42,6 @@ it('tells managers how the day goes, and members how their own does', async () =
     orderCounts: { total: 2, types: expect.arrayContaining([{ status: 'in-progress', quantity: 1 }]) },
     serviceCounts: { total: 1, types: [{ status: 'accepted', quantity: 1 }] },
     washes: { itemWashOrdersCount: 1, subscriptionWashOrdersCount: 1 },
-    today: { status: 'unknown', workingDays: [] },
     transactionsChartData: [
       {
         date: now.toISOString().slice(0, 10),

@@ -1,8 +1,16 @@
+import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { initialOptions } from '../../families/accounts';
 import { countryOf } from '../../families/accounts/references';
 import type { SealedPin } from '../../identity/pins';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop } from '../Shop';
+
+/** In the shop's own time, which is that of this machine. */
+function openingHours({ year: { opens, closes, closed } }: Shop) {
+  const [start, end] = [opens, closes].map(hour => `${String(hour).padStart(2, '0')}:00`);
+  const open = WEEK_DAYS.filter((_, place) => !closed.includes((place + 1) % 7));
+  return Object.assign({ timezone: null }, ...open.map(day => ({ [`${day}Start`]: start, [`${day}End`]: end })));
+}
 
 /** The business with its settings, and everybody who works there. */
 export function createTeam(records: Records, shop: Shop, accounts: string[], pins: SealedPin[]): OwnerPath {
@@ -13,6 +21,7 @@ export function createTeam(records: Records, shop: Shop, accounts: string[], pin
     name: shop.name,
     code: shop.code,
     type: 'registered',
+    businessCategory: shop.category ?? null,
     businessDetail: {
       ...detail,
       currency: shop.currency,
@@ -32,6 +41,7 @@ export function createTeam(records: Records, shop: Shop, accounts: string[], pin
     scheduleInitialized: true,
     onboarded: true,
   });
+  records.insert('schedules', owner, { businessId, userId: null, ...openingHours(shop), createdAt });
   shop.team.forEach(({ pin, role, ...person }, at) => {
     const user = records.insert('users', 'system', {
       ...person,

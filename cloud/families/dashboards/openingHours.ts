@@ -1,3 +1,4 @@
+import { getTimeZone } from '@/foundation/format/clock';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { aheadOfUtc } from '../team/shifts';
@@ -16,7 +17,7 @@ export function todayOf(records: Records, owner: OwnerPath, userId: number, now 
   const worksOn = (day: string) => !!schedule?.[`${day}Start`] && !!schedule[`${day}End`];
   const workingDays = WEEK_DAYS.filter(worksOn);
   if (!schedule || !workingDays.length) return { status: 'unknown', start: null, end: null, workingDays };
-  const ahead = aheadOfUtc(now, schedule.timezone ?? undefined);
+  const ahead = aheadOfUtc(now, schedule.timezone ?? getTimeZone());
   const there = new Date(now.getTime() + ahead);
   const day = WEEK_DAYS[(there.getUTCDay() + 6) % 7];
   if (!worksOn(day)) return { status: 'unavailable', start: null, end: null, workingDays };
