@@ -1,3 +1,4 @@
+import { ErrorReferences } from './logs/ErrorReferences';
 import { error } from './logs/errors';
 import { ServerError } from './logs/ServerError';
 import { sleep } from './requests';
@@ -17,8 +18,11 @@ export async function within<T>(operation: string, milliseconds: number, work: (
   }
 }
 
-/** What the server has refused, it refuses again. */
-export const isRefused = (failure: unknown) => failure instanceof ServerError && Number(failure.status) < 500;
+/** What the server has refused, it refuses again; but a till that waits for its next user may ask once she is there. */
+export const isRefused = (failure: unknown) =>
+  failure instanceof ServerError &&
+  Number(failure.status) < 500 &&
+  failure.reference !== ErrorReferences.AUTH_PIN_REQUIRED;
 
 /** Tries again after a growing wait. Fails with the last failure; the ones before it are reported. */
 export async function runWithIncreasingRetry<T>(operation: string, work: () => Promise<T>): Promise<T> {

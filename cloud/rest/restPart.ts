@@ -1,3 +1,4 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { addressed } from '../files';
 import { type Answer, type Exchange, Refusal } from '../http';
 import type { CloudPart } from '../server';
@@ -88,7 +89,8 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
       const [scheme, token] = (exchange.headers.authorization ?? '').split(' ');
       const caller = rule.to === 'anybody' ? nobody : sessions.authenticate(scheme === 'Bearer' ? token : undefined);
-      if (caller.atDoor && !rule.atDoor) throw new Refusal(403, 'auth/pin_required', 'Sign in with a PIN first');
+      if (caller.atDoor && !rule.atDoor)
+        throw new Refusal(403, ErrorReferences.AUTH_PIN_REQUIRED, 'Sign in with a PIN first');
       const { params } = route;
       const owner = ownerOf(params, caller, records);
       const access = new Access(records, caller, rule);

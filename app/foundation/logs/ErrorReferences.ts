@@ -41,5 +41,7 @@ export const ErrorReferences = {
   INVENTORY_NEGATIVE_STOCK_NOT_ALLOWED: 'inventory/negative_stock_not_allowed',
   AUTH_UNAUTHORIZED: 'auth/unauthorized',
   AUTH_EXPIRE: 'auth/expire',
+  /** Nobody works at the device that asks. */
+  AUTH_PIN_REQUIRED: 'auth/pin_required',
 } as const;
 export type ErrorReferences = (typeof ErrorReferences)[keyof typeof ErrorReferences];

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { KitchenApi } from '@/api/kitchen';
+import { isRefused } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
@@ -89,7 +89,7 @@ export class KitchenMemory {
     } catch (failure) {
       error('KitchenMemory/send', failure);
       this.assume(message);
-      return failure instanceof ServerError && Number(failure.status) < 500;
+      return isRefused(failure);
     }
   }
 
