@@ -128,12 +128,13 @@ class Copies {
     const { records, owner } = this;
     const [visit] = services;
     const made = Date.parse(order.createdAt);
-    // Whoever comes by appointment has booked some days before.
     const move = (row: Row, by: number) => shift(row, by) as Row;
     const by = at.getTime() - (visit ? Date.parse(visit.reservationDate) : made);
-    const ofOrder = visit ? at.getTime() - made - Math.floor(this.luck.next() * 4) * DAY_MS : by;
+    // Whoever comes by appointment has booked some days before.
+    const bookedAt = Math.min(at.getTime(), Date.now()) - Math.floor(this.luck.next() * 10 * DAY_MS);
+    const ofOrder = visit ? bookedAt - made : by;
     const customerId = visit || this.luck.next() < 0.25 ? this.luck.pick(this.customers).id : null;
-    const { id: _, ...fields } = move(order, Math.min(ofOrder, Date.now() - made));
+    const { id: _, ...fields } = move(order, ofOrder);
     const sequence = new OrderSequence().deserialize(this.sequence).getNextNumber();
     this.sequence = { ...this.sequence, sequence: Number(this.sequence.sequence) + 1 };
     const own = { orderId: 0, ...(customerId ? { customerId } : {}) };
