@@ -22,12 +22,6 @@ export const pin = {
     zh: '请设置 4 位 PIN 码',
     ca: 'Tria un PIN de 4 xifres',
   },
-  pin_create_text: {
-    es: '{name}, con él abrirás la caja. No lo compartas.',
-    en: '{name}, it opens the till for you. Keep it to yourself.',
-    zh: '{name}，您将用它打开收银台，请勿告诉他人。',
-    ca: '{name}, amb aquest PIN obriràs la caixa. No el comparteixis.',
-  },
   pin_repeat: { es: 'Escríbelo otra vez', en: 'Enter it once more', zh: '请再输入一次', ca: "Torna'l a escriure" },
   pin_different: {
     es: 'Los PIN no coinciden',
@@ -45,9 +39,9 @@ export const pin = {
   pin_save: { es: 'Guardar PIN', en: 'Save PIN', zh: '保存 PIN 码', ca: 'Desa el PIN' },
   pin_saved: { es: 'PIN guardado', en: 'PIN saved', zh: 'PIN 码已保存', ca: 'PIN desat' },
   pin_ask_manager: {
-    es: 'Tu negocio no tiene código de ajustes. Pide a un encargado que te ponga un PIN desde su propio dispositivo.',
-    en: 'Your business has no settings passcode. Ask a manager to set your PIN on their own device.',
-    zh: '您的店铺没有设置密码。请让经理在其设备上为您设置 PIN 码。',
-    ca: 'El teu negoci no té codi de configuració. Demana a un encarregat que et posi un PIN des del seu dispositiu.',
+    es: 'Pide a un encargado que te ponga el PIN',
+    en: 'Ask a manager to set your PIN',
+    zh: '请让经理为您设置 PIN 码',
+    ca: 'Demana a un encarregat que et posi el PIN',
   },
 } satisfies Texts;
