@@ -2,6 +2,7 @@ import { access } from './features/access/feature';
 import { business } from './features/business/feature';
 import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
+import { customers } from './features/customers/feature';
 import { home } from './features/home/feature';
 import { orders } from './features/orders/feature';
 import { printing } from './features/printing/feature';
@@ -20,6 +21,7 @@ export const features = {
   access,
   business,
   home,
+  customers,
   sale,
   catalog,
   checkout,

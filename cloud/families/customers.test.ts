@@ -55,7 +55,7 @@ test('two records of one person become one, with all that either had', async () 
   const { ask, member, records, itemOf, cafe, owner } = rest;
   const elena = member('Elena');
   const add = (fullName: string, more = {}) => ask(elena, 'POST', path, { fullName, ...more, forceCreation: true });
-  const [kept, source] = [await add('Ivy'), await add('Ivy Lin', { email: 'ivy@mail.example' })];
+  const [kept, source] = [await add('Ivy', { email: null }), await add('Ivy Lin', { email: 'ivy@mail.example' })];
   const vehicle = { licensePlate: 'ABC 1234' };
   await ask(elena, 'POST', `${path.replace('customers', 'customer-vehicles')}?customerId=${source.id}`, vehicle);
   await ask(elena, 'POST', `v1/users/me/customer-addresses?customerId=${source.id}`, { city: 'Portland' });

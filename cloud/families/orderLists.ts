@@ -1,7 +1,8 @@
-import { OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
+import { Order, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
-import { accountsOf, type Call, missing, withinRights } from '../rest/call';
+import { sendMessage } from '../identity/outbox';
+import { accountsOf, type Call, missing, ownRecord, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
@@ -100,6 +101,20 @@ function keepAsOwn({ records, params, body, caller }: Call): Row {
   return orderView(records, records.ownerOf(order.id)!, kept);
 }
 
+/** The customer gets the address at which anybody with the link sees the order. */
+function sendReceipt(call: Call) {
+  const { records, owner, body, params } = call;
+  const row = ownRecord(call, 'orders', params.orderId);
+  const customer = ownRecord(call, 'customers', body.requestCustomerId);
+  const phone = customer.phoneNumber;
+  const to =
+    body.channel === 'sms' ? phone?.digits && `+${phone.country?.phoneCode ?? ''}${phone.digits}` : customer.email;
+  if (!to) throw new Refusal(400, 'receipt/no_address', 'This customer cannot be reached in that way');
+  const order = new Order().deserialize(row);
+  sendMessage(records, { to, title: 'Your receipt', text: order.generateQuickLookLink() });
+  return orderComposer(records, owner)(row);
+}
+
 /** Orders by the day and by what is asked for. */
 export const orderLists: Family = {
   rules: {
@@ -107,6 +122,8 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_PENDING_ACTION': byStaff(ordersWhere(WAITING, ['-updatedAt'])),
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
+
+    'POST ORDER_BUSINESS_SEND_RECEIPT': byStaff(sendReceipt),
 
     'PUT ORDER_USER_LINK_TO_USER': byCustomerToo(orderFields, keepAsOwn),
     'PUT ORDER_USER_LINK_TO_USER_PUBLIC': byCustomerToo(orderFields, keepAsOwn),

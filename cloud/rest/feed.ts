@@ -19,10 +19,12 @@ export function announce(call: Call, entity: Entity, action: 'created' | 'update
   if (counter) records.update(counter, { version });
   else records.insert(COUNTER, 'system', { version });
   const team = owner.startsWith('users/') ? [] : records.list('business-users', owner, { status: 'active' });
+  // By it a device recognises what it has sent itself, should the answer be late or lost.
+  const key = call.exchange.headers['x-tandrel-idempotency-key'] ?? null;
   const people = team.length ? team.map(({ userId }) => records.get('users', userId)) : [caller.user];
   const writes = people.flatMap(person => {
     if (!person?.firebaseId) return [];
-    const change = { id: version, entity, entityId: row.id, action, version, date: new Date(), payload: row };
+    const change = { id: version, entity, entityId: row.id, action, version, date: new Date(), payload: row, key };
     const path = `users/${person.firebaseId}/syncs/${version}`;
     return [{ kind: 'set' as const, path, data: { ...change, memberIds: [person.firebaseId] } }];
   });

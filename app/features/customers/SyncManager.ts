@@ -89,10 +89,11 @@ export class SyncManager {
       let isDone = false;
       try {
         await customers().setup();
+        const isSent = await customers().syncOffline();
         const reached = force ? null : await this.readProgress(owner);
         const version = reached ?? (await this.readAll(owner));
         if (user.firebaseId && !this.stopFeed) this.follow(user.firebaseId, version);
-        isDone = await customers().syncOffline();
+        isDone = isSent;
       } finally {
         if (!isDone) this.tryAgain();
       }

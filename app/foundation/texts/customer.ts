@@ -40,6 +40,38 @@ export const customer = {
     ca: 'Pantalla de client',
   },
   customer_add: { es: 'Añadir cliente', en: 'Add a customer', zh: '添加顾客', ca: 'Afegeix un client' },
+  customer_quick_title: {
+    es: '¿Cómo se llama?',
+    en: 'What is their name?',
+    zh: '顾客怎么称呼？',
+    ca: 'Com es diu?',
+  },
+  customer_quick_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },
+  customer_quick_missing: {
+    es: 'Escribe un nombre.',
+    en: 'Write a name.',
+    zh: '请填写姓名。',
+    ca: 'Escriu un nom.',
+  },
+  customer_quick_add: { es: 'Añadir por nombre', en: 'Add by name', zh: '按姓名添加', ca: 'Afegeix pel nom' },
+  customer_scan: {
+    es: 'Escanear su tarjeta',
+    en: 'Scan their card',
+    zh: '扫描顾客的卡',
+    ca: 'Escaneja la seva targeta',
+  },
+  customer_card_unknown: {
+    es: 'Esta tarjeta no es de ningún cliente.',
+    en: 'This card belongs to no customer.',
+    zh: '此卡不属于任何顾客。',
+    ca: 'Aquesta targeta no és de cap client.',
+  },
+  customer_several: {
+    es: '¿Quién de ellos es?',
+    en: 'Which of them is it?',
+    zh: '是其中哪一位？',
+    ca: 'Quin d’ells és?',
+  },
   customer_loyalty_card: { es: 'Tarjeta de fidelidad', en: 'Loyalty card', zh: '会员卡', ca: 'Targeta de fidelitat' },
   customer_duplicated_alert_title: {
     es: 'Puede que este cliente ya exista',

@@ -27,6 +27,8 @@ export class Sync extends Model {
   /** Grows with each change; they are applied in this order. */
   version: number | null = null;
   date: Date | null = null;
+  /** Of the request that made the change. */
+  key: string | null = null; // assumed
   /** The record as it is now. */
   payload: Json | null = null;
 }

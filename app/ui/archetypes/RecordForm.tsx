@@ -50,7 +50,8 @@ export abstract class RecordForm<
   private keepers = new Map<string, (field: Field | null) => void>();
   /** The names of the fields as they are read, from the last drawing. */
   private reading: string[] = [];
-  private left = false;
+  /** From then on the way out asks nothing. */
+  protected left = false;
 
   abstract about(): FormAbout;
   /** The record that the screen was opened with, or a new one. */

@@ -113,7 +113,8 @@ function makeExamples(call: Call, shop: Shop, { next, pick }: Chance) {
 /** Writes examples down at other times, each as an order of its own. */
 class Copies {
   private sequence: Row;
-  private readonly customers: Row[];
+  /** Some have come all year, others began later, and a few stay away by now. */
+  private readonly regulars: { id: number; from: number; until: number }[];
 
   constructor(
     private readonly records: Records,
@@ -121,7 +122,12 @@ class Copies {
     private readonly luck: Chance,
   ) {
     this.sequence = records.list('order-sequence', owner)[0];
-    this.customers = records.list('customers', owner);
+    const now = Date.now();
+    this.regulars = records.list('customers', owner).map(({ id }, at) => ({
+      id,
+      from: at % 3 ? 0 : now - luck.next() * 300 * DAY_MS,
+      until: at % 7 === 1 ? now - (61 + luck.next() * 60) * DAY_MS : Number.POSITIVE_INFINITY,
+    }));
   }
 
   add({ order, services, payments }: Example, at: Date) {
@@ -133,7 +139,8 @@ class Copies {
     // Whoever comes by appointment has booked some days before.
     const bookedAt = Math.min(at.getTime(), Date.now()) - Math.floor(this.luck.next() * 10 * DAY_MS);
     const ofOrder = visit ? bookedAt - made : by;
-    const customerId = visit || this.luck.next() < 0.25 ? this.luck.pick(this.customers).id : null;
+    const regulars = this.regulars.filter(({ from, until }) => +at >= from && +at <= until);
+    const customerId = visit || this.luck.next() < 0.25 ? this.luck.pick(regulars).id : null;
     const { id: _, ...fields } = move(order, ofOrder);
     const sequence = new OrderSequence().deserialize(this.sequence).getNextNumber();
     this.sequence = { ...this.sequence, sequence: Number(this.sequence.sequence) + 1 };

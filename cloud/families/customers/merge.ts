@@ -22,6 +22,10 @@ const NAMED: [collection: string, field: string][] = [
   ['customer-addresses', 'customerId'],
 ];
 
+/** What somebody has said of her. */
+const toldOf = (customer: Row) =>
+  Object.fromEntries(Object.entries(customer).filter(([, value]) => value !== null && value !== ''));
+
 /** A customer has one card of her own; all others belong to it. */
 function keepOneMainCard({ records, owner }: Call, customerId: number) {
   const cards = records.list('platform-cards', owner, { customerId }).filter(({ type }) => type === 'loyalty');
@@ -45,11 +49,10 @@ export function mergeCustomers(call: Call): Row {
     records.remove(source.id);
   }
   keepOneMainCard(call, kept.id);
-  const known = Object.fromEntries(Object.entries(kept).filter(([, value]) => value != null && value !== ''));
   const licensePlates = [kept, ...sources].flatMap(one => one.licensePlates ?? []);
   const isDefault = [kept, ...sources].some(one => one.default === true);
   // What was only known of the others is known of her now.
-  const merged = records.update(Object.assign({}, ...sources.toReversed(), kept, known), {
+  const merged = records.update(Object.assign({}, kept, ...sources.toReversed().map(toldOf), toldOf(kept)), {
     licensePlates,
     default: isDefault,
   });

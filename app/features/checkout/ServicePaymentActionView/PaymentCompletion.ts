@@ -7,6 +7,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import { payment } from '@/foundation/texts/payment';
 import { printer } from '@/foundation/texts/printer';
+import { receipt as receiptTexts } from '@/foundation/texts/receipt';
 import { sale } from '@/foundation/texts/sale';
 import { toAmount } from '@/models/amounts';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
@@ -23,7 +24,7 @@ import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
-const texts = textsOf(order, payment, printer, sale);
+const texts = textsOf(order, payment, printer, receiptTexts, sale);
 
 const isPaidInFull = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 
@@ -109,7 +110,10 @@ export class PaymentCompletion {
     if (canPrint && !asks) printReceipt();
     // The kitchen hears of it whatever the customer wants on paper.
     if (asks) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
-    const receipt = asks ? { title: texts.payment_print_receipt, onPress: printReceipt } : undefined;
+    const print = asks ? printReceipt : undefined;
+    const onPress = isAsked ? () => this.screen.receipts()?.present({ order, onPrint: print }) : print;
+    const title = isAsked ? texts.receipt_title : texts.payment_print_receipt;
+    const receipt = isNew && onPress ? { title, onPress } : undefined;
     this.presentPaymentSuccessActionResult(received, receipt);
   }
 

@@ -1,3 +1,4 @@
+import type ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
 import type { Order } from '@/models/orders/Order';
 import type { Navigation } from '@/shell/navigation/navigate';
 import type ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
@@ -36,6 +37,8 @@ export interface PaymentScreen {
   ask(options: DialogOptions): void;
   tenderSheet(): TenderSheet | null;
   result(): InstanceType<typeof ActionResultComponent> | null;
+  /** Asks where a receipt goes. */
+  receipts(): InstanceType<typeof ReceiptCustomerSelectorComponent> | null;
   /** Shows the customer what is being paid. */
   showToCustomer(): void;
 

@@ -1,6 +1,7 @@
 import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { Dimensions, ScrollView, View } from 'react-native';
+import ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -70,6 +71,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   readonly recovery = new PaymentRecovery(this);
   private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
+  private receiptSheet = React.createRef<InstanceType<typeof ReceiptCustomerSelectorComponent>>();
   private instantPaymentExecuted = false;
   private isSheetAtWork = false;
   private stops: (() => void)[] = [];
@@ -80,6 +82,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
   tenderSheet = () => this.sheet.current;
   result = () => this.actionResult.current;
+  receipts = () => this.receiptSheet.current;
 
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
     return super.act(tag, run, done);
@@ -313,6 +316,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         rightButton: this.canEdit() ? this.renderEdit : undefined,
       },
       <View style={this.styles.columns}>
+        <ReceiptCustomerSelectorComponent ref={this.receiptSheet} />
         <ActionResultComponent
           ref={this.actionResult}
           timeout={RESULT_MS}

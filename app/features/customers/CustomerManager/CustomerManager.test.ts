@@ -61,8 +61,8 @@ beforeEach(async () => {
 });
 
 const names = async (search?: string) => (await manager.retrieveCustomers({ search })).map(one => one.getFullName());
-const receive = (customer: Customer, action = 'updated') =>
-  manager.processSyncDocument({ action, entityId: customer.id, payload: customer.toJSON() } as never);
+const receive = (customer: Customer, action = 'updated', key: string | null = null) =>
+  manager.processSyncDocument({ action, entityId: customer.id, payload: customer.toJSON(), key } as never);
 
 test('customers are found by whatever people say of themselves', async () => {
   const phoneNumber = { digits: '2075550148', country };
@@ -86,7 +86,8 @@ test('a customer whose answer was lost exists once, with what was typed since', 
   await manager.updateCustomer(ana.copyWith({ notes: 'Window seat' }));
   isReachable = true;
   // The server tells everybody of her, this device too.
-  await receive(server[0]);
+  await receive(server[0], 'created', keys[0]);
+  expect(await manager.retrieveCustomers()).toHaveLength(1);
   expect(await manager.syncOffline()).toBe(true);
   expect(new Set(keys).size).toBe(1);
   expect(server).toMatchObject([{ id: 100, notes: 'Window seat' }]);

@@ -157,9 +157,11 @@ export class CustomerManager {
   }
 
   /** A change that somebody made elsewhere, or this device itself. */
-  async processSyncDocument({ action, entityId, payload }: Sync) {
-    if (action === EntityAction.DELETED) await this.table.forget(entityId ?? payload?.id);
-    else if (payload) await this.table.receive(new Customer().deserialize(payload));
+  async processSyncDocument({ action, entityId, payload, key }: Sync) {
+    if (action === EntityAction.DELETED) return void (await this.table.forget(entityId ?? payload?.id));
+    if (!payload) return;
+    const customer = new Customer().deserialize(payload);
+    if (!(key && (await this.sending.recognise(key, customer)))) await this.table.receive(customer);
   }
 
   /** Sends what waits. It never fails, and answers false while something waits for the server. */

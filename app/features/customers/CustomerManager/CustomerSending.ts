@@ -70,6 +70,14 @@ export class CustomerSending {
     if (!isCurrent) await this.sendChange(localId, { isForced: true });
   }
 
+  /** The server tells everybody of a new customer, perhaps before it answers here. True: she is one that this device has sent. */
+  async recognise(key: string, customer: Customer): Promise<boolean> {
+    const change = await this.table.findPending(key);
+    if (!change) return false;
+    await this.table.settle(key, change, customer, gist(customer) === gist(change.customer));
+    return true;
+  }
+
   private async sendDelete({ id, ownerUserId, ownerBusinessId }: Customer) {
     try {
       await api().deleteCustomer(ownerUserId, ownerBusinessId, id);

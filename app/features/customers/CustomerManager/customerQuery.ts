@@ -10,6 +10,8 @@ export interface CustomerQuery {
   search?: string;
   /** The one to whom sales without a name belong. */
   default?: boolean;
+  /** Everybody else whom the server knows: who can be merged with this customer. */
+  besides?: number;
   from?: number;
   limit?: number;
 }
@@ -28,6 +30,10 @@ export function queryCustomers(table: CustomerTable, owner: Owner, query: Custom
   const conditions = [own];
   const values = [...ownValues];
   if (query.default) conditions.push('"default" = 1');
+  if (query.besides) {
+    conditions.push('id <> ?');
+    values.push(query.besides);
+  }
   const text = sanitizeTerm(query.search);
   if (text) {
     const number = compact(text);

@@ -1,5 +1,6 @@
 import React from 'react';
 import { Dimensions, View } from 'react-native';
+import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
@@ -13,6 +14,7 @@ import { newUuid } from '@/foundation/uuid';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
@@ -101,6 +103,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     navigation.setOptions({ gestureEnabled: false });
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listen(EventType.ORDER_CUSTOMER, this.customer.handleOnCustomerChange);
+    this.listen(EventType.CUSTOMER_CHANGED, this.customer.handleOnCustomerEdited);
+    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.customer.handleOnCodeVerifierChanged);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
@@ -162,6 +166,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private handleOnOrderOpened = () => {
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
     this.showOrder();
+    this.customer.begin();
     // A phone shows one thing at a time, and a new sale begins in the catalog.
     if (!this.state.extended && !countLines(this.state.order)) this.later(0, this.handleOnPressAddProduct);
   };
@@ -385,6 +390,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onOpenDrawer={showOpenDrawer ? this.handleOnOpenDrawer : undefined}
         />
         <CancellationReasonComponent ref={this.cancellation} />
+        <CustomerQuickAddComponent ref={this.customer.quickAdd} />
+        <ActionSheet ref={this.customer.matches} testID="order-sale-matches" />
         <ToastComponent ref={this.toast} timeout={TOAST_MS} />
       </View>
     );

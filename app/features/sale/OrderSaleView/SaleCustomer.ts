@@ -1,12 +1,27 @@
+import React from 'react';
+import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import type CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
+import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
+import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
+import { EventAction, type EventPayload } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { hasPermission } from '@/foundation/permissions';
+import { customer as customerTexts } from '@/foundation/texts/customer';
+import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { OrderFlow, type OrderManager } from '../order/OrderManager';
+import type ActionSheet from '@/ui/archetypes/ActionSheet';
+import { syncCatalogMenuSelection } from '../order/customerMenu';
+import { OrderFlow, OrderManager } from '../order/OrderManager';
 import type { SaleScreen } from './SaleScreen';
+
+const texts = textsOf(customerTexts);
 
 /** Whose menu the sale is priced by: the one of everybody, or the customer's own. */
 export type MenuMode = 'general' | 'customer';
@@ -16,13 +31,41 @@ const menuOf = (customer: Customer | null) => customer?.catalogMenuId ?? null;
 export const menuModeOf = ({ catalogMenuId, requestCustomer }: Order): MenuMode =>
   catalogMenuId !== null && catalogMenuId === menuOf(requestCustomer) ? 'customer' : 'general';
 
-/** From now on the order is sold from the menu that goes with its customer. */
-const syncCatalogMenuSelection = (order: OrderManager) =>
-  order.setCatalogMenuId(ApplicationManager.getInstance().resolveOrderSaleCatalogMenuId(menuOf(order.requestCustomer)));
+const isSame = (one: Customer, other: Customer) =>
+  one.id && other.id ? one.id === other.id : !!one.localId && one.localId === other.localId;
 
 /** For whom the order is, and whose menu it is sold from. */
 export class SaleCustomer {
+  readonly quickAdd = React.createRef<InstanceType<typeof CustomerQuickAddComponent>>();
+  readonly matches = React.createRef<InstanceType<typeof ActionSheet>>();
+  /** Scanned with the card of somebody who is only now being written down. */
+  private awaited: { userId: number; membership: SubscriptionSubscriber } | null = null;
+
   constructor(private readonly screen: SaleScreen) {}
+
+  /** A new sale belongs to the general customer until somebody says who she is. */
+  async begin() {
+    const order = OrderManager.getInstance();
+    const generation = order.getOrderGeneration();
+    if (order.id || order.requestCustomer || order.requestSubscriptionSubscriber) return;
+    try {
+      const [general] = await CustomerManager.getInstance().retrieveCustomers({ default: true, limit: 1 });
+      if (!general || order.requestCustomer || order.getOrderGeneration() !== generation) return;
+      this.choose(general);
+    } catch (failure) {
+      error('OrderSaleView/retrieveDefaultCustomer', failure);
+    }
+  }
+
+  private choose(customer: Customer | null, membership: SubscriptionSubscriber | null = null) {
+    this.screen.change(order => {
+      order.setRequestCustomer(customer);
+      order.setRequestSubscriptionSubscriber(membership);
+      syncCatalogMenuSelection(order);
+    });
+  }
+
+  // By hand --------------------------------------------------------------------------------------------------------------
 
   handleOnPressCustomer = () =>
     navigate(this.screen.props.navigation, Screens.ORDER_CUSTOMER, { flow: OrderFlow.SALE });
@@ -30,12 +73,85 @@ export class SaleCustomer {
   /** Some roles may choose customers and not read about them. */
   handleOnPressEditCustomer = ({ id }: Customer) => {
     const member = ApplicationManager.getInstance().resolveEntity()?.businessUser;
-    if (hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION)) this.handleOnPressCustomer();
+    const isLimited = hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION);
+    if (isLimited || !id) this.handleOnPressCustomer();
     else navigate(this.screen.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
   };
 
-  /** The order has its new customer already. */
-  handleOnCustomerChange = () => this.screen.change(syncCatalogMenuSelection);
+  handleOnPressQuickAddCustomer = () => this.quickAdd.current?.present(undefined, customer => this.choose(customer));
+
+  /** The sale is nobody's in particular again. */
+  handleOnRemoveCustomer = () => {
+    this.choose(null);
+    this.begin();
+  };
+
+  handleOnRemoveMembership = () => this.screen.change(order => order.setRequestSubscriptionSubscriber(null));
+
+  /** The order has its new customer already. A membership stays with whom it was scanned for. */
+  handleOnCustomerChange = ({ customer }: { customer: Customer }) => {
+    const { awaited } = this;
+    this.awaited = null;
+    this.choose(customer, awaited?.userId === customer.referenceUserId ? awaited?.membership : null);
+  };
+
+  /** Somebody has corrected or deleted her. */
+  handleOnCustomerEdited = ({ action, customer }: EventPayload<'CUSTOMER_CHANGED'>) => {
+    const { requestCustomer } = OrderManager.getInstance();
+    if (!requestCustomer || !isSame(requestCustomer, customer)) return;
+    if (action === EventAction.DELETE) this.handleOnRemoveCustomer();
+    else
+      this.screen.change(order => {
+        order.setRequestCustomer(customer);
+        syncCatalogMenuSelection(order);
+      });
+  };
+
+  // By card --------------------------------------------------------------------------------------------------------------
+
+  handleOnPressScanCustomer = () =>
+    navigate(this.screen.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
+
+  handleOnCodeVerifierChanged = (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
+    const { mode, subscriptionSubscriber: membership = null, customerPlatformCard: card } = payload;
+    if (mode !== CodeVerifierMode.CUSTOMER_SALE_VERIFIER || !(membership || card)) return;
+    const owner = membership?.requestCustomer;
+    if (owner) return this.choose(owner, membership);
+    this.screen.act(
+      'OrderSaleView/handleOnCodeVerifierChanged',
+      async () => (card ? resolveCustomersFromPlatformCard(card) : []),
+      found => this.selectCustomerFromCard(found, card, membership),
+    );
+  };
+
+  private selectCustomerFromCard(
+    found: Customer[],
+    card: PlatformCard | undefined,
+    membership: SubscriptionSubscriber | null,
+  ) {
+    if (found.length === 1) return this.choose(found[0], membership);
+    if (found.length) {
+      const actions = found.map(customer => ({
+        title: customer.getFullName(),
+        icon: 'account-outline',
+        onPress: () => this.choose(customer, membership),
+      }));
+      return this.matches.current?.present({ title: texts.customer_several, actions });
+    }
+    const question = card && askToAddFromCard(card, customer => this.add(customer, membership));
+    if (question) this.screen.ask(question);
+    else if (membership) this.screen.change(order => order.setRequestSubscriptionSubscriber(membership));
+    else this.screen.ask({ title: texts.customer_card_unknown });
+  }
+
+  private add(customer: Customer, membership: SubscriptionSubscriber | null) {
+    const userId = customer.referenceUserId;
+    this.awaited = membership && userId ? { userId, membership } : null;
+    const customerSerialized = customer.getSerialized();
+    navigate(this.screen.props.navigation, Screens.CUSTOMER_DETAIL, { flow: OrderFlow.SALE, customerSerialized });
+  }
+
+  // Her menu -------------------------------------------------------------------------------------------------------------
 
   /** Another screen may have given the customer of a new sale a menu. A saved order keeps the one that it was sold from. */
   refresh(shown: Order) {

@@ -8,6 +8,7 @@ import { DiscountType } from '@/models/prices/Discount';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import IconButton from '@/ui/controls/IconButton';
 import CatalogMenuModeInlineButtonComponent, {
   OrderTypeInlineButtonMode,
 } from '../cells/CatalogMenuModeInlineButtonComponent';
@@ -27,29 +28,57 @@ interface CustomerEntryProps {
 }
 
 export function CustomerEntry({ order, extended, customer }: CustomerEntryProps) {
-  const { requestCustomer } = order;
+  const { requestCustomer, requestSubscriptionSubscriber: membership } = order;
   if (!requestCustomer && !canOpen(Screens.ORDER_CUSTOMER)) return null;
-  const openCustomer =
-    requestCustomer && canOpen(Screens.CUSTOMER_SUMMARY)
-      ? () => customer.handleOnPressEditCustomer(requestCustomer)
-      : undefined;
+  // The general customer stands for nobody: a press says who it is.
+  const named = requestCustomer?.default ? null : requestCustomer;
   return (
-    <SaleEntryComponent
-      icon="account-outline"
-      title={requestCustomer?.getFullName() || texts.customer_add}
-      onPress={requestCustomer ? openCustomer : customer.handleOnPressCustomer}
-      testID="order-sale-customer"
-    >
-      {!!requestCustomer?.catalogMenuId && (
-        <CatalogMenuModeInlineButtonComponent
-          menuMode={menuModeOf(order)}
-          mode={extended ? OrderTypeInlineButtonMode.LARGE : OrderTypeInlineButtonMode.SMALL}
-          onPress={customer.handleToggleMenuMode}
-          style={{ marginRight: 12 }}
-          testID="order-sale-toggle-menu-mode"
+    <>
+      <SaleEntryComponent
+        icon="account-outline"
+        title={named?.getFullName() || texts.customer_add}
+        onPress={named ? () => customer.handleOnPressEditCustomer(named) : customer.handleOnPressCustomer}
+        onRemove={named ? customer.handleOnRemoveCustomer : undefined}
+        removeLabel={texts.word_remove}
+        testID="order-sale-customer"
+      >
+        {!!named?.catalogMenuId && (
+          <CatalogMenuModeInlineButtonComponent
+            menuMode={menuModeOf(order)}
+            mode={extended ? OrderTypeInlineButtonMode.LARGE : OrderTypeInlineButtonMode.SMALL}
+            onPress={customer.handleToggleMenuMode}
+            style={{ marginRight: 12 }}
+            testID="order-sale-toggle-menu-mode"
+          />
+        )}
+        {!named && (
+          <>
+            <IconButton
+              icon="pencil"
+              label={texts.customer_quick_add}
+              onPress={customer.handleOnPressQuickAddCustomer}
+              testID="order-sale-quick-customer"
+            />
+            <IconButton
+              icon="card-account-details-outline"
+              label={texts.customer_scan}
+              onPress={customer.handleOnPressScanCustomer}
+              testID="order-sale-scan-customer"
+            />
+          </>
+        )}
+      </SaleEntryComponent>
+      {membership && (
+        <SaleEntryComponent
+          icon="star-outline"
+          title={membership.subscription?.name ?? ''}
+          text={texts.word_membership}
+          onRemove={customer.handleOnRemoveMembership}
+          removeLabel={texts.word_remove}
+          testID="order-sale-membership"
         />
       )}
-    </SaleEntryComponent>
+    </>
   );
 }
 

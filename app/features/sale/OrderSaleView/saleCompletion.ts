@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, once } from '@/api/core/once';
 import { OrdersApi } from '@/api/orders';
+import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { PaymentManager } from '@/features/payments/PaymentManager';
@@ -26,6 +27,10 @@ const nameOf = (id: number | null) => `order ${id}`;
 /** Saves the order in progress, which from then on is the saved one: the next save changes it. */
 export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | null = null): Promise<Order> {
   const manager = OrderManager.getInstance();
+  const { requestCustomer } = manager;
+  // Whom only this device knows cannot be named to the server.
+  if (requestCustomer && !requestCustomer.id)
+    manager.setRequestCustomer(await CustomerManager.getInstance().trySyncUnsyncedCustomer(requestCustomer));
   const generation = manager.getOrderGeneration();
   const order = manager.getOrder();
   if (!order) throw new Error('There is no order to save');

@@ -1,0 +1,314 @@
+import { StackActions } from '@react-navigation/native';
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogMenusApi } from '@/api/catalogMenus';
+import { CustomerListsApi } from '@/api/customerLists';
+import type { OrderFlow } from '@/features/sale/order/OrderManager';
+import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
+import { EventAction } from '@/foundation/EventManager';
+import { validateEmail } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { customer } from '@/foundation/texts/customer';
+import { customerRecords } from '@/foundation/texts/customerRecords';
+import { email } from '@/foundation/texts/email';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
+import type { CreditProfile } from '@/models/customers/CreditProfile';
+import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
+import { TaxReceiptType } from '@/models/fiscal/values';
+import { leaveFor } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ChoiceField from '@/ui/controls/ChoiceField';
+import DateField from '@/ui/controls/DateField';
+import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
+import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+import type { ComboOption } from '@/ui/sheets/ComboSelectorComponent';
+import { CustomerManager } from './CustomerManager/CustomerManager';
+import { chooseCustomer } from './chooseCustomer';
+import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customerDuplication';
+
+const texts = textsOf(customer, customerRecords, email);
+
+interface Params {
+  /** Whom to edit, or what is known of somebody new. */
+  customerSerialized?: CustomerSerialized;
+  /** Somebody waits for a customer: the saved one is handed over. */
+  flow?: OrderFlow;
+}
+
+interface Choices {
+  creditProfiles: CreditProfile[];
+  catalogMenus: CatalogMenu[];
+}
+
+/** Those that are made out to a buyer, on paper and electronic. */
+const TAX_RECEIPTS = [
+  TaxReceiptType.DO_01,
+  TaxReceiptType.DO_02,
+  TaxReceiptType.DO_14,
+  TaxReceiptType.DO_15,
+  TaxReceiptType.DO_31,
+  TaxReceiptType.DO_32,
+  TaxReceiptType.DO_44,
+  TaxReceiptType.DO_45,
+];
+
+const isRight = (text: string) => ({ value: !validateEmail(text.trim()), text: texts.email_verification_invalid_text });
+const trimmed = (text: string | null) => text?.trim() || null;
+
+/** A customer, new or known. It works without a network: what is saved then is sent later. */
+class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choices> {
+  private duplicates = React.createRef<InstanceType<typeof ActionSheet>>();
+  private isForced = false;
+
+  about() {
+    return {
+      name: 'CustomerDetailView',
+      title: this.isNew ? texts.customer_new : texts.customer_edit,
+      testID: 'customer-detail',
+      event: 'CUSTOMER_CHANGED',
+      key: 'customer',
+    } as const;
+  }
+
+  begin() {
+    return (
+      this.props.route.params?.customerSerialized?.deserialize() ??
+      new Customer().copyWith({ type: CustomerType.PERSON })
+    );
+  }
+
+  /** Whom only this device knows is edited, too. */
+  override get isNew() {
+    return !this.record.id && !this.record.localId;
+  }
+
+  protected override extra() {
+    return { creditProfiles: [], catalogMenus: [] };
+  }
+
+  protected override askBeforeLeaving() {
+    return true;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.loadSelectorOptions();
+  }
+
+  /** Without them there is nothing to choose, and the rest of the form works as ever. */
+  private async loadSelectorOptions() {
+    const { userId, businessId } = session().getOwner() ?? { userId: null, businessId: null };
+    const api = ConnectionManager.getInstance(CatalogMenusApi, CustomerListsApi);
+    const isCurrent = this.turn('options');
+    try {
+      const [creditProfiles, catalogMenus] = await Promise.all([
+        api.retrieveCreditProfiles(userId, businessId),
+        api.retrieveCatalogMenus(userId, businessId),
+      ]);
+      if (isCurrent()) this.setState({ creditProfiles, catalogMenus });
+    } catch (failure) {
+      error('CustomerDetailView/loadSelectorOptions', failure);
+    }
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  save(_owner: Owner, draft: Customer) {
+    const saved = draft.copyWith({
+      fullName: trimmed(draft.fullName),
+      email: trimmed(draft.email),
+      taxId: trimmed(draft.taxId),
+      contact: trimmed(draft.contact),
+      notes: trimmed(draft.notes),
+      phoneNumber: draft.phoneNumber?.getDigits() ? draft.phoneNumber : null,
+    });
+    const { isForced } = this;
+    this.isForced = false;
+    const customers = CustomerManager.getInstance();
+    return this.isNew
+      ? customers.createCustomer(saved, null, isForced)
+      : customers.updateCustomer(saved, null, isForced);
+  }
+
+  protected override remove(_owner: Owner, known: Customer) {
+    return CustomerManager.getInstance().deleteCustomer(known);
+  }
+
+  private saveAnyway = () => {
+    this.isForced = true;
+    this.handleOnPressContinue();
+  };
+
+  /** Whoever needs a customer now mostly means the one who is there already. */
+  protected override presentFailure(failure: unknown) {
+    const existing = this.props.route.params?.flow && resolveExistingDuplicatedCustomer(failure);
+    const question = askAboutDuplicate(failure, this.saveAnyway, this.isNew);
+    if (existing)
+      this.duplicates.current?.present({
+        title: texts.customer_duplicated_alert_title,
+        actions: [
+          {
+            title: fillText(texts.customer_use_existing, { name: existing.getFullName() }),
+            icon: 'account-check-outline',
+            onPress: () => this.handOver(existing),
+          },
+          { title: texts.customer_duplicated_create_anyway, icon: 'account-plus-outline', onPress: this.saveAnyway },
+        ],
+      });
+    else if (question) this.dialogComponent.current?.present(question);
+    else super.presentFailure(failure);
+  }
+
+  protected override leave(saved: Customer, action: EventAction) {
+    const { navigation, route } = this.props;
+    if (route.params?.flow && action !== EventAction.DELETE) this.handOver(saved);
+    else if (action === EventAction.CREATE && saved.id)
+      leaveFor(navigation, Screens.CUSTOMER_SUMMARY, { customerId: saved.id });
+    else navigation.goBack();
+  }
+
+  /** Goes back past the list in which she was not found. */
+  private handOver(chosen: Customer) {
+    const { navigation, route } = this.props;
+    this.left = true;
+    const below = navigation.getState()?.routes.at(-2)?.name;
+    navigation.dispatch(StackActions.pop(below === Screens.ORDER_CUSTOMER ? 2 : 1));
+    chooseCustomer(chosen, route.params?.flow);
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private choices(records: { id: number | null; name: string | null }[]): ComboOption[] {
+    return [
+      { title: texts.customer_nothing_chosen, value: null },
+      ...records.map(({ id, name }) => ({ title: name ?? '', value: id })),
+    ];
+  }
+
+  private renderPerson() {
+    const isCompany = this.state.draft.type === CustomerType.BUSINESS;
+    const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
+    return (
+      <Section fields>
+        <SwitchTabComponent
+          {...this.bindChoice('type')}
+          leftOption={{ label: texts.customer_person, icon: 'account-outline', value: CustomerType.PERSON }}
+          rightOption={{ label: texts.customer_business, icon: 'domain', value: CustomerType.BUSINESS }}
+          flush
+        />
+        <TextInputComponent
+          {...this.bind('fullName')}
+          placeholder={texts.customer_name}
+          autoCapitalize="words"
+          autoCorrect={false}
+          required
+        />
+        {isCompany && <TextInputComponent {...this.bind('contact')} placeholder={texts.customer_contact} />}
+        <Pair>
+          <PhoneNumberComponent {...phone} phoneNumber={phoneNumber} />
+          <TextInputComponent
+            {...this.bind('email')}
+            placeholder={texts.email_address}
+            keyboardType="email-address"
+            autoCapitalize="none"
+            onValidate={isRight}
+          />
+        </Pair>
+        {!isCompany && (
+          <DateField {...this.bindValue('dateOfBirth')} placeholder={texts.customer_birthday} maxDate={new Date()} />
+        )}
+        <TextInputComponent {...this.bind('notes')} placeholder={texts.word_notes} multiline numberOfLines={3} />
+      </Section>
+    );
+  }
+
+  private renderInvoicing() {
+    const { creditProfiles } = this.state;
+    const isDominican = ApplicationManager.getInstance().getCountry()?.isoCode2 === 'do';
+    return (
+      <Section title={texts.customer_invoicing} fields>
+        <TextInputComponent {...this.bind('taxId')} placeholder={texts.customer_tax_id} autoCapitalize="characters" />
+        {isDominican && (
+          <ChoiceField
+            {...this.bindValue('taxReceiptType')}
+            placeholder={texts.customer_tax_receipt}
+            options={[
+              { title: texts.customer_nothing_chosen, value: null },
+              ...TAX_RECEIPTS.map(type => ({ title: getTaxReceiptAttributes(type).text, value: type })),
+            ]}
+          />
+        )}
+        {creditProfiles.length > 0 && (
+          <ChoiceField
+            {...this.bindValue('creditProfileId')}
+            placeholder={texts.customer_credit_profile}
+            options={this.choices(creditProfiles)}
+          />
+        )}
+      </Section>
+    );
+  }
+
+  private renderSelling() {
+    const { catalogMenus } = this.state;
+    const team = ApplicationManager.getInstance()
+      .getBusinessUsers()
+      .map(({ userId, user }) => ({ id: userId, name: user?.getFullName() ?? '' }));
+    return (
+      <>
+        {catalogMenus.length + team.length > 0 && (
+          <Section title={texts.customer_selling} fields>
+            <Pair>
+              {catalogMenus.length > 0 && (
+                <ChoiceField
+                  {...this.bindValue('catalogMenuId')}
+                  placeholder={texts.customer_menu}
+                  options={this.choices(catalogMenus)}
+                />
+              )}
+              {team.length > 0 && (
+                <ChoiceField
+                  {...this.bindValue('sellerUserId')}
+                  placeholder={texts.customer_seller}
+                  options={this.choices(team)}
+                />
+              )}
+            </Pair>
+          </Section>
+        )}
+        <Section>
+          <SwitchRowComponent {...this.bindSwitch('disableLoyalty')} title={texts.customer_no_loyalty} />
+          <SwitchRowComponent
+            {...this.bindSwitch('default')}
+            title={texts.customer_default}
+            subtitle={texts.customer_default_text}
+          />
+        </Section>
+      </>
+    );
+  }
+
+  fields() {
+    return (
+      <>
+        {this.renderPerson()}
+        {this.renderInvoicing()}
+        {this.renderSelling()}
+        <ActionSheet ref={this.duplicates} testID="customer-detail-duplicates" />
+      </>
+    );
+  }
+}
+
+export default withAppearance(CustomerDetailView);

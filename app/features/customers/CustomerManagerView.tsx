@@ -1,0 +1,263 @@
+import React from 'react';
+import { Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerListsApi } from '@/api/customerLists';
+import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { formatDateMonthYear, getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { getInitialsFromName } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { hasPermission } from '@/foundation/permissions';
+import type { Owner } from '@/foundation/session';
+import { customer as customerTexts } from '@/foundation/texts/customer';
+import { customerRecords } from '@/foundation/texts/customerRecords';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import type { Customer } from '@/models/customers/Customer';
+import { type CustomerInsights, CustomerSegmentType } from '@/models/insights/CustomerInsights';
+import type { Json } from '@/models/Model';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { Overview } from '@/ui/archetypes/Overview';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import DonutCard from '@/ui/charts/DonutCard';
+import HourLineCard from '@/ui/charts/HourLineCard';
+import KpiStrip from '@/ui/charts/KpiStrip';
+import IconButton from '@/ui/controls/IconButton';
+import PersonRow from '@/ui/lists/PersonRow';
+import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import Section from '@/ui/parts/Section';
+import CustomerPicker from './CustomerPicker';
+import { askToAddFromCard, resolveCustomersFromPlatformCard } from './platformCards';
+
+const texts = textsOf(customerTexts, customerRecords);
+
+const app = () => ApplicationManager.getInstance();
+const currency = () => app().getCurrency();
+
+/** In percent; nothing can be said of a month that follows none. */
+const changeOf = (now: number, before: number) => (before ? Math.round((100 * (now - before)) / before) : null);
+
+const styles = (colors: Palette) => ({
+  card: { marginHorizontal: 24, marginTop: 16 },
+  amount: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+});
+
+/** Who comes, how often and for how much; and the way to each of them. */
+class CustomerManagerView extends Overview<CustomerInsights> {
+  private picker = React.createRef<InstanceType<typeof CustomerPicker>>();
+
+  about() {
+    return {
+      name: 'CustomerManagerView',
+      title: texts.customer_title,
+      testID: 'customer-manager',
+      event: 'CUSTOMER_CHANGED',
+    } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
+  }
+
+  fetch({ userId, businessId }: Owner) {
+    const api = ConnectionManager.getInstance(CustomerListsApi);
+    return businessId ? api.retrieveBusinessCustomerInsights(businessId) : api.retrieveUserCustomerInsights(userId);
+  }
+
+  protected override equalColumns() {
+    return true;
+  }
+
+  /** Some members may choose customers and not read about them. */
+  private get isLimited() {
+    const member = app().resolveEntity()?.businessUser;
+    return hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION);
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  private open = (customerId: number | null) => {
+    if (customerId && !this.isLimited) navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId });
+  };
+
+  /** Whom the server does not know yet has nothing to read about, and can be corrected. */
+  private openCustomer = (customer: Customer) => {
+    if (customer.id) this.open(customer.id);
+    else this.add(customer);
+  };
+
+  private add = (customer?: Customer) =>
+    navigate(this.props.navigation, Screens.CUSTOMER_DETAIL, { customerSerialized: customer?.getSerialized() });
+
+  handleOnPressSearch = () => this.picker.current?.present([], ([found]) => this.openCustomer(found.customer));
+  handleOnPressScan = () =>
+    navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
+
+  handleOnCodeVerifierChanged = async (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
+    const card = payload.customerPlatformCard ?? payload.platformCard;
+    if (!card) return;
+    const found = await resolveCustomersFromPlatformCard(card).catch(failure => {
+      error('CustomerManagerView/handleOnCodeVerifierChanged', failure);
+      return [] as Customer[];
+    });
+    const question = askToAddFromCard(card, this.add);
+    if (found.length === 1) this.openCustomer(found[0]);
+    else if (found.length) this.handleOnPressSearch();
+    else if (question) this.dialogComponent.current?.present(question);
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  protected override buttons() {
+    return (
+      <IconButton
+        icon="magnify"
+        label={texts.word_search}
+        onPress={this.handleOnPressSearch}
+        testID="customer-manager-search"
+      />
+    );
+  }
+
+  protected override menu() {
+    return [{ title: texts.customer_scan, icon: 'card-account-details-outline', onPress: this.handleOnPressScan }];
+  }
+
+  protected override floating() {
+    return { title: texts.customer_new, icon: 'account-plus-outline', onPress: () => this.add() };
+  }
+
+  private renderKpis({ kpi }: CustomerInsights) {
+    const amount = (value: number) => formatAmount(currency(), value);
+    const before = (value: string) => fillText(texts.customer_insights_last_month, { value });
+    const { newCustomersThisMonth, newCustomersLastMonth, revenueThisMonth, revenueLastMonth } = kpi;
+    return (
+      <View style={{ marginTop: 16 }}>
+        <KpiStrip
+          navigation={this.props.navigation}
+          kpis={[
+            { title: texts.customer_insights_total, value: String(kpi.totalCustomers) },
+            {
+              title: texts.customer_insights_new,
+              value: String(newCustomersThisMonth),
+              change: changeOf(newCustomersThisMonth, newCustomersLastMonth),
+              subtitle: before(String(newCustomersLastMonth)),
+            },
+            {
+              title: texts.customer_insights_revenue,
+              value: amount(revenueThisMonth),
+              change: changeOf(revenueThisMonth, revenueLastMonth),
+              subtitle: before(amount(revenueLastMonth)),
+            },
+            { title: texts.customer_insights_returning, value: `${Math.round(kpi.returningRate)} %` },
+            { title: texts.customer_insights_average, value: amount(kpi.averageOrderValue) },
+          ]}
+        />
+      </View>
+    );
+  }
+
+  private renderSegments({ segments }: CustomerInsights) {
+    const { aux02, aux06, positive, primaryAccent } = this.colors;
+    const looks: Record<string, [name: string, color: string]> = {
+      [CustomerSegmentType.NEW]: [texts.customer_insights_segment_new, primaryAccent],
+      [CustomerSegmentType.RETURNING]: [texts.customer_insights_segment_returning, positive],
+      [CustomerSegmentType.VIP]: [texts.customer_insights_segment_vip, aux06],
+      [CustomerSegmentType.AT_RISK]: [texts.customer_insights_segment_risk, aux02],
+    };
+    const slices = segments.flatMap(({ type, count }) => {
+      const [name, color] = looks[type] ?? [type, this.colors.auxContent];
+      return count ? [{ value: count, color, text: `${name}: ${count}` }] : [];
+    });
+    const total = slices.reduce((sum, { value }) => sum + value, 0);
+    return (
+      <View style={this.styles.card}>
+        <DonutCard figure={String(total)} title={texts.customer_insights_segments} slices={slices} />
+      </View>
+    );
+  }
+
+  private renderGrowth({ growth }: CustomerInsights) {
+    const monthOf = (month: string) => formatDateMonthYear(`${month}-01`).slice(0, 3);
+    const total = growth.reduce((sum, { newCustomers }) => sum + newCustomers, 0);
+    return (
+      <View style={this.styles.card}>
+        <HourLineCard
+          figure={String(total)}
+          title={texts.customer_insights_growth}
+          legend={[{ color: this.colors.primaryAccent, text: texts.customer_insights_growth }]}
+          points={growth.map(({ month, newCustomers }) => ({ label: monthOf(month), values: [newCustomers] }))}
+          formatY={value => (Number.isInteger(value) ? String(value) : '')}
+        />
+      </View>
+    );
+  }
+
+  private renderRanking(title: string, ranked: Json[], none: string, testID: string) {
+    return (
+      <Section title={title} bare={!ranked.length}>
+        {ranked.map(({ customerId, fullName, orders, amount, lastOrderDate }) => (
+          <PersonRow
+            key={customerId}
+            name={fullName}
+            text={fillText(texts.customer_insights_orders, {
+              count: orders,
+              date: getPrettyDateSmallDayMonth(lastOrderDate),
+            })}
+            initials={getInitialsFromName(fullName)}
+            onPress={this.isLimited ? undefined : () => this.open(customerId)}
+            testID={testID}
+          >
+            <Text style={this.styles.amount}>{formatAmount(currency(), amount)}</Text>
+          </PersonRow>
+        ))}
+        {!ranked.length && (
+          <EmptySectionComponent icon="account-multiple-outline" title={none} style={this.theme.mh24} />
+        )}
+      </Section>
+    );
+  }
+
+  sections(data: CustomerInsights) {
+    const { topCustomers, atRiskCustomers } = data;
+    return [
+      { across: true, body: this.renderKpis(data) },
+      { side: true, body: this.renderSegments(data) },
+      { body: this.renderGrowth(data) },
+      {
+        side: true,
+        body: this.renderRanking(
+          texts.customer_insights_top_customers,
+          topCustomers,
+          texts.customer_last_orders_empty,
+          'customer-manager-top',
+        ),
+      },
+      {
+        body: this.renderRanking(
+          texts.customer_insights_at_risk_customers,
+          atRiskCustomers,
+          texts.customer_insights_nobody_away,
+          'customer-manager-risk',
+        ),
+      },
+    ];
+  }
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <CustomerPicker ref={this.picker} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(CustomerManagerView, styles);

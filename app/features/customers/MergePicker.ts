@@ -1,0 +1,25 @@
+import { customerRecords } from '@/foundation/texts/customerRecords';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { PickerProps } from '@/ui/archetypes/PickerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { CustomerSheet } from './CustomerPicker';
+
+const texts = textsOf(customerRecords);
+
+interface MergeProps extends PickerProps {
+  /** The customer who stays: she cannot become part of herself. */
+  keptId: number;
+}
+
+/** Chooses the other records of the same person. */
+class MergePicker extends CustomerSheet<MergeProps> {
+  override about() {
+    return { ...super.about(), title: texts.customer_merge_select, several: true, testID: 'customer-merge' };
+  }
+
+  protected override limits() {
+    return { besides: this.props.keptId };
+  }
+}
+
+export default withAppearance(MergePicker);

@@ -1,0 +1,150 @@
+import type { OrderFlow } from '@/features/sale/order/OrderManager';
+import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import type { Owner } from '@/foundation/session';
+import { customer } from '@/foundation/texts/customer';
+import { customerRecords } from '@/foundation/texts/customerRecords';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { page } from '@/foundation/texts/page';
+import { Customer, CustomerType } from '@/models/customers/Customer';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { PagedList } from '@/ui/archetypes/PagedList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import IconButton from '@/ui/controls/IconButton';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { CustomerManager } from './CustomerManager/CustomerManager';
+import { chooseCustomer } from './chooseCustomer';
+import { customerRow, type ListedCustomer, listed } from './customerRow';
+import { askToAddFromCard, resolveCustomersFromPlatformCard } from './platformCards';
+
+const texts = textsOf(customer, customerRecords, page);
+
+interface Params {
+  /** For what a customer is chosen; an order unless given. */
+  flow?: OrderFlow;
+}
+
+/** Chooses for whom an order is: found while she is still saying her name, also without a network. */
+class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params>, { matches: Customer[] | null }> {
+  about() {
+    return {
+      name: 'OrderCustomerView',
+      title: texts.customer_choose,
+      testID: 'order-customer',
+      empty: texts.customer_none,
+      emptyText: texts.customer_none_text,
+      icon: 'account-multiple-outline',
+      add: texts.customer_new,
+      event: 'CUSTOMER_CHANGED',
+      key: 'customer',
+      lineFrom: 82,
+    } as const;
+  }
+
+  protected override extra() {
+    return { matches: null };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
+  }
+
+  /** A card may belong to several customers: then those are the list, until somebody searches. */
+  async page(_owner: Owner, from: number, limit: number) {
+    const { matches, search } = this.state;
+    if (matches) return from ? [] : listed(matches);
+    return listed(await CustomerManager.getInstance().retrieveCustomers({ search, from, limit }));
+  }
+
+  row(entry: ListedCustomer) {
+    return customerRow(entry, { onPress: () => this.press(entry), testID: 'order-customer-customer' });
+  }
+
+  open(entry: ListedCustomer | null) {
+    if (!entry) return this.add();
+    this.take(entry.customer);
+  }
+
+  protected override canAdd() {
+    return canOpen(Screens.CUSTOMER_DETAIL);
+  }
+
+  protected override search(text: string) {
+    this.setState({ matches: null });
+    super.search(text);
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  private take(chosen: Customer) {
+    const { navigation, route } = this.props;
+    navigation.goBack();
+    chooseCustomer(chosen, route.params?.flow);
+  }
+
+  /** What was searched for in vain is a name more often than not. */
+  private add = (prefilled?: Customer) => {
+    const { search } = this.state;
+    const fullName = /\d|@/.test(search) ? null : search.trim() || null;
+    const added = prefilled ?? new Customer().copyWith({ fullName, type: CustomerType.PERSON });
+    navigate(this.props.navigation, Screens.CUSTOMER_DETAIL, {
+      customerSerialized: added.getSerialized(),
+      flow: this.props.route.params?.flow ?? 'sale',
+    });
+  };
+
+  handleOnPressScan = () =>
+    navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
+
+  handleOnCodeVerifierChanged = async (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
+    const card = payload.customerPlatformCard ?? payload.platformCard;
+    if (!card) return;
+    const found = await resolveCustomersFromPlatformCard(card).catch(failure => {
+      error('OrderCustomerView/handleOnCodeVerifierChanged', failure);
+      return [] as Customer[];
+    });
+    if (found.length === 1) return this.take(found[0]);
+    if (found.length) return this.setState({ matches: found, search: '' }, () => this.pages.load('search'));
+    const question = askToAddFromCard(card, this.add);
+    if (question) this.dialogComponent.current?.present(question);
+  };
+
+  // What is seen -------------------------------------------------------------------------------------------------------
+
+  protected override buttons() {
+    return (
+      <IconButton
+        icon="card-account-details-outline"
+        label={texts.word_scan}
+        onPress={this.handleOnPressScan}
+        testID="order-customer-scan"
+      />
+    );
+  }
+
+  override renderNothing() {
+    const { search } = this.state;
+    if (!search || !this.canAdd()) return super.renderNothing();
+    return (
+      <InfoCardComponent
+        icon="magnify"
+        title={texts.word_no_results}
+        subtitle={fillText(texts.page_nothing_found, { text: search })}
+        buttonTitle={texts.customer_new}
+        onPress={() => this.add()}
+        secondaryButtonTitle={texts.page_clear_search}
+        onSecondaryPress={() => this.clear()}
+        lite={isLiteFocus()}
+        buttonTestID="order-customer-add"
+      />
+    );
+  }
+}
+
+export default withAppearance(OrderCustomerView);

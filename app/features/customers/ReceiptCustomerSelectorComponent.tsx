@@ -1,0 +1,200 @@
+import React from 'react';
+import { Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
+import { validateEmail } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorReason } from '@/foundation/logs/errorTitles';
+import type { Palette } from '@/foundation/palette';
+import { email } from '@/foundation/texts/email';
+import { textsOf } from '@/foundation/texts/Localization';
+import { receipt } from '@/foundation/texts/receipt';
+import { Customer, CustomerType } from '@/models/customers/Customer';
+import type { Order } from '@/models/orders/Order';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { theme, warningColor } from '@/ui/base/theme';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
+import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { CustomerManager } from './CustomerManager/CustomerManager';
+
+const texts = textsOf(email, receipt);
+
+export const ReceiptCustomerSelectorChannel = { EMAIL: 'email', SMS: 'sms' } as const;
+type Channel = (typeof ReceiptCustomerSelectorChannel)[keyof typeof ReceiptCustomerSelectorChannel];
+
+interface Params {
+  order: Order;
+  /** Offers paper as well. */
+  onPrint?: () => void;
+}
+
+interface State {
+  channel: Channel;
+  email: string;
+  phoneNumber: PhoneNumber;
+  isSending: boolean;
+  problem: string | null;
+}
+
+const styles = (colors: Palette) => ({
+  container: { ...theme(colors).tablet_center, gap: 16, paddingHorizontal: 24, paddingBottom: 24 },
+  title: { fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
+  problem: { fontFamily: FontFamily.regular, fontSize: 15, color: warningColor(colors) },
+});
+
+/** The general customer is many people: what one of them says of herself is not to be kept with her. */
+const customerOf = ({ requestCustomer }: Order) => (requestCustomer?.default ? null : requestCustomer);
+
+/** Sends the receipt of a paid order to whoever has bought, and answers once it is on its way. */
+class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void, State> {
+  override state: State = {
+    channel: ReceiptCustomerSelectorChannel.EMAIL,
+    email: '',
+    phoneNumber: new PhoneNumber(),
+    isSending: false,
+    problem: null,
+  };
+  private field = React.createRef<any>();
+  /** Written down for this receipt: a second try needs no second record. */
+  private created: Customer | null = null;
+
+  protected override opened({ order }: Params) {
+    const known = customerOf(order);
+    this.created = null;
+    this.fill(known);
+    // An order knows less of its customer than this device does.
+    if (known?.id && !(known.email && known.phoneNumber))
+      CustomerManager.getInstance()
+        .getById(known.id)
+        .then(customer => customer && this.fill(customer))
+        .catch(failure => error('ReceiptCustomerSelectorComponent/present getById', failure));
+  }
+
+  private fill(customer: Customer | null) {
+    this.setState({
+      email: customer?.email ?? '',
+      phoneNumber: customer?.phoneNumber?.copyWith() ?? new PhoneNumber(),
+      isSending: false,
+      problem: null,
+    });
+  }
+
+  // Sending --------------------------------------------------------------------------------------------------------------
+
+  /** A customer with what was typed: the order's own, where it is hers or was missing, else somebody new. */
+  private async resolveCustomer(order: Order): Promise<Customer> {
+    const { channel, email: typed, phoneNumber } = this.state;
+    const isEmail = channel === ReceiptCustomerSelectorChannel.EMAIL;
+    const told = isEmail ? { email: typed.trim() } : { phoneNumber };
+    const contactOf = (customer: Customer) => (isEmail ? customer.email : customer.phoneNumber?.getDigits());
+    const wanted = isEmail ? typed.trim() : phoneNumber.getDigits();
+    const customers = CustomerManager.getInstance();
+    const own = customerOf(order);
+    const known = this.created ?? (own?.id ? ((await customers.getById(own.id)) ?? own) : null);
+    if (known && contactOf(known) === wanted) return known;
+    if (known?.localId && !contactOf(known)) return customers.updateCustomer(known.copyWith(told), null, true);
+    const fullName = own?.getFullName() || wanted;
+    const added = new Customer().copyWith({ ...told, fullName, type: CustomerType.PERSON, default: false });
+    this.created = await customers.createCustomer(added, null, true);
+    return this.created;
+  }
+
+  handleOnPressSend = async (order: Order) => {
+    if (this.state.isSending || !this.field.current?.isValid()) return;
+    this.setState({ isSending: true, problem: null });
+    try {
+      const { id } = await this.resolveCustomer(order);
+      const { userId, businessId } = ApplicationManager.getInstance().getOwner()!;
+      const api = ConnectionManager.getInstance(OrderListsApi);
+      await api.sendOrderReceipt(userId, businessId, order.id, this.state.channel, id);
+      this.answer();
+    } catch (failure) {
+      error('ReceiptCustomerSelectorComponent/send', failure);
+      this.setState({ problem: connectionErrorReason(failure) });
+    }
+    this.setState({ isSending: false });
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  protected override look() {
+    return { snapPoints: [390], label: texts.receipt_title, testID: 'receipt-customer' };
+  }
+
+  private renderField(order: Order) {
+    const { channel, email: typed, phoneNumber } = this.state;
+    const shared = { ref: this.field, required: true, onSubmitEditing: () => this.handleOnPressSend(order) };
+    if (channel === ReceiptCustomerSelectorChannel.SMS)
+      return (
+        <PhoneNumberComponent
+          {...shared}
+          phoneNumber={phoneNumber}
+          onChange={changed => this.setState({ phoneNumber: changed })}
+          testID="receipt-customer-phone"
+        />
+      );
+    return (
+      <TextInputComponent
+        {...shared}
+        value={typed}
+        onChangeText={text => this.setState({ email: text })}
+        placeholder={texts.email_address}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        onValidate={text => ({ value: !validateEmail(text.trim()), text: texts.email_verification_invalid_text })}
+        testID="receipt-customer-email"
+      />
+    );
+  }
+
+  protected override content({ order, onPrint }: Params) {
+    const { channel, isSending, problem } = this.state;
+    const { EMAIL, SMS } = ReceiptCustomerSelectorChannel;
+    return (
+      <View style={this.styles.container}>
+        <Text style={this.styles.title} accessibilityRole="header">
+          {texts.receipt_title}
+        </Text>
+        <SwitchTabComponent
+          leftOption={{ label: texts.receipt_email, icon: 'email-outline', value: EMAIL }}
+          rightOption={{ label: texts.receipt_sms, icon: 'message-text-outline', value: SMS }}
+          value={channel}
+          onChange={chosen => this.setState({ channel: chosen, problem: null })}
+          flush
+          testID="receipt-customer-channel"
+        />
+        {this.renderField(order)}
+        {!!problem && (
+          <Text style={this.styles.problem} role="alert">
+            {problem}
+          </Text>
+        )}
+        <ButtonComponent
+          title={texts.receipt_send}
+          onPress={() => this.handleOnPressSend(order)}
+          loading={isSending}
+          testID="receipt-customer-send"
+        />
+        {onPrint && (
+          <ButtonComponent
+            title={texts.word_print}
+            inverse
+            onPress={() => {
+              onPrint();
+              this.dismiss();
+            }}
+            testID="receipt-customer-print"
+          />
+        )}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(ReceiptCustomerSelectorComponent, styles);

@@ -1,0 +1,30 @@
+import { syncCatalogMenuSelection } from '@/features/sale/order/customerMenu';
+import { OrderFlow, OrderManager } from '@/features/sale/order/OrderManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import type { Customer } from '@/models/customers/Customer';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { CustomerManager } from './CustomerManager/CustomerManager';
+
+/** Hands a chosen customer to whoever asked for one. */
+export function chooseCustomer(customer: Customer, flow: OrderFlow = OrderFlow.SALE) {
+  CustomerManager.getInstance().syncUnsyncedCustomerInBackground(customer);
+  const events = EventManager.getInstance();
+  if (flow === OrderFlow.SUBSCRIPTION) events.dispatchEvent(EventType.SUBSCRIPTION_CUSTOMER, { customer });
+  else {
+    const order = OrderManager.getInstance();
+    if (order.isOpen) order.setRequestCustomer(customer);
+    events.dispatchEvent(EventType.ORDER_CUSTOMER, { customer });
+  }
+}
+
+/** Begins a sale for her, or goes on with the one in progress. */
+export function startOrderFor(customer: Customer, navigation: Navigation) {
+  const order = OrderManager.getInstance();
+  const app = ApplicationManager.getInstance();
+  if (!order.isOpen || order.isSaved) order.initializeForSale(app.getUser(), app.getBusiness());
+  order.setRequestCustomer(customer);
+  syncCatalogMenuSelection(order);
+  navigate(navigation, Screens.ORDER_SALE);
+}

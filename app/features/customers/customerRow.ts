@@ -1,0 +1,34 @@
+import { getInitialsFromName } from '@/foundation/format/names';
+import { formatPhoneNumer } from '@/foundation/format/phones';
+import type { Customer } from '@/models/customers/Customer';
+import PersonRow, { type PersonRowProps } from '@/ui/lists/PersonRow';
+
+/** A customer in a list, known by her place on the device: whoever was added without a network has no id yet. */
+export interface ListedCustomer {
+  id: string;
+  customer: Customer;
+}
+
+export const listed = (customers: Customer[]): ListedCustomer[] =>
+  customers.map(customer => ({ id: customer.localId ?? String(customer.id), customer }));
+
+export const phoneOf = ({ phoneNumber }: Customer) =>
+  phoneNumber?.getDigits() ? formatPhoneNumer(phoneNumber.getCountry().isoCode2, phoneNumber.getDigits()) : '';
+
+/** How to tell her from a namesake. */
+const describeCustomer = (customer: Customer) =>
+  [customer.licensePlates?.[0], phoneOf(customer), customer.email].filter(Boolean).join(' · ');
+
+export const portraitOf = (customer: Customer) => ({
+  picture: customer.getImage() ?? undefined,
+  initials: getInitialsFromName(customer.fullName),
+});
+
+export const customerRow = ({ id, customer }: ListedCustomer, more: Partial<PersonRowProps>) =>
+  new PersonRow({
+    id,
+    name: customer.getFullName(),
+    text: describeCustomer(customer),
+    ...portraitOf(customer),
+    ...more,
+  });

@@ -1,0 +1,13 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const customers = {
+  screens: {
+    business: {
+      [Screens.ORDER_CUSTOMER]: () => import('./OrderCustomerView'),
+      [Screens.CUSTOMER_DETAIL]: () => import('./CustomerDetailView'),
+      [Screens.CUSTOMER_MANAGER]: () => import('./CustomerManagerView'),
+      [Screens.CUSTOMER_SUMMARY]: () => import('./CustomerSummaryView/CustomerSummaryView'),
+      [Screens.VEHICLE_DETAIL]: () => import('./VehicleDetailView'),
+    },
+  },
+};

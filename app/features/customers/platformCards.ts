@@ -1,0 +1,42 @@
+import { customerRecords } from '@/foundation/texts/customerRecords';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { Customer, CustomerOwnerType, CustomerType } from '@/models/customers/Customer';
+import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
+import { CustomerManager } from './CustomerManager/CustomerManager';
+
+const texts = textsOf(customerRecords);
+
+/** Whose card it is, as far as this device knows. One person may be several customers. */
+export async function resolveCustomersFromPlatformCard(card: PlatformCard): Promise<Customer[]> {
+  const customers = CustomerManager.getInstance();
+  if (card.type === PlatformCardType.LOYALTY && card.customerId) {
+    const customer = (await customers.getById(card.customerId)) ?? (card.customer?.id ? card.customer : null);
+    if (customer) return [customer];
+  }
+  return card.userId ? customers.getCustomersByReferenceUserId(card.userId) : [];
+}
+
+/** The name under which a scanned card is announced. */
+export const platformCardScanDisplayName = ({ customer, user }: PlatformCard) =>
+  customer?.getFullName() || user?.getFullName() || '';
+
+/** Offers to add whoever showed a card and is no customer yet; null when the card belongs to nobody. */
+export const askToAddFromCard = (card: PlatformCard, add: (customer: Customer) => unknown): DialogOptions | null =>
+  card.userId
+    ? {
+        title: fillText(texts.customer_add_from_scan, { value: platformCardScanDisplayName(card) }),
+        buttonPositiveTitle: texts.word_add,
+        buttonNegativeTitle: texts.word_cancel,
+        buttonPositiveOnPress: () =>
+          add(
+            new Customer().copyWith({
+              fullName: card.user?.getFullName() ?? '',
+              email: card.user?.email ?? '',
+              type: CustomerType.PERSON,
+              ownerType: CustomerOwnerType.PROFESSIONAL,
+              referenceUserId: card.userId,
+            }),
+          ),
+      }
+    : null;

@@ -1,0 +1,104 @@
+import assert from 'node:assert/strict';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const CREATED = /\/customers$/;
+
+/** The customers of that name, as the cloud has them. */
+async function customersOf(house: House, name: string) {
+  const { businesses } = await house.ask('Elena', 'GET', 'USER_SUMMARY', { userId: 'me' });
+  const businessId = businesses[0].id;
+  const { customers } = await house.ask('Elena', 'GET', 'CUSTOMER_BUSINESS_RETRIEVE', { businessId });
+  return customers.filter(({ fullName }: { fullName: string }) => fullName === name);
+}
+
+/** Searches until nobody else is left. Nobody aims at a list that is about to change. */
+async function search(device: Device, list: string, words: string, name: string) {
+  await device.type(`${list === 'order-customer' ? 'order-customer-search' : list}-input`, words);
+  await device.at(`${list}-customer`).nth(1).waitFor({ state: 'detached' });
+  await device.at(`${list}-customer`).filter({ hasText: name }).click();
+}
+
+/** Opens her record by what she says of herself. */
+async function find(device: Device, words: string, name: string) {
+  await device.show('customer_manager');
+  await device.press('customer-manager-search');
+  await search(device, 'customer-picker', words, name);
+  await device.at('customer-summary-edit').waitFor();
+}
+
+flow('whoever comes to the till is found or added there, and the order is hers', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.show('order_sale');
+  await tablet.press('order-sale-quick-customer');
+  await tablet.type('customer-quick-input', 'Noor Haddad');
+  await tablet.press('customer-quick-confirm');
+  await tablet.at('order-sale-customer').filter({ hasText: 'Noor Haddad' }).waitFor();
+  await tablet.press('order-sale-customer-remove');
+
+  await tablet.press('order-sale-customer');
+  await search(tablet, 'order-customer', '(207) 555-0120', 'Abigail Frost');
+  await tablet.at('order-sale-customer').filter({ hasText: 'Abigail Frost' }).waitFor();
+  await tablet.page.getByText('Espresso', { exact: true }).first().click();
+  const saving = tablet.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await tablet.press('order-sale-control-14');
+  assert.equal((await (await saving).json()).requestCustomer.fullName, 'Abigail Frost');
+});
+
+flow('a customer whose answer was lost reaches the cloud once, also after a restart', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  await phone.page.route(CREATED, async route => {
+    if (route.request().method() === 'POST') await route.fetch();
+    await route.abort();
+  });
+  await phone.show('customer_detail');
+  await phone.type('customer-detail-fullName', 'Ines Vidal');
+  await phone.press('customer-detail-save');
+  await phone.at('customer-detail-save').waitFor({ state: 'detached' });
+  assert.equal((await customersOf(house, 'Ines Vidal')).length, 1);
+
+  await phone.crash();
+  await find(phone, 'ines', 'Ines Vidal');
+  assert.equal((await customersOf(house, 'Ines Vidal')).length, 1);
+});
+
+flow('two devices that change one customer end with the same record', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  const tablet = await house.open({ as: 'Tom', on: 'tablet' });
+  await find(phone, 'chloe', 'Chloe Winslow');
+  await find(tablet, 'chloe', 'Chloe Winslow');
+  for (const [device, name] of [
+    [phone, 'Chloe Winslow-Hart'],
+    [tablet, 'Chloe Hart'],
+  ] as const) {
+    await device.press('customer-summary-edit');
+    await device.type('customer-detail-fullName', name);
+    await device.press('customer-detail-save');
+    await device.at('customer-summary-edit').waitFor();
+  }
+  await phone.press('customer-summary-back');
+  await find(phone, 'chloe hart', 'Chloe Hart');
+  assert.equal((await customersOf(house, 'Chloe Hart')).length, 1);
+});
+
+flow('two records of one person become one', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  await phone.show('customer_detail');
+  await phone.type('customer-detail-fullName', 'Adam K.');
+  await phone.type('customer-detail-phoneNumber', '(207) 555-0127');
+  await phone.press('customer-detail-save');
+  await phone.sees(/same phone number: Adam Kowalski/);
+  await phone.press('dialog-positive');
+  await phone.at('customer-summary-edit').waitFor();
+
+  await phone.press('customer-summary-menu');
+  await phone.role('button', 'Merge with another customer').click();
+  await search(phone, 'customer-merge', 'kowalski', 'Adam Kowalski');
+  await phone.press('customer-merge-confirm');
+  await phone.press('dialog-positive');
+  await phone.sees('adam.kowalski@mail.example');
+  assert.equal((await customersOf(house, 'Adam Kowalski')).length, 0);
+  await phone.press('customer-summary-loyalty-card');
+  await phone.at('customer-summary-card-sheet').waitFor();
+});
