@@ -3,7 +3,7 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { CustomerListsApi } from '@/api/customerLists';
-import type { OrderFlow } from '@/features/sale/order/OrderManager';
+import { OrderFlow } from '@/features/sale/order/OrderManager';
 import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
 import { EventAction } from '@/foundation/EventManager';
 import { validateEmail } from '@/foundation/format/names';
@@ -17,7 +17,7 @@ import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
 import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
 import { TaxReceiptType } from '@/models/fiscal/values';
-import { leaveFor } from '@/shell/navigation/navigate';
+import { leaveFor, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
@@ -182,9 +182,12 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choic
   private handOver(chosen: Customer) {
     const { navigation, route } = this.props;
     this.left = true;
+    const flow = route.params?.flow;
     const below = navigation.getState()?.routes.at(-2)?.name;
-    navigation.dispatch(StackActions.pop(below === Screens.ORDER_CUSTOMER ? 2 : 1));
-    chooseCustomer(chosen, route.params?.flow);
+    if (below === Screens.ORDER_CUSTOMER) navigation.dispatch(StackActions.pop());
+    if (flow === OrderFlow.APPOINTMENT) replace(navigation, Screens.SERVICE_WHEN);
+    else navigation.dispatch(StackActions.pop());
+    chooseCustomer(chosen, flow);
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------

@@ -1,4 +1,4 @@
-import type { OrderFlow } from '@/features/sale/order/OrderManager';
+import { OrderFlow } from '@/features/sale/order/OrderManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -8,7 +8,7 @@ import { customerRecords } from '@/foundation/texts/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { Customer, CustomerType } from '@/models/customers/Customer';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { PagedList } from '@/ui/archetypes/PagedList';
@@ -84,8 +84,11 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
 
   private take(chosen: Customer) {
     const { navigation, route } = this.props;
-    navigation.goBack();
-    chooseCustomer(chosen, route.params?.flow);
+    const flow = route.params?.flow;
+    // An appointment goes on with its day and hour.
+    if (flow === OrderFlow.APPOINTMENT) replace(navigation, Screens.SERVICE_WHEN);
+    else navigation.goBack();
+    chooseCustomer(chosen, flow);
   }
 
   /** What was searched for in vain is a name more often than not. */
@@ -95,7 +98,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     const added = prefilled ?? new Customer().copyWith({ fullName, type: CustomerType.PERSON });
     navigate(this.props.navigation, Screens.CUSTOMER_DETAIL, {
       customerSerialized: added.getSerialized(),
-      flow: this.props.route.params?.flow ?? 'sale',
+      flow: this.props.route.params?.flow ?? OrderFlow.SALE,
     });
   };
 

@@ -299,7 +299,8 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
       advancedFilterCount: 1,
     });
 
-  private openOrder = ({ id }: Order) => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId: id });
+  private openOrder = ({ id }: Order) =>
+    navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId: id ?? undefined });
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 

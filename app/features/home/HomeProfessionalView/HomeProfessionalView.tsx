@@ -205,7 +205,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   /** A sale begins at once, unless she might as well mean an appointment. */
   handleOnPressAdd = () => {
     const books = this.state.canAdd.canAddService && !application().isAppointmentsDisabled();
-    if (!books || !canOpen(Screens.ORDER_CUSTOMER)) return this.handleOnPressAddOrder();
+    if (!books || !canOpen(Screens.SERVICE_WHEN)) return this.handleOnPressAddOrder();
     this.addSheet.current?.present({
       actions: [
         { title: texts.home_sale, icon: 'cart-plus', onPress: this.handleOnPressAddOrder },

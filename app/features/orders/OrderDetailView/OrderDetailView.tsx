@@ -396,11 +396,8 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
     const { center, cards } = this.state;
     const { requestCustomer } = order;
     const openCustomer =
-      requestCustomer && canOpen(Screens.CUSTOMER_SUMMARY)
-        ? () =>
-            navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, {
-              customerSerialized: requestCustomer.getSerialized(),
-            })
+      requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY)
+        ? () => navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomer.id! })
         : undefined;
     const openPayment = canOpen(Screens.TRANSACTION_DETAIL)
       ? (transaction: Transaction) =>

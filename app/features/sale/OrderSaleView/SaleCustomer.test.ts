@@ -18,8 +18,7 @@ it('sells from the menu of the customer, or from the one of everybody when the c
   };
   orders.initializeForSale(user, business);
   const shown = orders.getOrder()!;
-  orders.setRequestCustomer(new Customer().deserialize({ id: 3, catalogMenuId: 12 }));
-  customer.handleOnCustomerChange();
+  customer.handleOnCustomerChange({ customer: new Customer().deserialize({ id: 3, catalogMenuId: 12 }) });
   expect(now()).toEqual([12, 'customer']);
   customer.handleToggleMenuMode();
   expect(now()).toEqual([7, 'general']);
