@@ -4,7 +4,18 @@ import { newUuid } from '@/foundation/uuid';
 import type { Customer } from '@/models/customers/Customer';
 import type { Database, Sql, SqlValue } from '@/platform/sqlite/contract';
 import { log } from './customerLog';
-import { COLUMNS, type Column, digitsFromPhoneNumber, quoted, READ, readRow, valuesOf } from './customerRows';
+import {
+  COLUMNS,
+  type Column,
+  CREATE,
+  digitsFromPhoneNumber,
+  INDEXES,
+  quoted,
+  READ,
+  readRow,
+  select,
+  valuesOf,
+} from './customerRows';
 
 /** A change that the server does not have yet. */
 export interface Pending {
@@ -44,12 +55,9 @@ export class CustomerTable {
   }
 
   private async prepare(sql: Database) {
-    const columns = Object.entries(COLUMNS).map(([name, type]) => `${quoted(name)} ${type}`);
-    await sql.run(`CREATE TABLE IF NOT EXISTS customers (${columns.join(', ')});`);
+    await sql.run(CREATE);
     await this.migrations(sql);
-    await sql.run('CREATE INDEX IF NOT EXISTS customersByName ON customers (sortName, localId);');
-    await sql.run('CREATE INDEX IF NOT EXISTS customersByPhone ON customers (phoneDigits);');
-    await sql.run('CREATE INDEX IF NOT EXISTS customersBySync ON customers (sync);');
+    for (const index of INDEXES) await sql.run(index);
   }
 
   /** Gives an older table what it lacks. */
@@ -73,15 +81,8 @@ export class CustomerTable {
 
   // Reading ------------------------------------------------------------------------------------------------------------
 
-  /** Those who were not deleted. `rest` follows the conditions: an order, a limit. */
-  find(condition: string, values: SqlValue[], rest = ''): Promise<Customer[]> {
-    return this.database.with(async sql => {
-      const rows = await sql.all(
-        `SELECT ${READ} FROM customers WHERE deletedAt IS NULL AND ${condition} ${rest};`,
-        values,
-      );
-      return rows.map(readRow);
-    });
+  find(condition: string, values: SqlValue[], rest?: string): Promise<Customer[]> {
+    return this.database.with(async sql => (await sql.all(select(condition, rest), values)).map(readRow));
   }
 
   async pendingIds() {

@@ -55,6 +55,19 @@ export const READ = (Object.keys(COLUMNS) as Column[])
   .map(quoted)
   .join(', ');
 
+const columns = Object.entries(COLUMNS).map(([name, type]) => `${quoted(name)} ${type}`);
+export const CREATE = `CREATE TABLE IF NOT EXISTS customers (${columns.join(', ')});`;
+/** Lists come by name, and end as soon as a page is full. */
+export const INDEXES = [
+  'CREATE INDEX IF NOT EXISTS customersByName ON customers (sortName, localId);',
+  'CREATE INDEX IF NOT EXISTS customersByPhone ON customers (phoneDigits);',
+  'CREATE INDEX IF NOT EXISTS customersBySync ON customers (sync);',
+];
+
+/** Those who were not deleted. `rest` follows the conditions: an order, a limit. */
+export const select = (condition: string, rest = '') =>
+  `SELECT ${READ} FROM customers WHERE deletedAt IS NULL AND ${condition} ${rest};`;
+
 export const phoneNumberToStorageText = (phoneNumber: PhoneNumber | null) =>
   phoneNumber?.getDigits() ? JSON.stringify(phoneNumber) : null;
 
