@@ -1,6 +1,7 @@
 import 'expo'; // it knows how to fetch the files of the screens
 import { AppRegistry, Platform } from 'react-native';
 import { features } from './features';
+import { CustomerPresentationRoot } from './features/customers/presentationRoot';
 import { sqlite } from './platform/sqlite';
 import { provideBusiness } from './shell/business';
 import { provideFeatures } from './shell/features';
@@ -15,6 +16,7 @@ provideBusiness(async () => (await import('./business')).business);
 
 // The hosts that Expo generates for devices start the component of this name.
 AppRegistry.registerComponent('main', () => App);
+AppRegistry.registerComponent('customerPresentation', () => CustomerPresentationRoot);
 
 /** The simulated devices and the gallery of the UI kit are for whoever works on Tandrel; no release contains them. */
 async function openWorkshop() {

@@ -2,6 +2,8 @@ import type { Texts } from './Texts';
 
 /** How people write down where somebody lives. */
 export const addressWords = {
+  address_select: { es: 'Elegir dirección', en: 'Choose an address', zh: '选择地址', ca: 'Tria una adreça' },
+  address_empty: { es: 'Aún no hay direcciones', en: 'No address yet', zh: '暂无地址', ca: 'Encara no hi ha adreces' },
   address_add: { es: 'Añadir dirección', en: 'Add an address', zh: '添加地址', ca: 'Afegeix una adreça' },
   address_edit: { es: 'Editar dirección', en: 'Edit address', zh: '编辑地址', ca: "Edita l'adreça" },
   address_street: { es: 'Calle y número', en: 'Street and number', zh: '街道和门牌号', ca: 'Carrer i número' },
