@@ -1,15 +1,7 @@
 import Engine from 'better-sqlite3';
 import type { CustomerTable } from '@/features/customers/CustomerManager/CustomerTable';
 import { queryCustomers } from '@/features/customers/CustomerManager/customerQuery';
-import {
-  COLUMNS,
-  CREATE,
-  INDEXES,
-  quoted,
-  readRow,
-  select,
-  valuesOf,
-} from '@/features/customers/CustomerManager/customerRows';
+import { COLUMNS, CREATE, INDEXES, quoted, readRow, select, valuesOf } from '@/features/customers/customerRecords';
 import { Customer } from '@/models/customers/Customer';
 import { House } from '../../tests/flows/House';
 
@@ -54,14 +46,14 @@ async function search() {
   for (const text of ['nunez', 'nunez 99', '208009', 'nobody'])
     for (let round = 0; round < ROUNDS; round++) {
       let bare = 0;
-      const find: CustomerTable['find'] = async (condition, values, rest) => {
+      const find: Searchable['find'] = async (condition, values, rest) => {
         const begun = performance.now();
         const rows = engine.prepare<unknown[], any>(select(condition, rest)).all(...values);
         bare = performance.now() - begun;
         return rows.map(readRow);
       };
       const start = performance.now();
-      await queryCustomers({ find } as CustomerTable, owner, { search: text, limit: HITS });
+      await queryCustomers({ find }, owner, { search: text, limit: HITS });
       const taken = performance.now() - start;
       whole.push(taken);
       own.push(taken - bare);

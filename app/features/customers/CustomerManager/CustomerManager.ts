@@ -11,18 +11,18 @@ import { Customer, CustomerOwnerType } from '@/models/customers/Customer';
 import type { Sync } from '@/models/customers/Sync';
 import { EntityAction } from '@/models/customers/Sync';
 import { device } from '@/platform/device';
-import { CustomerSending, type SendOptions } from './CustomerSending';
-import { CustomerTable } from './CustomerTable';
-import { log } from './customerLog';
 import {
   type CustomerQuery,
   type Duplicate,
   findByPhone,
   findDuplicateCustomer,
   queryCustomers,
-} from './customerQuery';
+} from '../customerQuery';
+import { CustomerSending, type SendOptions } from './CustomerSending';
+import { CustomerTable } from './CustomerTable';
+import { log } from './customerLog';
 
-export type { CustomerQuery } from './customerQuery';
+export type { CustomerQuery } from '../customerQuery';
 
 /** Somebody stands at the counter. After that the server may take its time, and the change waits here for its answer. */
 const PATIENCE_MS = 8_000;

@@ -3,7 +3,7 @@ import { SharedDatabase } from '@/foundation/store/SharedDatabase';
 import { newUuid } from '@/foundation/uuid';
 import type { Customer } from '@/models/customers/Customer';
 import type { Database, Sql, SqlValue } from '@/platform/sqlite/contract';
-import { log } from './customerLog';
+import type { Searchable } from '../customerQuery';
 import {
   COLUMNS,
   type Column,
@@ -15,7 +15,8 @@ import {
   readRow,
   select,
   valuesOf,
-} from './customerRows';
+} from '../customerRecords';
+import { log } from './customerLog';
 
 /** A change that the server does not have yet. */
 export interface Pending {
@@ -38,7 +39,7 @@ const processCustomerDefault = async (sql: Sql, isDefault: boolean) => {
 };
 
 /** The customers on this device. No other class touches their table. */
-export class CustomerTable {
+export class CustomerTable implements Searchable {
   /** A database of its own: while thousands of customers are written, preferences are read as ever. */
   private database = new SharedDatabase(
     'tandrel-customers.db',

@@ -2,8 +2,7 @@ import { sanitizeTerm } from '@/foundation/format/names';
 import type { Owner } from '@/foundation/session';
 import { type Customer, CustomerOwnerType } from '@/models/customers/Customer';
 import type { SqlValue } from '@/platform/sqlite/contract';
-import type { CustomerTable } from './CustomerTable';
-import { compact } from './customerRows';
+import { compact } from './customerRecords';
 
 export interface CustomerQuery {
   /** Part of a name, an e-mail address, a tax ID, a phone number or a licence plate. */
@@ -16,6 +15,11 @@ export interface CustomerQuery {
   limit?: number;
 }
 
+/** A table of customers, by the conditions of its SQL. */
+export interface Searchable {
+  find(condition: string, values: SqlValue[], rest?: string): Promise<Customer[]>;
+}
+
 const LIMIT = 25;
 
 /** The customers of a business, or a professional's own. */
@@ -25,7 +29,7 @@ const ownedBy = ({ businessId, userId }: Owner): [condition: string, value: SqlV
     : ['ownerBusinessId IS NULL AND ownerUserId = ? AND ownerType = ?', [userId, CustomerOwnerType.PROFESSIONAL]];
 
 /** By name, and namesakes always in the same order, so that none is missed between two pages. */
-export function queryCustomers(table: CustomerTable, owner: Owner, query: CustomerQuery): Promise<Customer[]> {
+export function queryCustomers(table: Searchable, owner: Owner, query: CustomerQuery): Promise<Customer[]> {
   const [own, ownValues] = ownedBy(owner);
   const conditions = [own];
   const values = [...ownValues];
@@ -58,7 +62,7 @@ export const collectPhoneDigitSearchVariants = (digits: string) => {
 };
 
 /** Everybody with exactly this phone number. */
-export async function findByPhone(table: CustomerTable, owner: Owner, digits: string): Promise<Customer[]> {
+export async function findByPhone(table: Searchable, owner: Owner, digits: string): Promise<Customer[]> {
   const variants = collectPhoneDigitSearchVariants(digits);
   if (!variants.length) return [];
   const [own, ownValues] = ownedBy(owner);
@@ -85,7 +89,7 @@ export interface Duplicate {
 
 /** Somebody else with the same tax ID, e-mail address or phone number. */
 export async function findDuplicateCustomer(
-  table: CustomerTable,
+  table: Searchable,
   owner: Owner,
   { taxId, email, phoneNumber, localId }: Customer,
 ): Promise<Duplicate | null> {
