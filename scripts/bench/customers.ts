@@ -1,6 +1,5 @@
 import Engine from 'better-sqlite3';
-import type { CustomerTable } from '@/features/customers/CustomerManager/CustomerTable';
-import { queryCustomers } from '@/features/customers/CustomerManager/customerQuery';
+import { queryCustomers, type Searchable } from '@/features/customers/customerQuery';
 import { COLUMNS, CREATE, INDEXES, quoted, readRow, select, valuesOf } from '@/features/customers/customerRecords';
 import { Customer } from '@/models/customers/Customer';
 import { House } from '../../tests/flows/House';
