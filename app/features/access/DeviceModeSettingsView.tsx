@@ -138,6 +138,8 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
     });
 
   private membersOfDevice = async () => {
+    // PINs open only devices that the cloud knows, and this one may be a minute old.
+    await ConnectionManager.getInstance().syncDevicePreferences();
     const businessId = await businessOfDevice();
     const members = businessId ? await ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(businessId) : [];
     return members.filter(({ status }) => status === BusinessUserStatus.ACTIVE);
