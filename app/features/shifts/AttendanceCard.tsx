@@ -136,7 +136,7 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
           'progress-clock',
           'positive',
           isExtra ? texts.shift_result_extraordinary : texts.shift_status_open,
-          texts.formatString(texts.shift_since_time, { time }),
+          texts.formatString(texts.shift_since, { time }),
           elapsedSince(record.clockInTime),
         )}
         {!isExtra && (
@@ -176,7 +176,7 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
         {this.renderSpan(record)}
         {entries.length > 1
           ? entries.map(entry => this.renderAction(`${entry.start} – ${entry.end}`, entry))
-          : this.renderAction(isExpected ? texts.shift_open : texts.shift_open_extraordinary, entries[0])}
+          : this.renderAction(isExpected ? texts.shift_start : texts.shift_open_extraordinary, entries[0])}
       </>
     );
   }

@@ -1,15 +1,18 @@
+import React from 'react';
+import { View } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
-import { formatDateHour } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { shift } from '@/foundation/texts/shift';
 import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import type { ShiftEntry } from '@/models/team/Shift';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
-import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
-import { askToClock, type ClockingFrom } from './clock';
+import AttendanceCard from './AttendanceCard';
+import { askToClock, type ClockingFrom, handleShiftClock } from './clock';
 import { ShiftManager } from './ShiftManager';
+import ShiftOptionsSelectorComponent from './ShiftOptionsSelectorComponent';
 
 const texts = textsOf(shift, shiftRecords);
 
@@ -22,6 +25,7 @@ interface ShiftStatusProps {
 /** Whether the member has clocked in, and the way to do so. It asks once when her hours have begun without her. */
 class OperationShiftStatusComponent extends ManagedComponent<ShiftStatusProps> {
   private clockPrompted = false;
+  private prompt = React.createRef<InstanceType<typeof ShiftOptionsSelectorComponent>>();
 
   override componentDidMount() {
     this.refreshShift();
@@ -41,25 +45,35 @@ class OperationShiftStatusComponent extends ManagedComponent<ShiftStatusProps> {
     this.forceUpdate();
     if (this.clockPrompted || !shifts.needToClockIn()) return;
     this.clockPrompted = true;
-    askToClock(this.props.from);
+    this.prompt.current?.present();
   };
 
-  override render() {
+  /** Whoever ends her shift is asked first: the button stands where people also press by mistake. */
+  handleOnPress = (entry?: ShiftEntry) => {
+    const { from } = this.props;
+    if (ShiftManager.getInstance().getShiftRecord()?.isOpen()) askToClock(from);
+    else handleShiftClock(from, entry);
+  };
+
+  renderCard() {
     const shifts = ShiftManager.getInstance();
     const record = shifts.getShiftRecord();
     if (this.props.hidden || !record || !shifts.getShift()?.clockInClockOut) return null;
-    const isOpen = record.isOpen();
-    const since = isOpen && texts.formatString(texts.shift_since, { time: formatDateHour(record.clockInTime) });
     return (
-      <Section title={texts.shift_mine}>
-        <OptionRowComponent
-          icon={isOpen ? 'clock-check-outline' : 'clock-outline'}
-          title={isOpen ? texts.shift_close : texts.shift_start}
-          subtitle={since || undefined}
-          onPress={() => askToClock(this.props.from)}
-          testID="operation-launcher-shift"
-        />
+      <Section title={texts.shift_mine} bare>
+        <View style={this.theme.mh16}>
+          <AttendanceCard shiftRecord={record} onPress={this.handleOnPress} />
+        </View>
       </Section>
+    );
+  }
+
+  override render() {
+    return (
+      <>
+        {this.renderCard()}
+        <ShiftOptionsSelectorComponent ref={this.prompt} from={this.props.from} />
+      </>
     );
   }
 }

@@ -1,27 +1,20 @@
-import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
-import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { shiftCard } from '@/foundation/texts/shiftCard';
-import type { ShiftEntry } from '@/models/team/Shift';
-import type { Navigation } from '@/shell/navigation/navigate';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import OptionCardComponent from '@/ui/controls/OptionCardComponent';
-import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import AttendanceCard from './AttendanceCard';
-import { clockShift } from './clockShift';
+import { type ClockingFrom, handleShiftClock } from './clock';
 import { ShiftManager } from './ShiftManager';
 
 const texts = textsOf(shiftCard);
 
 interface PromptProps {
-  navigation: Navigation;
-  /** She went on without clocking in. */
-  onCancel?: () => void;
+  from: ClockingFrom;
 }
 
 const styles = (colors: Palette) => ({
@@ -31,33 +24,15 @@ const styles = (colors: Palette) => ({
   option: { minHeight: 120 },
 });
 
-/** Reminds somebody whose hours have begun to clock in. Where she must answer, the sheet cannot be dragged away. */
-class ShiftOptionsSelectorComponent extends SheetComponent<PromptProps, boolean> {
-  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
-  private clocked = false;
-
-  protected override look(required: boolean) {
-    return { snapPoints: [480], label: texts.shift_prompt, enablePanDownToClose: !required, testID: 'shift-prompt' };
+/** Reminds somebody whose hours have begun to clock in. */
+class ShiftOptionsSelectorComponent extends SheetComponent<PromptProps> {
+  override componentDidMount() {
+    this.listen(EventType.SHIFT_CLOCK_CHANGED, this.dismiss);
   }
 
-  protected override opened() {
-    this.clocked = false;
+  protected override look() {
+    return { snapPoints: [460], label: texts.shift_prompt, testID: 'shift-prompt' };
   }
-
-  protected override dismissed() {
-    if (!this.clocked) this.props.onCancel?.();
-  }
-
-  handleOnPressClock = async (entry?: ShiftEntry) => {
-    try {
-      await clockShift(this.props.navigation, entry);
-      this.clocked = true;
-      this.dismiss();
-    } catch (failure) {
-      error('ShiftOptionsSelectorComponent/handleOnPressClock', failure);
-      this.dialog.current?.present({ title: connectionErrorTitle(failure) });
-    }
-  };
 
   protected override content() {
     const record = ShiftManager.getInstance().getShiftRecord();
@@ -69,7 +44,7 @@ class ShiftOptionsSelectorComponent extends SheetComponent<PromptProps, boolean>
           </Text>
           <Text style={this.styles.text}>{texts.shift_prompt_text}</Text>
         </View>
-        {record && <AttendanceCard shiftRecord={record} onPress={this.handleOnPressClock} />}
+        {record && <AttendanceCard shiftRecord={record} onPress={entry => handleShiftClock(this.props.from, entry)} />}
         <OptionCardComponent
           icon="clock-outline"
           title={texts.shift_later}
@@ -79,15 +54,6 @@ class ShiftOptionsSelectorComponent extends SheetComponent<PromptProps, boolean>
           testID="shift-prompt-later"
         />
       </ScrollView>
-    );
-  }
-
-  override render() {
-    return (
-      <>
-        {super.render()}
-        <DialogComponent ref={this.dialog} />
-      </>
     );
   }
 }

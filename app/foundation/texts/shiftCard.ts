@@ -1,7 +1,6 @@
 import type { Texts } from './Texts';
 
 export const shiftCard = {
-  shift_open: { es: 'Empezar turno', en: 'Start shift', zh: '开始班次', ca: 'Comença el torn' },
   shift_open_extraordinary: {
     es: 'Empezar turno extra',
     en: 'Start an extra shift',
@@ -15,7 +14,6 @@ export const shiftCard = {
     zh: '您现在没有班次',
     ca: 'Ara no tens torn',
   },
-  shift_since_time: { es: 'Desde las {time}', en: 'Since {time}', zh: '{time} 开始', ca: 'Des de les {time}' },
   shift_prompt: {
     es: 'Tu turno ya ha empezado',
     en: 'Your shift has begun',

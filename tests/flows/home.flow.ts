@@ -1,0 +1,41 @@
+import { flow } from './harness';
+
+const picker = 'order-sale-search-completed';
+
+flow('Elena sees on the first screen what she has just sold, and Aisha what is hers', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  const phone = await house.open({ as: 'Aisha' });
+  await tablet.press('home-sale');
+  await tablet.type(`${picker}-search-input`, 'Sourdough Loaf');
+  await tablet.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await tablet.press('order-sale-control-15');
+  await tablet.press('service-payment-action-cash-2');
+  await tablet.press('action-result-button');
+  await tablet.sees('Tap an item to add it.');
+  await tablet.page.goBack();
+  await tablet.sees('Sales today');
+  await tablet.sees('$9.18');
+
+  await tablet.role('radio', 'Aisha Khan').click();
+  await tablet.page.getByText('Sales today').waitFor({ state: 'detached' });
+  await phone.start();
+  await phone.sees('Orders today');
+  if (await phone.page.getByText('$9.18').count()) throw new Error("Aisha sees Elena's sales");
+});
+
+flow('Whoever looks for something finds it by its name, and the way back', async house => {
+  const phone = await house.open({ as: 'Marcus', on: 'small' });
+  await phone.type('home-search-input', 'ORDER');
+  await phone.at('home-launcher-catalog').waitFor({ state: 'detached' });
+  await phone.press('home-launcher-orders');
+  await phone.at('home').waitFor({ state: 'hidden' });
+  await phone.page.goBack();
+  await phone.type('home-search-input', 'zebra');
+  await phone.sees('Nothing here has that name.');
+  await phone.type('home-search-input', '');
+  await phone.at('home-launcher-settings').waitFor();
+  await phone.press('home-launcher-settings');
+  await phone.at('settings-section-account').waitFor();
+  await phone.press('tab-home_professional');
+  await phone.at('home-launcher-settings').waitFor();
+});
