@@ -7,7 +7,7 @@ export interface Shop {
   country: string;
   currency: string;
   /** What kind of business it is, where that changes what the application shows. */
-  category?: object;
+  category?: { vehicleRequired?: boolean; [field: string]: unknown };
   /** Fields of `businessDetail`. */
   detail: { taxId: string; url: string; address: object; phone: string };
   /** What it has switched on besides what every account starts with. */

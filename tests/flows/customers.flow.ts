@@ -102,3 +102,31 @@ flow('two records of one person become one', async house => {
   await phone.press('customer-summary-loyalty-card');
   await phone.at('customer-summary-card-sheet').waitFor();
 });
+
+flow('a car tells whose it is, and a new one is written down with its owner', async house => {
+  const phone = await house.open({ as: 'Andre' });
+  await find(phone, 'vaak1000', 'Aaron Fields');
+  await phone.press('customer-summary-add-vehicle');
+  await phone.type('vehicle-detail-licensePlate', 'NEW 77');
+  await phone.type('vehicle-detail-brand', 'Mazda');
+  await phone.press('vehicle-detail-save');
+  await phone.at('customer-summary-vehicle').filter({ hasText: 'NEW 77' }).waitFor();
+  await phone.press('customer-summary-back');
+  await find(phone, 'new-77', 'Aaron Fields');
+});
+
+flow('a receipt goes to the customer who was chosen', async house => {
+  house.choose({ askHowToReceiveReceipt: true });
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.show('order_sale');
+  await tablet.press('order-sale-customer');
+  await search(tablet, 'order-customer', 'abigail', 'Abigail Frost');
+  await tablet.page.getByText('Espresso', { exact: true }).first().click();
+  await tablet.press('order-sale-control-15');
+  await tablet.press('service-payment-action-cash-2');
+  await tablet.press('action-result-aside');
+  await tablet.press('receipt-customer-send');
+  await tablet.at('receipt-customer-send').waitFor({ state: 'hidden' });
+  const messages = await (await fetch(`${house.origin.replace('localhost', '127.0.0.1')}/messages`)).text();
+  assert.match(messages, /<b>abigail\.frost@mail\.example<\/b>/);
+});

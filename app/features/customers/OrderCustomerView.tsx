@@ -8,7 +8,7 @@ import { customerRecords } from '@/foundation/texts/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { Customer, CustomerType } from '@/models/customers/Customer';
-import { navigate, replace } from '@/shell/navigation/navigate';
+import { navigate, push, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { PagedList } from '@/ui/archetypes/PagedList';
@@ -34,7 +34,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
   about() {
     return {
       name: 'OrderCustomerView',
-      title: texts.customer_choose,
+      title: texts.word_customer,
       testID: 'order-customer',
       empty: texts.customer_none,
       emptyText: texts.customer_none_text,
@@ -96,7 +96,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     const { search } = this.state;
     const fullName = /\d|@/.test(search) ? null : search.trim() || null;
     const added = prefilled ?? new Customer().copyWith({ fullName, type: CustomerType.PERSON });
-    navigate(this.props.navigation, Screens.CUSTOMER_DETAIL, {
+    push(this.props.navigation, Screens.CUSTOMER_DETAIL, {
       customerSerialized: added.getSerialized(),
       flow: this.props.route.params?.flow ?? OrderFlow.SALE,
     });

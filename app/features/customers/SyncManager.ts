@@ -53,6 +53,9 @@ export class SyncManager {
   release() {
     this.releaseSession();
     for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
+    customers()
+      .release()
+      .catch(failure => error('SyncManager/release', failure));
   }
 
   releaseSession() {

@@ -84,8 +84,9 @@ export abstract class Overview<
     return {} as Extra;
   }
 
+  /** Resolves once the state is in force. */
   protected keep(state: Partial<OverviewState<Data>>) {
-    this.setState(state as OverviewState<Data> & Extra);
+    return new Promise<void>(resolve => this.setState(state as OverviewState<Data> & Extra, resolve));
   }
 
   override componentDidMount() {
@@ -111,7 +112,7 @@ export abstract class Overview<
     this.keep({ missing: false });
     const ask = () => this.fetch(owner);
     const answered = await this.load(`${this.about().name}/loadData`, ask, data => this.keep({ data }), { quiet });
-    this.keep({ refreshing: false, missing: !answered });
+    await this.keep({ refreshing: false, missing: !answered });
   }
 
   handleOnRefresh = () => {

@@ -1,5 +1,5 @@
 import { countryOf } from '../../families/accounts/references';
-import type { OwnerPath, Records } from '../../rest/records';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
 
 const emailOf = (name: string) =>
@@ -8,6 +8,18 @@ const emailOf = (name: string) =>
     .replace(/\p{M}/gu, '')
     .toLowerCase()
     .replace(/[^a-z]+/g, '.')}@mail.example`;
+
+const CARS = ['Honda Civic', 'Ford Escape', 'Subaru Outback', 'Toyota Corolla', 'Kia Soul', 'Jeep Cherokee'];
+const COLORS = ['Silver', 'Blue', 'Black', 'Red', 'White'];
+
+/** What somebody drives, where that matters to the shop. */
+function addCar(records: Records, owner: OwnerPath, customer: Row, at: number) {
+  const licensePlate = `VA ${String.fromCharCode(65 + (at % 26))}K ${1000 + at * 37}`;
+  const [brand, model] = CARS[at % CARS.length].split(' ');
+  const car = { brand, model, color: COLORS[at % COLORS.length], year: 2012 + (at % 13), licensePlate };
+  records.insert('customer-vehicles', owner, { ...car, customerId: customer.id });
+  records.update(customer, { licensePlates: [licensePlate] });
+}
 
 /** The regulars, and the general customer of sales that name nobody. */
 export function createCustomers(records: Records, owner: OwnerPath, shop: Shop) {
@@ -19,7 +31,9 @@ export function createCustomers(records: Records, owner: OwnerPath, shop: Shop) 
   shop.customers.forEach((customer, at) => {
     const length = shop.detail.phone.length - shop.customerPhones.length;
     const phoneNumber = { country, digits: shop.customerPhones + String(100 + at).padStart(length, '0') };
-    add({ email: emailOf(customer.fullName), phoneNumber, notes: null, dateOfBirth: null, ...customer });
+    const known = { email: emailOf(customer.fullName), phoneNumber, notes: null, dateOfBirth: null };
+    const added = add({ ...known, ...customer });
+    if (shop.category?.vehicleRequired) addCar(records, owner, added, at);
   });
   add({ fullName: 'Guest', default: true });
 }

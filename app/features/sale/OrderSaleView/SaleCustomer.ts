@@ -13,7 +13,7 @@ import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type ActionSheet from '@/ui/archetypes/ActionSheet';
@@ -75,7 +75,7 @@ export class SaleCustomer {
     const member = ApplicationManager.getInstance().resolveEntity()?.businessUser;
     const isLimited = hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION);
     if (isLimited || !id) this.handleOnPressCustomer();
-    else navigate(this.screen.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
+    else push(this.screen.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
   };
 
   handleOnPressQuickAddCustomer = () => this.quickAdd.current?.present(undefined, customer => this.choose(customer));
@@ -148,7 +148,7 @@ export class SaleCustomer {
     const userId = customer.referenceUserId;
     this.awaited = membership && userId ? { userId, membership } : null;
     const customerSerialized = customer.getSerialized();
-    navigate(this.screen.props.navigation, Screens.CUSTOMER_DETAIL, { flow: OrderFlow.SALE, customerSerialized });
+    push(this.screen.props.navigation, Screens.CUSTOMER_DETAIL, { flow: OrderFlow.SALE, customerSerialized });
   }
 
   // Her menu -------------------------------------------------------------------------------------------------------------
