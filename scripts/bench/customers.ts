@@ -52,7 +52,7 @@ async function search() {
         return rows.map(readRow);
       };
       const start = performance.now();
-      await queryCustomers({ find }, owner, { search: text, limit: HITS });
+      await queryCustomers({ find, count: async () => CUSTOMERS }, owner, { search: text, limit: HITS });
       const taken = performance.now() - start;
       whole.push(taken);
       own.push(taken - bare);

@@ -164,11 +164,11 @@ class CustomerManagerView extends Overview<CustomerInsights> {
   }
 
   private renderSegments({ segments }: CustomerInsights) {
-    const { aux02, aux06, positive, primaryAccent } = this.colors;
+    const { aux02, launcherGold, positive, primaryAccent } = this.colors;
     const looks: Record<string, [name: string, color: string]> = {
       [CustomerSegmentType.NEW]: [texts.customer_insights_segment_new, primaryAccent],
       [CustomerSegmentType.RETURNING]: [texts.customer_insights_segment_returning, positive],
-      [CustomerSegmentType.VIP]: [texts.customer_insights_segment_vip, aux06],
+      [CustomerSegmentType.VIP]: [texts.customer_insights_segment_vip, launcherGold],
       [CustomerSegmentType.AT_RISK]: [texts.customer_insights_segment_risk, aux02],
     };
     const slices = segments.flatMap(({ type, count }) => {

@@ -18,6 +18,7 @@ export interface CustomerQuery {
 /** A table of customers, by the conditions of its SQL. */
 export interface Searchable {
   find(condition: string, values: SqlValue[], rest?: string): Promise<Customer[]>;
+  count(condition: string, values: SqlValue[]): Promise<number>;
 }
 
 const LIMIT = 25;
@@ -52,6 +53,8 @@ export function queryCustomers(table: Searchable, owner: Owner, query: CustomerQ
     'ORDER BY sortName, localId LIMIT ? OFFSET ?',
   );
 }
+
+export const countCustomers = (table: Searchable, owner: Owner) => table.count(...ownedBy(owner));
 
 const LONGEST_CALLING_CODE = 3;
 

@@ -7,6 +7,7 @@ export const customers = {
       [Screens.CUSTOMER_DETAIL]: () => import('./CustomerDetailView'),
       [Screens.CUSTOMER_MANAGER]: () => import('./CustomerManagerView'),
       [Screens.CUSTOMER_SUMMARY]: () => import('./CustomerSummaryView/CustomerSummaryView'),
+      [Screens.SYNC_MANAGER]: () => import('./SyncManagerView'),
       [Screens.VEHICLE_DETAIL]: () => import('./VehicleDetailView'),
     },
   },

@@ -14,6 +14,7 @@ import { sequence } from '@/foundation/texts/sequence';
 import { settings } from '@/foundation/texts/settings';
 import { shift } from '@/foundation/texts/shift';
 import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import { sync } from '@/foundation/texts/sync';
 import type { Texts } from '@/foundation/texts/Texts';
 import { tags } from '@/foundation/texts/tags';
 import { tax } from '@/foundation/texts/tax';
@@ -39,6 +40,7 @@ const families = [
   sequence,
   shift,
   shiftRecords,
+  sync,
   tags,
   tax,
 ] satisfies Texts[];
@@ -220,6 +222,11 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   }),
   option('sales', 'receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
     subtitleKey: 'settings_receipt_subtitle',
+  }),
+  option('devices', 'customers_kept', 'sync_title', 'account-sync-outline', screen(Screens.SYNC_MANAGER), {
+    subtitleKey: 'sync_subtitle',
+    conditions: ['administrator'],
+    deviceLocal: true,
   }),
   option('devices', 'device_mode', 'device_mode', 'tablet-cellphone', screen(Screens.DEVICE_MODE_SETTINGS), {
     subtitleKey: 'device_mode_subtitle',

@@ -13,6 +13,7 @@ import { EntityAction } from '@/models/customers/Sync';
 import { device } from '@/platform/device';
 import {
   type CustomerQuery,
+  countCustomers,
   type Duplicate,
   findByPhone,
   findDuplicateCustomer,
@@ -72,6 +73,12 @@ export class CustomerManager {
   getCustomersByReferenceUserId = (userId: number) => this.table.find('referenceUserId = ?', [userId]);
   retrieveCustomerByPhone = (digits: string) => findByPhone(this.table, owner(), digits);
   retrieveCustomers = (query: CustomerQuery = {}) => queryCustomers(this.table, owner(), query);
+
+  /** How many are kept here, of whoever acts, and how many changes the server does not have yet. */
+  async count() {
+    const [customers, waiting] = await Promise.all([countCustomers(this.table, owner()), this.table.pendingIds()]);
+    return { customers, waiting: waiting.length };
+  }
 
   // Changing -----------------------------------------------------------------------------------------------------------
 

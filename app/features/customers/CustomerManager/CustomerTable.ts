@@ -86,6 +86,12 @@ export class CustomerTable implements Searchable {
     return this.database.with(async sql => (await sql.all(select(condition, rest), values)).map(readRow));
   }
 
+  async count(condition: string, values: SqlValue[]) {
+    const sql = `SELECT COUNT(*) AS count FROM customers WHERE deletedAt IS NULL AND ${condition};`;
+    const [{ count }] = await this.database.with(database => database.all<{ count: number }>(sql, values));
+    return count;
+  }
+
   async pendingIds() {
     const rows = await this.database.with(sql =>
       sql.all<{ localId: string }>('SELECT localId FROM customers WHERE sync = 0 ORDER BY createdAt;'),
