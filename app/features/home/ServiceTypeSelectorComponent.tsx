@@ -48,9 +48,12 @@ const styles = (colors: Palette) => ({
 
 /** Settles who performs a new appointment and where. Whoever books for herself alone is asked for the place only. */
 class ServiceTypeSelectorComponent extends AnswerSheet<object, User | null, ServiceChoice, State> {
-  private readonly hasMoreProfessionals = application().resolveBusinessUser().hasMoreProfessionals;
-  override state: State = { object: null, professionalUsers: [], loading: this.hasMoreProfessionals };
+  override state: State = { object: null, professionalUsers: [], loading: false };
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+
+  private get hasMoreProfessionals() {
+    return application().resolveBusinessUser().hasMoreProfessionals;
+  }
 
   /** A list that is missing is offered to be loaded again. */
   loadData = async () => {

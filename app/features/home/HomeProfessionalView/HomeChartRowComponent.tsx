@@ -75,7 +75,7 @@ const Pager = ({ cards, styles: look }: PagerProps) => {
       </ScrollView>
       {cards.length > shown && (
         <View style={look.dots}>
-          {cards.map((card, place) => (
+          {cards.slice(shown - 1).map((card, place) => (
             <View key={card.key} style={[look.dot, place === page && look.dot_current]} />
           ))}
         </View>
