@@ -1,10 +1,12 @@
 import { SyncManager } from './features/customers/SyncManager';
+import './features/home/HomeView/HomeView'; // everybody's first screen comes along
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
 import PrintTroubleComponent from './features/printing/PrintTroubleComponent';
 import { ScannerManager } from './features/scanning/ScannerManager';
 import { ShiftManager } from './features/shifts/ShiftManager';
 import type { Business } from './shell/business';
+import './shell/session/serverCalls';
 
 /** The second door: what works beside home and the till, fetched while the first screen is being read. */
 export const business: Business = {

@@ -1,4 +1,5 @@
 import 'expo'; // it knows how to fetch the files of the screens
+import './foundation/store/openEarly';
 import { AppRegistry, Platform } from 'react-native';
 import { features } from './features';
 import { CustomerPresentationRoot } from './features/customers/presentationRoot';
@@ -8,11 +9,10 @@ import { provideFeatures } from './shell/features';
 import App from './shell/root/App';
 import { AppearanceManager } from './ui/base/AppearanceManager';
 
-// The first question to the databases starts their engine.
 AppearanceManager.getInstance().initialize();
 
 provideFeatures(features);
-provideBusiness(async () => (await import('./business')).business);
+provideBusiness(async () => (await import(/* webpackChunkName: 'business' */ './business')).business);
 
 // The hosts that Expo generates for devices start the component of this name.
 AppRegistry.registerComponent('main', () => App);

@@ -1,11 +1,6 @@
-import {
-  ExtraOrderStatus,
-  OrderStatus,
-  OrderType,
-  SOURCE_ENTITY_POS_FILTER,
-  SourceEntity,
-} from '@/models/orders/Order';
+import { ExtraOrderStatus, OrderStatus, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { ServiceStatus } from '@/models/orders/Service';
+import { OrderType } from '@/models/orders/values';
 import { order } from '../texts/order';
 import { service } from '../texts/service';
 import { captionsOf, type Value } from './displayAttributes';

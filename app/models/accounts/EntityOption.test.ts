@@ -1,4 +1,4 @@
-import { OrderType } from '../orders/Order';
+import { OrderType } from '../orders/values';
 import { EntityOption, EntityOptionReference } from './EntityOption';
 
 it('has a field for every option that can be set', () => {

@@ -1,5 +1,5 @@
 import { type Json, Model, type OneOf } from '../Model';
-import type { OrderType } from '../orders/Order';
+import type { OrderType } from '../orders/values';
 
 /** How the settings screens and the server name an option; its field is the member's name in camel case. */
 export const EntityOptionReference = {

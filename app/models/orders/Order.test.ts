@@ -11,13 +11,13 @@ import {
   OrderPaymentStatus,
   OrderState,
   OrderStatus,
-  OrderType,
   PaymentAcceptType,
   SourceEntity,
 } from './Order';
 import { OrderPaymentBill } from './OrderPaymentBill';
 import { OrderRefund, OrderRefundStatus } from './OrderRefund';
 import { Service, ServiceStatus } from './Service';
+import { OrderType } from './values';
 
 jest.mock('@/foundation/DeveloperConstants', () => ({ DeveloperConstants: {} }));
 

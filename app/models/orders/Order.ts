@@ -28,6 +28,7 @@ import { findPaymentMethod } from './orderPayment';
 import { getDetailsForPrint, getTaxDetailLines, getTaxDetailsForPrint, getTotalsForPrint } from './orderReceipt';
 import * as refunds from './orderRefunds';
 import { Service, ServiceStatus } from './Service';
+import { OrderType } from './values';
 
 const texts = textsOf(order);
 
@@ -51,16 +52,6 @@ export const OrderPaymentStatus = {
   COMPLETED: 'completed', // assumed
 } as const;
 export type OrderPaymentStatus = OneOf<typeof OrderPaymentStatus>;
-
-export const OrderType = {
-  QUICK_ORDER: 'quick-order', // assumed
-  LOCAL: 'local', // assumed
-  DINE_IN: 'dine-in', // assumed
-  TAKE_OUT: 'take-out', // assumed
-  DELIVERY: 'delivery', // assumed
-  ON_SITE: 'on-site', // assumed
-} as const;
-export type OrderType = OneOf<typeof OrderType>;
 
 export const OrderBahavior = {
   APPOINTMENT: 'appointment', // assumed

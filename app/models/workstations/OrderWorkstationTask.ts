@@ -1,6 +1,6 @@
 import { getDateFromFirestoreTimesTamp } from '@/foundation/format/readDate';
 import { type Json, Model, type OneOf } from '../Model';
-import type { OrderType } from '../orders/Order';
+import type { OrderType } from '../orders/values';
 
 export const OrderWorkstationTaskStatus = {
   PENDING: 'pending',

@@ -1,9 +1,8 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { FiscalApi } from '@/api/fiscal';
 import { error } from '@/foundation/logs/errors';
 import { supportsLiteApp } from './build';
 import { getBusiness } from './business';
 import { setSwitch } from './preferences';
+import { server } from './server';
 import { sameSession, state } from './state';
 
 /** Whether the business may invoice from the small till: its sales are registered with the Spanish tax office. */
@@ -21,7 +20,7 @@ export async function loadLiteVerifactuReadiness() {
   const businessId = getBusiness()?.id;
   if (!supportsLiteApp() || !userId || !businessId) return;
   try {
-    const { enabled } = await ConnectionManager.getInstance(FiscalApi).retrieveVerifactuStatus(userId, businessId);
+    const { enabled } = await (await server()).retrieveVerifactuStatus(userId, businessId);
     if (!isCurrent()) return;
     state.liteVerifactuReady = enabled === true;
     if (state.liteVerifactuReady && state.liteVerifactuSetupDeferred) await setLiteVerifactuSetupDeferred(false);

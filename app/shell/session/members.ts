@@ -1,12 +1,12 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
 import { coalesceByKey } from '@/api/core/coalesce';
-import { TeamApi } from '@/api/team';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { User } from '@/models/accounts/User';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { answerTo, sendAhead } from './ahead';
 import { getBusiness } from './business';
 import { resolveBusinessUser } from './entity';
+import { server } from './server';
 import { inThisSession, sameSession, state } from './state';
 
 export const getBusinessUsers = () => state.businessUsers;
@@ -17,12 +17,12 @@ export const invalidateProfessionalUsersCache = () => {
   state.professionalUsersLoadedBusinessId = null;
 };
 
-function retrieveProfessionals(): Promise<User[]> {
+async function retrieveProfessionals(): Promise<User[]> {
   const business = getBusiness();
-  if (!business) return Promise.reject(new Error('No business is selected'));
-  const api = ConnectionManager.getInstance(TeamApi);
+  if (!business) throw new Error('No business is selected');
+  const api = await server();
   return state.mode === ApplicationMode.PROFESSIONAL
-    ? api.retrieveProfessionalsAvailableUsers(business.id)
+    ? answerTo(`professionals/${business.id}`, () => api.retrieveProfessionalsAvailableUsers(business.id))
     : api.retrieveProfessionalsAvailableUsersPublic(business.code);
 }
 
@@ -82,8 +82,17 @@ export async function loadBusinessUsers() {
   }
 }
 
-export const refreshBusinessUsers = (businessId: number): Promise<BusinessUser[]> =>
-  ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(businessId);
+export const refreshBusinessUsers = async (businessId: number): Promise<BusinessUser[]> => {
+  const api = await server();
+  return answerTo(`members/${businessId}`, () => api.retrieveBusinessUsers(businessId));
+};
+
+/** Sends the questions about a business that `loadBusinessMemberDetails` will ask. */
+export async function askForMembersAhead(businessId: number) {
+  const api = await server();
+  sendAhead(`professionals/${businessId}`, () => api.retrieveProfessionalsAvailableUsers(businessId));
+  sendAhead(`members/${businessId}`, () => api.retrieveBusinessUsers(businessId));
+}
 
 const peopleWho = (works: (member: BusinessUser) => boolean): User[] => {
   if (!getBusiness()) return state.user ? [state.user] : [];

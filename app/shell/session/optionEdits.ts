@@ -1,8 +1,7 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { EntityOptionsApi } from '@/api/entityOptions';
 import { EntityMeta } from '@/models/accounts/EntityMeta';
 import { EntityOption, type EntityOptionReference } from '@/models/accounts/EntityOption';
 import { getBusinessById } from './business';
+import { server } from './server';
 import { state } from './state';
 
 type Id = number | null;
@@ -21,13 +20,7 @@ export async function updateEntityOption(
   value: boolean,
   stringValue?: string,
 ) {
-  await ConnectionManager.getInstance(EntityOptionsApi).updateEntityOption(
-    userId,
-    businessId,
-    reference,
-    value,
-    stringValue,
-  );
+  await (await server()).updateEntityOption(userId, businessId, reference, value, stringValue);
   applyEntityOptionReferenceLocally(userId, businessId, reference, value, stringValue);
 }
 
@@ -50,7 +43,7 @@ export function applyEntityOptionsLocally(userId: Id, businessId: Id, options: o
 type MetaFlags = Partial<Pick<EntityMeta, 'requirePhoneNumber' | 'requirePhoneValidation'>>;
 
 export async function updateEntityMetaFlags(userId: Id, businessId: Id, flags: MetaFlags) {
-  await ConnectionManager.getInstance(EntityOptionsApi).updateEntityMeta(userId, businessId, flags);
+  await (await server()).updateEntityMeta(userId, businessId, flags);
   applyEntityMetaFlagsLocally(userId, businessId, flags);
 }
 

@@ -3,7 +3,7 @@ import { hasPermission } from '@/foundation/permissions';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { EntityOption } from '@/models/accounts/EntityOption';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
-import { OrderType } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { getBusiness } from './business';
 import { customerDisplayLink } from './customerDisplayLink';

@@ -1,9 +1,8 @@
-import { BusinessApi } from '@/api/business';
-import { ConnectionManager } from '@/api/ConnectionManager';
 import { error } from '@/foundation/logs/errors';
 import { type Business, BusinessType } from '@/models/business/Business';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
 import { getBusiness } from './business';
+import { server } from './server';
 import { state } from './state';
 
 /** Receipts in the Dominican Republic carry the business's tax detail. It is read once for each business. */
@@ -13,7 +12,7 @@ async function readTaxDetail({ id, type, businessDetail }: Business): Promise<st
   const { taxDetails } = state;
   if (taxDetails.has(id)) return taxDetails.get(id) ?? null;
   try {
-    const detail = await ConnectionManager.getInstance(BusinessApi).retrieveBusinessTaxDetail(id);
+    const detail = await (await server()).retrieveBusinessTaxDetail(id);
     taxDetails.set(id, detail);
     return detail;
   } catch (failure) {

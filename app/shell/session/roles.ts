@@ -1,8 +1,8 @@
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
-import { Order } from '@/models/orders/Order';
-import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
+import type { Order } from '@/models/orders/Order';
+import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { customerDisplayLink } from './customerDisplayLink';
 import { readJson } from './stored';
 
@@ -14,9 +14,12 @@ type DeviceRecord = Record<string, any>;
 
 async function readDisplay(id: ApplicationPreference): Promise<HeldCustomerDisplay | null> {
   const display = await readJson(id, 'ApplicationManager/readCustomerDisplay');
-  if (display?.order) display.order = new Order().deserialize(display.order);
-  if (display?.orderPaymentBill)
+  // Few devices face customers; the others start without these records.
+  if (display?.order) display.order = new (await import('@/models/orders/Order')).Order().deserialize(display.order);
+  if (display?.orderPaymentBill) {
+    const { OrderPaymentBill } = await import('@/models/orders/OrderPaymentBill');
     display.orderPaymentBill = new OrderPaymentBill().deserialize(display.orderPaymentBill);
+  }
   return display;
 }
 

@@ -4,14 +4,16 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { Localization } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { UserLanguage } from '@/models/accounts/UserDetail';
 import { openBusiness } from '../business';
 import { fillHeader } from '../root/headerHost';
+import { forgetAnswers } from './ahead';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
 import { loadLiteVerifactuReadiness } from './liteReadiness';
 import { closeBehindHer, logout } from './logout';
-import { loadBusinessMemberDetails } from './members';
+import { askForMembersAhead, loadBusinessMemberDetails } from './members';
 import { loadPreferences } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
 import { inThisSession, state } from './state';
@@ -57,10 +59,19 @@ async function recogniseSession() {
   if (state.connected && !state.logged) closeBehindHer();
 }
 
+/** Most people go on in the business of their last visit: the questions about it travel with the one who they are. */
+const askAhead = () =>
+  state.businessId &&
+  state.mode === ApplicationMode.PROFESSIONAL &&
+  attempt('ApplicationManager/askForMembersAhead', () => askForMembersAhead(state.businessId));
+
 /** Everything that selling needs to know of the person and the business. */
 export const loadAccount = (reload: boolean) =>
   inThisSession(
-    () => Promise.all([loadUser(reload), openBusiness()]),
+    () => {
+      if (reload) askAhead();
+      return Promise.all([loadUser(reload), openBusiness()]);
+    },
     () =>
       Promise.all([
         sessionSteps.start.run(),
@@ -68,7 +79,7 @@ export const loadAccount = (reload: boolean) =>
         loadLiteVerifactuReadiness(),
         hasIntegratedTerminal() && loadMerchants(),
       ]),
-  );
+  ).finally(forgetAnswers);
 
 export function speakTheirLanguage() {
   Localization.setLanguage(getLanguage());

@@ -3,7 +3,7 @@ import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { User } from '@/models/accounts/User';
 import type { UserLanguage } from '@/models/accounts/UserDetail';
 import type { Business, BusinessType } from '@/models/business/Business';
-import type { OrderType } from '@/models/orders/Order';
+import type { OrderType } from '@/models/orders/values';
 import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import type { TipSetting } from '@/models/prices/TipSetting';

@@ -1,5 +1,3 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { TerminalsApi } from '@/api/terminals';
 import { runWithIncreasingRetry } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
@@ -17,6 +15,7 @@ import {
 import { customerDisplayLink } from './customerDisplayLink';
 import { getOwner } from './entity';
 import { getCustomerDisplayBinded } from './roles';
+import { server } from './server';
 import { sameSession, state } from './state';
 import { attempt } from './steps';
 import { write } from './stored';
@@ -42,8 +41,7 @@ export async function loadMerchants() {
   const request = ++latest;
   try {
     const owner = getOwner();
-    const retrieve = () =>
-      ConnectionManager.getInstance(TerminalsApi).retrieveMerchants(owner?.userId, owner?.businessId);
+    const retrieve = async () => (await server()).retrieveMerchants(owner?.userId, owner?.businessId);
     const merchants = owner ? await runWithIncreasingRetry('ApplicationManager/loadMerchants', retrieve) : [];
     if (!isCurrent() || request !== latest) return;
     state.merchants = merchants;

@@ -1,9 +1,8 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
 import { coalesceByKey } from '@/api/core/coalesce';
-import { PaymentsApi } from '@/api/payments';
 import { error } from '@/foundation/logs/errors';
 import type { TipSetting } from '@/models/prices/TipSetting';
 import { getBusiness } from './business';
+import { server } from './server';
 import { sameSession, state } from './state';
 
 const DEFAULT_RATES = [0.05, 0.1, 0.15, 0.2];
@@ -20,7 +19,7 @@ export function loadTipSetting(): Promise<void> {
     const isCurrent = sameSession();
     let tipSetting: TipSetting | null = null;
     try {
-      tipSetting = await ConnectionManager.getInstance(PaymentsApi).retrieveTipSetting(userId, businessId);
+      tipSetting = await (await server()).retrieveTipSetting(userId, businessId);
     } catch (failure) {
       error('ApplicationManager/loadTipSetting', failure);
     }

@@ -21,3 +21,6 @@ export const iconFonts = {
     file: require('@expo/vector-icons/build/vendor/react-native-vector-icons/Fonts/MaterialCommunityIcons.ttf') as number,
   },
 };
+
+/** Browsers get the icons that the sources name in a font of their own, and all of them under this name. */
+export const wholeFont = (family: string) => `${family}-whole`;

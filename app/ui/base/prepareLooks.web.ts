@@ -1,6 +1,6 @@
 import { Asset } from 'expo-asset';
-import { fontFiles, iconFonts } from './fonts';
-import { usedGlyphs, usedGlyphsFont } from './usedGlyphs';
+import { fontFiles, iconFonts, wholeFont } from './fonts';
+import { usedGlyphsFont } from './usedGlyphs';
 
 /** A face that the device has, so that the page can be read before the real one is here. */
 const standIns =
@@ -10,8 +10,6 @@ const face = (family: string, source: string) => `@font-face { font-family: '${f
 const shipped = (file: number) => `url('${Asset.fromModule(file).uri}')`;
 
 const { family: icons, file: allIcons } = iconFonts.community;
-const letters = Object.values(usedGlyphs);
-const places = letters.map(place => `U+${place.toString(16)}`).join();
 
 const interaction = `
   [data-touchable] { transition: opacity 120ms ease-out, filter 120ms ease-out; }
@@ -28,16 +26,14 @@ export const prepareLooks = () => {
       face(family, standIns),
       face(family, `${shipped(file)}; font-display: swap`),
     ]),
-    // The whole font is fetched for a glyph that the small one lacks.
-    face(icons, shipped(allIcons)),
-    usedGlyphsFont ? face(icons, `url('${usedGlyphsFont}'); unicode-range: ${places}`) : '',
+    face(icons, `url('${usedGlyphsFont}')`),
+    // Fetched when a glyph needs it.
+    face(wholeFont(icons), shipped(allIcons)),
     interaction,
   ].join('\n');
   const curtain = document.createElement('style');
   curtain.textContent = '[data-icon] { visibility: hidden; }';
   document.head.append(sheet, curtain);
   // Without their font, icons would show as empty boxes.
-  Promise.resolve(document.fonts?.load(`24px ${icons}`, String.fromCodePoint(letters[0]))).finally(() =>
-    curtain.remove(),
-  );
+  Promise.resolve(document.fonts?.load(`24px ${icons}`)).finally(() => curtain.remove());
 };

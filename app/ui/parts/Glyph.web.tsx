@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Text, type TextStyle } from 'react-native';
-import { iconFonts } from '../base/fonts';
+import { iconFonts, wholeFont } from '../base/fonts';
 import { usedGlyphs } from '../base/usedGlyphs';
 import type { IconProps } from './Icon';
 
@@ -11,8 +11,8 @@ const mark = { dataSet: { icon: '' } };
 const BLANK = 0xa0;
 
 /** The browser has the font from the page's style sheet, so a glyph is one plain letter. */
-const Letter = ({ place, type, size = 24, color, style }: GlyphProps & { place: number }) => {
-  const look: TextStyle = { fontFamily: iconFonts[type].family, fontSize: size, lineHeight: size, color };
+const Letter = ({ place, family, size = 24, color, style }: GlyphProps & { place: number; family: string }) => {
+  const look: TextStyle = { fontFamily: family, fontSize: size, lineHeight: size, color };
   return (
     <Text {...mark} style={[look, style]} selectable={false} aria-hidden>
       {String.fromCodePoint(place)}
@@ -30,12 +30,12 @@ const RareGlyph = (props: GlyphProps) => {
       () => {}, // decoration: without a network its place stays empty
     );
   }, [name]);
-  return <Letter place={places[name] ?? BLANK} {...props} />;
+  return <Letter place={places[name] ?? BLANK} family={wholeFont(iconFonts[props.type].family)} {...props} />;
 };
 
 export const Glyph = (props: GlyphProps) =>
   Object.hasOwn(usedGlyphs, props.name) ? (
-    <Letter place={usedGlyphs[props.name]} {...props} />
+    <Letter place={usedGlyphs[props.name]} family={iconFonts[props.type].family} {...props} />
   ) : (
     <RareGlyph {...props} />
   );

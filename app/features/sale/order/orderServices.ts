@@ -1,10 +1,10 @@
 import { newUuid } from '@/foundation/uuid';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import type { Customer } from '@/models/customers/Customer';
-import { OrderType } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service, ServiceStatus, ServiceType } from '@/models/orders/Service';
 import { ServiceItem } from '@/models/orders/ServiceItem';
+import { OrderType } from '@/models/orders/values';
 import { keepUnchanged } from './keepUnchanged';
 import { rememberLastLine, rememberLine } from './lastAddedItem';
 import type { OrderInProgress } from './OrderInProgress';

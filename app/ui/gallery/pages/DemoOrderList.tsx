@@ -1,6 +1,7 @@
 import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import type { Owner } from '@/foundation/session';
-import { OrderStatus, OrderType } from '@/models/orders/Order';
+import { OrderStatus } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import type { FilterField } from '@/ui/archetypes/FilterSheet';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -1,4 +1,5 @@
-import { OrderStatus, OrderType, SourceEntity } from '@/models/orders/Order';
+import { OrderStatus, SourceEntity } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 
 export interface DemoOrder {
   id: number;
