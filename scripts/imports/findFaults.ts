@@ -36,7 +36,7 @@ const VARIANT = /\.(web|native)(\.tsx?)$/;
 const isSkipped = (modules: Modules, file: string) => VARIANT.test(file) && modules.has(file.replace(VARIANT, '$2'));
 
 /** The files an import may mean: one, or one for each platform. */
-function resolve(modules: Modules, importer: string, from: string) {
+export function resolve(modules: Modules, importer: string, from: string) {
   const alias = /^@(cloud)?\/(.*)/.exec(from);
   if (!alias && !from.startsWith('.')) return [];
   const path = alias ? `${alias[1] ?? 'app'}/${alias[2]}` : posix.join(posix.dirname(importer), from);
