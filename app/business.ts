@@ -1,5 +1,5 @@
 import { SyncManager } from './features/customers/SyncManager';
-import './features/home/HomeView/HomeView'; // everybody's first screen comes along
+import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
 import PrintTroubleComponent from './features/printing/PrintTroubleComponent';

@@ -1,5 +1,5 @@
 import { getOrderTypeAttributes, getOrderTypeFilterAttributes } from '@/foundation/captions/orderAttributes';
-import { OrderType } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import { OrderBoard } from './OrderBoard';

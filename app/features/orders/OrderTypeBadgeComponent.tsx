@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import type { Palette } from '@/foundation/palette';
-import { OrderType } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { FitText } from '@/ui/parts/FitText';

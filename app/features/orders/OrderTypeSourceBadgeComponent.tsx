@@ -1,6 +1,7 @@
 import { type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { getOrderTypeAttributes, getSourceEntityAttributes } from '@/foundation/captions/orderAttributes';
-import { OrderType, type SourceEntity } from '@/models/orders/Order';
+import type { SourceEntity } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Icon } from '@/ui/parts/Icon';

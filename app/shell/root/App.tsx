@@ -24,7 +24,10 @@ import type { Notice } from './NotificationComponent';
 import { openToScripts } from './openToScripts';
 import RootView from './RootView';
 
-const TILL = [Screens.MAIN, Screens.ORDER_SALE, Screens.SERVICE_PAYMENT_ACTION];
+/** What it takes to sell. */
+const TILL = [Screens.HOME_PROFESSIONAL, Screens.ORDER_SALE, Screens.SERVICE_PAYMENT_ACTION];
+/** Taps and typing go first. Devices and Safari know no idle time. */
+const rest = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallback ?? setTimeout)(resolve));
 
 interface State {
   navigationState: NavigationState;
@@ -94,8 +97,12 @@ export default class App extends React.Component<object, State> {
 
   /** Whoever can sell when the application opens can still do so when the network has gone since. */
   private fetchBehind = async () => {
+    await rest();
     await openBusiness();
-    for (const screen of TILL) await fetchScreen(screen);
+    for (const screen of TILL) {
+      await rest();
+      await fetchScreen(screen);
+    }
   };
 
   private afterSplash(step: () => unknown) {

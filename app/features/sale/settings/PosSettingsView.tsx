@@ -7,7 +7,7 @@ import { saleSettings } from '@/foundation/texts/saleSettings';
 import { sequence } from '@/foundation/texts/sequence';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';
-import { OrderType } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
