@@ -20,6 +20,7 @@ import { followWayBack } from '../navigation/wayBack';
 import { ApplicationManager } from '../session/ApplicationManager';
 import { syncKeepScreenOn } from '../session/keepScreenOn';
 import { StateManager } from '../session/StateManager';
+import { startSession } from '../session/startSession';
 import type { Notice } from './NotificationComponent';
 import { openToScripts } from './openToScripts';
 import RootView from './RootView';
@@ -33,11 +34,16 @@ interface State {
   navigationState: NavigationState;
   /** Counts the sign-outs that have reached the screens: no screen of one person stays open for the next. */
   session: number;
+  /** The page still shows its own picture, which looks like the splash. */
+  patient: boolean;
 }
+
+/** Only whoever waits longer, or in vain, needs the real splash. */
+const PATIENCE_MS = 1500;
 
 /** The root of both editions: starts what works beside the screens, and shows those of the moment. */
 export default class App extends React.Component<object, State> {
-  override state: State = { navigationState: NavigationState.INITIALIZING, session: 0 };
+  override state: State = { navigationState: NavigationState.INITIALIZING, session: 0, patient: Platform.OS === 'web' };
   private currentAppState = AppState.currentState;
   private subscriptions: (Subscriber | { unsubscribe(): void })[] = [];
   private logouts = 0;
@@ -88,6 +94,11 @@ export default class App extends React.Component<object, State> {
     await this.attempt(() => ApplicationManager.getInstance().initialize());
     for (const part of [StateManager.getInstance, LogManager.getInstance]) this.attempt(() => part().initialize());
     this.fetchAhead().catch(() => {});
+    if (this.state.patient) {
+      const showSplash = () => this.setState({ patient: false });
+      startSession().catch(showSplash);
+      setTimeout(showSplash, PATIENCE_MS);
+    }
     this.attempt(this.initializeLinking);
     this.attempt(this.resolveOrientationCapabilities);
     this.attempt(syncKeepScreenOn);
@@ -189,12 +200,14 @@ export default class App extends React.Component<object, State> {
   };
 
   override render() {
+    const { patient, ...state } = this.state;
+    if (patient && state.navigationState === NavigationState.INITIALIZING) return null;
     return (
       <RootView
         navigationRef={this.navigationRef}
         notificationRef={this.notificationComponent}
         onStateChange={this.handleNavigationTreeChanged}
-        {...this.state}
+        {...state}
       />
     );
   }

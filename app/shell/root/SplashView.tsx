@@ -1,6 +1,5 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { logout } from '@/foundation/texts/logout';
@@ -12,7 +11,7 @@ import ButtonComponent from '@/ui/controls/ButtonComponent';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import { ApplicationManager } from '../session/ApplicationManager';
-import { StateManager } from '../session/StateManager';
+import { startSession } from '../session/startSession';
 import styles from './SplashView.styles';
 
 const texts = textsOf(logout, splash);
@@ -38,9 +37,7 @@ class SplashView extends ManagedComponent<object, { failed: boolean }> {
     const current = this.turn('begin');
     this.setState({ failed: false });
     try {
-      await StateManager.getInstance().ready;
-      await ApplicationManager.getInstance().initializeSession();
-      if (current()) EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+      await startSession();
     } catch (failure) {
       error('SplashView/begin', failure);
       if (current()) this.setState({ failed: true });

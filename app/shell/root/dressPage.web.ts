@@ -9,5 +9,5 @@ export function dressPage({ dark, background, language }: PageLook) {
   const { documentElement: page, body } = document;
   page.lang = language;
   page.style.colorScheme = dark ? 'dark' : 'light';
-  body.style.backgroundColor = background;
+  body.style.background = background; // the start's picture goes with it
 }
