@@ -47,6 +47,7 @@ export default class App extends React.Component<object, State> {
   private currentAppState = AppState.currentState;
   private subscriptions: (Subscriber | { unsubscribe(): void })[] = [];
   private logouts = 0;
+  private isLost = false;
   private announced: NavigationState = NavigationState.INITIALIZING;
   /** What has to wait until the splash makes room. */
   private waiting: (() => unknown)[] = [];
@@ -68,6 +69,9 @@ export default class App extends React.Component<object, State> {
       events.subscribeEvent(EventType.MESSAGE_ALERT, message => this.notificationComponent.current?.present(message)),
       events.subscribeEvent(EventType.USER_LOGOUT, () => {
         this.logouts++;
+      }),
+      events.subscribeEvent(EventType.USER_SESSION_LOST, () => {
+        this.isLost = true;
       }),
     ];
     this.start();
@@ -207,6 +211,7 @@ export default class App extends React.Component<object, State> {
         navigationRef={this.navigationRef}
         notificationRef={this.notificationComponent}
         onStateChange={this.handleNavigationTreeChanged}
+        isLost={this.isLost}
         {...state}
       />
     );

@@ -21,6 +21,8 @@ import SessionRefreshRetryOverlay from './SessionRefreshRetryOverlay';
 interface RootProps {
   navigationState: NavigationState;
   session: number;
+  /** The server has ended the session already. */
+  isLost: boolean;
   navigationRef: NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
   notificationRef: Ref<{ present(notice: Notice): void }>;
   onStateChange: (tree?: NavigationTree) => void;
@@ -54,7 +56,7 @@ class RootView extends BaseComponent<RootProps> {
   }
 
   override render() {
-    const { navigationState, session, navigationRef, notificationRef, onStateChange } = this.props;
+    const { navigationState, session, isLost, navigationRef, notificationRef, onStateChange } = this.props;
     const background = this.colors.primaryBackground;
     return (
       <SafeAreaProvider initialMetrics={metrics} style={{ backgroundColor: background }}>
@@ -77,7 +79,7 @@ class RootView extends BaseComponent<RootProps> {
                 {getRoutes().handleRoutes(navigationState)}
               </Stack.Group>
             </Stack.Navigator>
-            <SessionRefreshRetryOverlay />
+            <SessionRefreshRetryOverlay isLost={isLost} />
           </SheetHost>
         </NavigationContainer>
         <NotificationComponent ref={notificationRef as never} navigation={navigationRef} />
