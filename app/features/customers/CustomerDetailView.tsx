@@ -2,6 +2,7 @@ import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
+import type { Upload } from '@/api/core/forms';
 import { CustomerListsApi } from '@/api/customerLists';
 import { OrderFlow } from '@/features/sale/order/OrderManager';
 import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
@@ -29,13 +30,18 @@ import DateField from '@/ui/controls/DateField';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { Touchable } from '@/ui/controls/Touchable';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { Icon } from '@/ui/parts/Icon';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import type { ComboOption } from '@/ui/sheets/ComboSelectorComponent';
+import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { CustomerManager } from './CustomerManager/CustomerManager';
 import { chooseCustomer } from './chooseCustomer';
 import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customerDuplication';
+import { portraitOf } from './customerRow';
 
 const texts = textsOf(customer, customerRecords, email);
 
@@ -46,7 +52,9 @@ interface Params {
   flow?: OrderFlow;
 }
 
-interface Choices {
+interface Extra {
+  /** A new one, which is sent with the rest. */
+  picture: Upload | null;
   creditProfiles: CreditProfile[];
   catalogMenus: CatalogMenu[];
 }
@@ -67,7 +75,8 @@ const isRight = (text: string) => ({ value: !validateEmail(text.trim()), text: t
 const trimmed = (text: string | null) => text?.trim() || null;
 
 /** A customer, new or known. It works without a network: what is saved then is sent later. */
-class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choices> {
+class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra> {
+  private picturePicker = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
   private duplicates = React.createRef<InstanceType<typeof ActionSheet>>();
   private isForced = false;
 
@@ -94,7 +103,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choic
   }
 
   protected override extra() {
-    return { creditProfiles: [], catalogMenus: [] };
+    return { picture: null, creditProfiles: [], catalogMenus: [] };
   }
 
   protected override askBeforeLeaving() {
@@ -134,11 +143,12 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choic
       phoneNumber: draft.phoneNumber?.getDigits() ? draft.phoneNumber : null,
     });
     const { isForced } = this;
+    const { picture } = this.state;
     this.isForced = false;
     const customers = CustomerManager.getInstance();
     return this.isNew
-      ? customers.createCustomer(saved, null, isForced)
-      : customers.updateCustomer(saved, null, isForced);
+      ? customers.createCustomer(saved, picture, isForced)
+      : customers.updateCustomer(saved, picture, isForced);
   }
 
   protected override remove(_owner: Owner, known: Customer) {
@@ -199,11 +209,28 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choic
     ];
   }
 
+  private renderPicture() {
+    const { draft, picture } = this.state;
+    const portrait = portraitOf(draft);
+    return (
+      <Touchable
+        style={{ alignSelf: 'center', flexDirection: 'row', alignItems: 'center', gap: 12 }}
+        onPress={() => this.picturePicker.current?.present()}
+        accessibilityLabel={texts.customer_picture}
+        testID="customer-detail-picture"
+      >
+        <AvatarComponent size={72} {...portrait} source={picture ?? portrait.picture} />
+        <Icon name="camera-outline" color={this.colors.secondaryAccent} />
+      </Touchable>
+    );
+  }
+
   private renderPerson() {
     const isCompany = this.state.draft.type === CustomerType.BUSINESS;
     const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
     return (
       <Section fields>
+        {this.renderPicture()}
         <SwitchTabComponent
           {...this.bindChoice('type')}
           leftOption={{ label: texts.customer_person, icon: 'account-outline', value: CustomerType.PERSON }}
@@ -309,6 +336,15 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Choic
         {this.renderInvoicing()}
         {this.renderSelling()}
         <ActionSheet ref={this.duplicates} testID="customer-detail-duplicates" />
+        <PickerSelectorComponent
+          ref={this.picturePicker}
+          title={texts.customer_picture}
+          cropWidth={400}
+          cropHeight={400}
+          cropperCircleOverlay
+          onPickerResolved={picture => this.setState({ picture })}
+          testID="customer-detail-picture-picker"
+        />
       </>
     );
   }

@@ -22,7 +22,7 @@ export const customerRecords = {
 
   // The form
   customer_edit: { es: 'Editar cliente', en: 'Edit customer', zh: '编辑顾客', ca: 'Edita el client' },
-  customer_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
+  customer_picture: { es: 'Foto', en: 'Picture', zh: '照片', ca: 'Foto' },
   customer_person: { es: 'Persona', en: 'Person', zh: '个人', ca: 'Persona' },
   customer_business: { es: 'Empresa', en: 'Company', zh: '公司', ca: 'Empresa' },
   customer_name: { es: 'Nombre', en: 'Name', zh: '姓名', ca: 'Nom' },

@@ -6,5 +6,4 @@ export const receipt = {
   receipt_email: { es: 'Correo', en: 'E-mail', zh: '邮箱', ca: 'Correu' },
   receipt_sms: { es: 'SMS', en: 'Text message', zh: '短信', ca: 'SMS' },
   receipt_send: { es: 'Enviar recibo', en: 'Send receipt', zh: '发送收据', ca: 'Envia el rebut' },
-  receipt_sent: { es: 'Recibo enviado', en: 'Receipt sent', zh: '收据已发送', ca: 'Rebut enviat' },
 } satisfies Texts;

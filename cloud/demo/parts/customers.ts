@@ -35,5 +35,5 @@ export function createCustomers(records: Records, owner: OwnerPath, shop: Shop) 
     const added = add({ ...known, ...customer });
     if (shop.category?.vehicleRequired) addCar(records, owner, added, at);
   });
-  add({ fullName: 'Guest', default: true });
+  add({ fullName: shop.country === 'es' ? 'Cliente de paso' : 'Walk-in customer', default: true });
 }

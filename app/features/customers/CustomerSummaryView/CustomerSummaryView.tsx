@@ -7,7 +7,9 @@ import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
+import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { EventAction, EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
+import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
@@ -462,6 +464,24 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     );
   }
 
+  private renderActivities(activities: Extended['subscriptionActivities']) {
+    if (!activities.length) return null;
+    return (
+      <Section title={texts.customer_last_activities}>
+        {activities.map(({ id, type, createdAt, subscriptionSubscriber }) => (
+          <FactRow
+            key={id}
+            label={[getSubscriptionActivityTypeAttributes(type).text, subscriptionSubscriber?.subscription?.name]
+              .filter(Boolean)
+              .join(' · ')}
+            value={formatOrderDateWithHour(createdAt)}
+            testID="customer-summary-subscription-activity"
+          />
+        ))}
+      </Section>
+    );
+  }
+
   private renderOrders(orders: Order[]) {
     const rows = orders.map((order, place) => {
       const onPress = canOpen(Screens.ORDER_DETAIL) ? this.openOrder : undefined;
@@ -496,6 +516,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   sections(customer: Customer) {
     const { more } = this.state;
     const { summary, orders = [], balances = [], vehicles = [], subscriptions = [] } = more ?? {};
+    const { subscriptionActivities = [] } = more ?? {};
     return [
       { side: true, body: this.renderPerson(customer) },
       { side: true, body: this.renderVehicles(vehicles) },
@@ -516,6 +537,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
         ),
       },
       { body: this.renderOrders(orders) },
+      { body: this.renderActivities(subscriptionActivities) },
     ];
   }
 
