@@ -30,3 +30,26 @@ export function announce(call: Call, entity: Entity, action: 'created' | 'update
   });
   if (writes.length) documents.commit(writes);
 }
+
+/** Orders that a call has changed, wherever it did so. */
+const changed = new WeakMap<Records, Set<number>>();
+
+export function noteOrder(records: Records, id: number) {
+  const ids = changed.get(records) ?? new Set();
+  changed.set(records, ids.add(id));
+}
+
+/** After the call their teams hear of them, each order once; devices that show one read it again. */
+export function announceOrders(call: Call) {
+  const { records } = call;
+  const ids = changed.get(records);
+  if (!ids?.size) return;
+  changed.delete(records);
+  records.atomically(() => {
+    for (const id of ids) {
+      const order = records.get('orders', id);
+      const owner = order && records.ownerOf(id);
+      if (owner) announce({ ...call, owner }, 'order', 'updated', { id, updatedAt: order.updatedAt });
+    }
+  });
+}

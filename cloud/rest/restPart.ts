@@ -5,6 +5,7 @@ import type { CloudPart } from '../server';
 import { Access } from './Access';
 import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Tools } from './call';
 import { type Family, joinFamilies, type Rules } from './family';
+import { announceOrders } from './feed';
 import { checkFields } from './fields';
 import type { OwnerPath, Records } from './records';
 import { ruleOfResource } from './resources';
@@ -100,7 +101,9 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const call: Call = { ...tools, ...asked, caller, owner, access };
       enterAccount(call, route, rule);
       checkFields(sent.body);
-      return toAnswer(await requests.carryOut(call, () => follow(rule, call)), exchange);
+      const result = await requests.carryOut(call, () => follow(rule, call));
+      announceOrders(call);
+      return toAnswer(result, exchange);
     },
   };
 }

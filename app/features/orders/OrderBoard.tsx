@@ -6,6 +6,7 @@ import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { getOrderStatusAttributes, getSourceEntityFilterAttributes } from '@/foundation/captions/orderAttributes';
+import type { EventAction } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -26,6 +27,7 @@ import { PagedList } from '@/ui/archetypes/PagedList';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PillButton from '@/ui/controls/PillButton';
+import { followOrders } from './followOrders';
 import OrderSimpleComponent from './OrderSimpleComponent';
 import { everyOrder, searchQuery, toOrderQuery } from './orderQuery';
 import { type NextStep, nextStepOf } from './orderRules';
@@ -89,6 +91,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
 
   override componentDidMount() {
     super.componentDidMount();
+    this.releases.add(followOrders());
     PrinterManager.getInstance()
       .hasPrinterCapabilities()
       .then(canPrint => {
@@ -96,6 +99,13 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
         this.redrawRows();
       })
       .catch(failure => error(`${this.about().name}/hasPrinterCapabilities`, failure));
+  }
+
+  /** A new order comes on top. An older one that is not here yet stands on a later page, which brings it as it is then. */
+  protected override changed(order: Order, action: EventAction) {
+    const { items } = this.pages;
+    if (!items || this.pages.has(order) || this.isFiltered()) return super.changed(order, action);
+    if (Number(order.createdAt) >= Number(items[0]?.createdAt ?? 0)) this.pages.set([order, ...items]);
   }
 
   protected query(): OrderListQuery {

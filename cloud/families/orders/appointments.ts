@@ -1,6 +1,7 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
+import { noteOrder } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { type OrderAccess, openOrder } from './access';
 import { billsOf, change, refreshOrder, servicesOf, transactionsOf } from './refresh';
@@ -81,6 +82,7 @@ export const stepTo = (step: Step) => (call: Call) => {
     serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry],
   });
   followServices(call, access, step.to);
+  noteOrder(records, service.orderId);
 };
 
 export function reschedule(call: Call) {

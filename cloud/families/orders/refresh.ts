@@ -1,6 +1,7 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf } from '@/models/amounts';
 import { Refusal } from '../../http';
+import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { syncGiftCards } from './giftCards';
@@ -104,5 +105,6 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     updatedAt: new Date().toISOString(),
   });
   refreshTasks(records, refreshed, servicesOf(records, order.id));
+  noteOrder(records, orderId);
   return refreshed;
 }

@@ -4,6 +4,7 @@ import { toAmount } from '@/models/amounts';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
+import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess } from './access';
@@ -147,6 +148,7 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
     orderStatusChanges: order.orderStatus === orderStatus ? changes : [...changes, change(userId, { orderStatus })],
     updatedAt: new Date().toISOString(),
   });
+  noteOrder(records, order.id);
   if (orderStatus === 'canceled') refreshTasks(records, changed, []);
   return changed;
 }

@@ -1,0 +1,74 @@
+import { AssistanceApi } from '@/api/assistance';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { SyncEntityType } from '@/models/customers/Sync';
+import { backend } from '@/platform/backend';
+import type { Condition, HostedDocument } from '@/platform/backend/contract';
+
+const MOST = 20;
+
+/** Listens to what colleagues do with orders, and tells it here as if it were done on this device. */
+class OrderFeed {
+  private stop: (() => void) | null = null;
+  private isOver = false;
+  private reached = 0;
+
+  async begin() {
+    const owner = session().getOwner();
+    const firebaseId = session().getUser()?.firebaseId;
+    if (!owner || !firebaseId) return;
+    this.reached = await ConnectionManager.getInstance(AssistanceApi).retrieveCounters(owner.userId, owner.businessId);
+    if (this.isOver) return;
+    const where: Condition[] = [
+      ['version', '>', this.reached],
+      ['entity', '==', SyncEntityType.ORDER],
+    ];
+    this.stop = backend.documents.listenToQuery(
+      { collection: `users/${firebaseId}/syncs`, where, orderBy: ['version', 'asc'] },
+      this.handleOnChanges,
+      failure => error('followOrders', failure),
+    );
+  }
+
+  /** The feed comes whole each time. After a long sleep only the newest changes are worth a request each. */
+  private handleOnChanges = (documents: HostedDocument[]) => {
+    const fresh = documents.flatMap(({ data }) => (data && Number(data.version) > this.reached ? [data] : []));
+    if (!fresh.length) return;
+    this.reached = Number(fresh.at(-1)!.version);
+    const ids = [...new Set(fresh.map(({ entityId }) => Number(entityId)))].slice(-MOST);
+    for (const id of ids) this.tell(id).catch(failure => error('followOrders/tell', failure));
+  };
+
+  private async tell(id: number) {
+    const order = await OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, id);
+    if (!this.isOver) EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, order);
+  }
+
+  end() {
+    this.isOver = true;
+    this.stop?.();
+  }
+}
+
+let feed: OrderFeed | null = null;
+let followers = 0;
+
+/** For as long as a screen shows orders; all of them share one connection. Gives how to end it. */
+export function followOrders(): () => void {
+  followers++;
+  if (!feed) {
+    feed = new OrderFeed();
+    feed.begin().catch(failure => error('followOrders/begin', failure));
+  }
+  let isFollowing = true;
+  return () => {
+    if (!isFollowing) return;
+    isFollowing = false;
+    if (--followers) return;
+    feed?.end();
+    feed = null;
+  };
+}
