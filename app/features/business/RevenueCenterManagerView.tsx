@@ -7,7 +7,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import RevenueCenterComponent from './RevenueCenterComponent';
 import { RevenueCenterManager } from './RevenueCenterManager';
 
 const texts = textsOf(revenueCenters);
@@ -34,13 +34,10 @@ class RevenueCenterManagerView extends RecordList<RevenueCenter> {
     return businessId ? RevenueCenterManager.getInstance().load(businessId, true) : [];
   }
 
-  row(center: RevenueCenter) {
-    return new OptionRowComponent({
-      icon: 'store-outline',
-      title: center.name ?? '',
-      subtitle: center.archived ? texts.revenue_center_archived : undefined,
-      onPress: () => this.open(center),
-      fixedHeight: true,
+  row(revenueCenter: RevenueCenter) {
+    return new RevenueCenterComponent({
+      revenueCenter,
+      onPress: this.press,
       testID: 'revenue-center-manager-center',
     });
   }

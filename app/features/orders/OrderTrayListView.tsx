@@ -11,6 +11,9 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
     return this.aboutOrders('OrderTrayListView', 'order-tray');
   }
 
+  protected override hasWayBack() {
+    return false;
+  }
   protected override noFilter() {
     return { type: null };
   }

@@ -109,6 +109,10 @@ export abstract class ListScreen<
   protected hasSearch() {
     return true;
   }
+  /** A tab has none. */
+  protected hasWayBack() {
+    return this.props.navigation.canGoBack();
+  }
   protected abstract search(text: string): void;
   protected isFiltered() {
     return !!this.state.search;
@@ -297,7 +301,7 @@ export abstract class ListScreen<
     return this.frame(
       {
         title,
-        back: this.props.navigation.canGoBack(),
+        back: this.hasWayBack(),
         rightButton: () => this.renderButtons(),
         testIDPrefix: testID,
         backTestID: `${testID}-back`,
