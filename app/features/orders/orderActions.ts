@@ -12,6 +12,7 @@ import { CancellationReasonType, type Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
 import { tellKitchen } from './cancelOrder';
+import type { PickupPromise } from './UberEatsApprovalComponent';
 
 const texts = textsOf(orderTexts, orderRecords, serviceSteps);
 
@@ -51,7 +52,12 @@ export async function closeProtectedOrder({ id }: Order) {
 }
 
 /** What a business says to an order that somebody has sent. */
-export async function decideOrder({ id }: Order, decision: OrderDecision, reason?: CancellationReason) {
+export async function decideOrder(
+  { id }: Order,
+  decision: OrderDecision,
+  reason?: CancellationReason,
+  promise?: PickupPromise,
+) {
   await client().updateOrderStateWithDecision(
     me(),
     businessId(),
@@ -60,6 +66,8 @@ export async function decideOrder({ id }: Order, decision: OrderDecision, reason
     reason && CancellationReasonType.BUSINESS_DECISION,
     reason?.comment,
     reason?.uberEatsDenyReasonType,
+    promise?.readyForPickupTime,
+    promise?.pickupInstructions,
   );
   const decided = await readOrder(id);
   if (decision === 'approved') tellKitchen(decided);

@@ -173,4 +173,24 @@ export const orderRecords = {
   order_receipt: { es: 'Recibo', en: 'Receipt', zh: '收据', ca: 'Rebut' },
   order_type: { es: 'Tipo', en: 'Type', zh: '类型', ca: 'Tipus' },
   order_export: { es: 'Exportar como tabla', en: 'Export as a table', zh: '导出为表格', ca: 'Exporta com a taula' },
+  order_pickup_when: {
+    es: '¿Cuándo estará listo?',
+    en: 'When will it be ready?',
+    zh: '何时备好？',
+    ca: 'Quan estarà a punt?',
+  },
+  order_pickup_instructions: {
+    es: 'Indicaciones para recogerlo',
+    en: 'How to pick it up',
+    zh: '取餐说明',
+    ca: 'Indicacions per recollir-la',
+  },
+  order_fiscal_record: {
+    es: 'Registro VeriFactu',
+    en: 'VeriFactu record',
+    zh: 'VeriFactu 记录',
+    ca: 'Registre VeriFactu',
+  },
+  order_fiscal_problem: { es: 'Problema', en: 'Problem', zh: '问题', ca: 'Problema' },
+  order_fiscal_track: { es: 'Seguimiento', en: 'Tracking', zh: '追踪号', ca: 'Seguiment' },
 } satisfies Texts;

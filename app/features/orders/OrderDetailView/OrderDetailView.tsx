@@ -2,18 +2,24 @@ import React from 'react';
 import { View } from 'react-native';
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { isENFC } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/order';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { serviceSteps } from '@/foundation/texts/serviceSteps';
 import type { Report } from '@/models/documents/Report';
+import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
+import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, type OrderSerialized, OrderState, OrderStatus } from '@/models/orders/Order';
 import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
@@ -35,6 +41,7 @@ import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import Section from '@/ui/parts/Section';
 import CancellationReasonComponent from '../CancellationReasonComponent';
 import { cancelOrder } from '../cancelOrder';
+import { followOrders } from '../followOrders';
 import { shareOrder, startSale } from '../OrderBoard';
 import * as actions from '../orderActions';
 import * as rules from '../orderRules';
@@ -43,6 +50,7 @@ import OrderHead from '../sections/OrderHead';
 import OrderServiceCard from '../sections/OrderServiceCard';
 import * as parts from '../sections/orderSections';
 import { canRestoreService, nextServiceStep, takeServiceStep } from '../serviceSteps';
+import UberEatsApprovalComponent from '../UberEatsApprovalComponent';
 
 const texts = textsOf(orderTexts, orderRecords, serviceSteps);
 
@@ -56,11 +64,14 @@ interface Extra {
   canPrint: boolean;
   center: string | null;
   cards: PlatformCard[];
+  documents: DgiiOrderDocument[];
+  records: VerifactuRecord[];
 }
 
 /** One order from its first line to its last payment, and everything that can be done with it. */
 class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
+  private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private card = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
@@ -81,23 +92,40 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
     return this.props.route.params?.orderSerialized?.deserialize() ?? null;
   }
   protected override extra() {
-    return { canPrint: false, center: null, cards: [] };
+    return { canPrint: false, center: null, cards: [], documents: [], records: [] };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.releases.add(followOrders());
   }
 
   fetch() {
     return actions.readOrder(this.state.data?.id ?? this.props.route.params?.orderId ?? null);
   }
 
-  protected override async related(_owner: Owner, order: Order) {
+  /** Each stands for itself: the page does without what cannot be read. */
+  protected override async related({ businessId }: Owner, order: Order) {
     const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
-    const [canPrint, center, cards] = await Promise.all([
-      PrinterManager.getInstance().hasPrinterCapabilities(),
-      RevenueCenterManager.getInstance().resolveName(order.businessId, order.revenueCenterId, null),
-      order.hasGeneratedProducts()
-        ? ConnectionManager.getInstance(BalancesApi).retrieveOrderPlatformCards(userId, order.id)
-        : [],
+    const client = ConnectionManager.getInstance(BalancesApi, FiscalRecordsApi);
+    const isReported = !!order.ecfTrackId?.trim() || isENFC(order.sentTaxReceiptNumber());
+    const read = <Name extends keyof Extra>(name: Name, isThere: boolean, ask: () => Promise<Extra[Name]>) =>
+      isThere &&
+      ask().then(
+        found => this.setState({ [name]: found } as never),
+        failure => error(`OrderDetailView/${name}`, failure),
+      );
+    await Promise.all([
+      read('canPrint', true, () => PrinterManager.getInstance().hasPrinterCapabilities()),
+      read('center', true, () =>
+        RevenueCenterManager.getInstance().resolveName(order.businessId, order.revenueCenterId, null),
+      ),
+      read('cards', order.hasGeneratedProducts(), () => client.retrieveOrderPlatformCards(userId, order.id)),
+      read('documents', isReported, () => client.retrieveOrderDgiiDocuments(userId, businessId, order.id)),
+      read('records', !!order.verifactuRecordId, () =>
+        client.retrieveOrderVerifactuRecords(userId, businessId, order.id),
+      ),
     ]);
-    this.setState({ canPrint, center, cards });
   }
 
   /** Some screens tell of an order without everything that stands on this page. */
@@ -157,7 +185,16 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
       onConfirm: reason => this.carryOut({ title: texts.order_cancel, run: () => cancelOrder(order, reason) }),
     });
 
-  handleOnPressAccept = () => this.decide('approved');
+  handleOnPressAccept = () => {
+    const order = this.state.data!;
+    if (!order.isExternalProviderOrder()) return this.decide('approved');
+    this.pickup.current?.present({
+      title: texts.order_pickup_when,
+      confirmButtonTitle: texts.order_accept,
+      order,
+      onConfirm: promise => this.decide('approved', undefined, promise),
+    });
+  };
   handleOnPressDecline = () => {
     const order = this.state.data!;
     if (order.orderState !== OrderState.PENDING_REQUEST_APPROVAL) return this.decide('decline');
@@ -393,7 +430,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
   }
 
   sections(order: Order) {
-    const { center, cards } = this.state;
+    const { center, cards, documents, records } = this.state;
     const { requestCustomer } = order;
     const openCustomer =
       requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY)
@@ -427,8 +464,9 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
         body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} />,
       },
       { side: true, body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer} /> },
-      { side: true, body: <parts.AddressSection order={order} /> },
+      { side: true, body: <parts.AddressSection order={order} onPress={() => openMap(order.address)} /> },
       { side: true, body: <parts.HistorySection order={order} /> },
+      { side: true, body: <parts.FiscalSection documents={documents} records={records} /> },
       { side: true, body: <parts.ReferencesSection order={order} center={center} /> },
     ];
   }
@@ -440,6 +478,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
         <View style={this.theme.flex_1}>{super.renderData(order)}</View>
         {acts && <ActionBar {...acts} />}
         <CancellationReasonComponent ref={this.reason} />
+        <UberEatsApprovalComponent ref={this.pickup} />
         <ActionSheet ref={this.choice} testID="order-detail-choice" />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
         <PlatformCardQrSelector ref={this.card} testID="order-detail-card" />

@@ -5,12 +5,16 @@ import DiscountComponent from '@/features/discounts/DiscountComponent';
 import { getPlatformCardName } from '@/features/loyalty/PlatformCardQrSelector';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
 import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
+import { getDgiiStatusText } from '@/foundation/captions/fiscalAttributes';
+import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount, isENFC } from '@/foundation/format/money';
 import { formatOrderDisplayLabel, formatPlatformCardNumber } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { paymentMethods } from '@/foundation/texts/paymentMethods';
 import { sumOf, toAmount } from '@/models/amounts';
+import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
+import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
@@ -269,3 +273,30 @@ export const TotalsSection = ({ order }: OrderProps) => {
     </Section>
   );
 };
+
+interface FiscalProps {
+  documents: readonly DgiiOrderDocument[];
+  records: readonly VerifactuRecord[];
+}
+
+/** What the tax office says about it, in each country that has to be told. */
+export const FiscalSection = ({ documents, records }: FiscalProps) => (
+  <>
+    {documents.map(({ encf, status, error, mode, trackId }) => (
+      <Section key={encf ?? trackId} title={texts.order_electronic_receipt}>
+        <FactRow label={texts.word_reference} value={encf ?? '-'} />
+        <FactRow label={texts.order_search_status} value={getDgiiStatusText(status)} />
+        {error && <FactRow label={texts.order_fiscal_problem} value={error} />}
+        {mode && <FactRow label={texts.order_type} value={mode} />}
+        {trackId && <FactRow label={texts.order_fiscal_track} value={trackId} />}
+      </Section>
+    ))}
+    {records.map(({ id, invoiceNumber, issueDate, state }) => (
+      <Section key={id} title={texts.order_fiscal_record}>
+        <FactRow label={texts.word_reference} value={invoiceNumber ?? '-'} />
+        <FactRow label={texts.word_date} value={formatOrderDateWithHour(issueDate)} />
+        {state && <FactRow label={texts.order_search_status} value={state} />}
+      </Section>
+    ))}
+  </>
+);
