@@ -50,7 +50,7 @@ flow('colleagues follow an order as it changes, and its customer sees it by a li
   await tablet.role('button', 'Cancel the order').click();
   await tablet.press('cancellation-reason-confirm');
   await colleague.at('order-total').waitFor();
-  await colleague.sees('Canceled by the business');
+  await colleague.sees('The business gave no reason.');
 
   await colleague.press('order-detail-menu');
   await colleague.role('button', 'Share with the customer').click();
