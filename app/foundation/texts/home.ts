@@ -86,7 +86,6 @@ export const home = {
     zh: '多位专业人员共用一个名称。',
     ca: 'Diversos professionals sota un mateix nom.',
   },
-  home_appointment: { es: 'Nueva cita', en: 'New appointment', zh: '新建预约', ca: 'Nova cita' },
   home_sale: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   home_no_business: {
     es: 'Todavía no estás en ningún negocio. Pide al responsable que te añada al equipo con el correo %email%.',

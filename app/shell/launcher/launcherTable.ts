@@ -17,8 +17,8 @@ export interface LauncherApp {
   /** What a role made by the business must allow. Everybody holds `LAUNCHER_SETTINGS`. */
   permission: Permission;
   params?: object;
-  /** The press starts a sale instead of opening the screen. */
-  action?: 'place_order';
+  /** The press starts a sale or an appointment, on the way of which the screen stands. */
+  action?: 'place_order' | 'add_service';
   visible?: LauncherFeature;
   /** Only for those who have something to sell. */
   requiresCanAddOrder?: boolean;
@@ -51,6 +51,10 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
     titleKey: 'launcher_sales',
     apps: [
       app('place_order', Screens.ORDER_SALE, 'cart-plus', 'launcherBlue', Permission.LAUNCHER_PLACE_ORDER, sale),
+      app('add_service', Screens.SERVICE_WHEN, 'calendar-plus', 'launcherLime', Permission.LAUNCHER_APPOINTMENTS, {
+        action: 'add_service',
+        visible: 'appointments',
+      }),
       app('orders', Screens.ORDER_LIST, 'receipt-text-outline', 'launcherIndigo', Permission.LAUNCHER_ORDERS),
       app('calendar', Screens.CALENDAR, 'calendar-clock', 'launcherEmerald', Permission.LAUNCHER_APPOINTMENTS, {
         visible: 'appointments',

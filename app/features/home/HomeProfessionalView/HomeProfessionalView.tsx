@@ -20,7 +20,6 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import FloatingButton, { FLOATING_SPACE } from '@/ui/controls/FloatingButton';
@@ -67,7 +66,6 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   /** Of the appointments that this device has heard of. */
   private statuses = new Map<number | null, string | null>();
   private stopFocus?: () => void;
-  private addSheet = React.createRef<InstanceType<typeof ActionSheet>>();
   private serviceTypeSelector = React.createRef<InstanceType<typeof ServiceTypeSelectorComponent>>();
   private businessId = application().getBusiness()?.id;
 
@@ -199,19 +197,10 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     this.setState({ selectedProfessional, refreshing: true }, () => this.loadData());
   };
 
-  handleOnPressApp = ({ action, screen, params }: ShownApp) =>
-    action === 'place_order' ? this.handleOnPressAddOrder() : this.actions.open(screen, params);
-
-  /** A sale begins at once, unless she might as well mean an appointment. */
-  handleOnPressAdd = () => {
-    const books = this.state.canAdd.canAddService && !application().isAppointmentsDisabled();
-    if (!books || !canOpen(Screens.SERVICE_WHEN)) return this.handleOnPressAddOrder();
-    this.addSheet.current?.present({
-      actions: [
-        { title: texts.home_sale, icon: 'cart-plus', onPress: this.handleOnPressAddOrder },
-        { title: texts.home_appointment, icon: 'calendar-plus', onPress: this.handleOnPressAddService },
-      ],
-    });
+  handleOnPressApp = ({ action, screen, params }: ShownApp) => {
+    if (action === 'place_order') this.handleOnPressAddOrder();
+    else if (action === 'add_service') this.handleOnPressAddService();
+    else this.actions.open(screen, params);
   };
 
   handleOnPressAddService = () => {
@@ -278,9 +267,10 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       { user: true, testIDPrefix: 'home' },
       <>
         {user && this.renderContent(user)}
-        <ActionSheet ref={this.addSheet} testID="home-add" />
         <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />
-        {sells && <FloatingButton title={texts.home_sale} round onPress={this.handleOnPressAdd} testID="home-sale" />}
+        {sells && (
+          <FloatingButton title={texts.home_sale} round onPress={this.handleOnPressAddOrder} testID="home-sale" />
+        )}
       </>,
     );
   }

@@ -138,6 +138,7 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
   const { canAddOrder, canAddService } = content.canAdd;
   const launcher = new AppLauncherSelectorComponent({
     canAdd: canAddOrder || canAddService,
+    canBook: canAddService,
     query,
     onPressApp: actions.openApp,
     testIDPrefix: 'home-launcher',

@@ -19,6 +19,8 @@ interface LauncherProps {
   isAllowed?: (app: LauncherApp) => boolean;
   /** Whether the person has anything to sell. */
   canAdd: boolean;
+  /** Whether she can begin an appointment. */
+  canBook?: boolean;
   query?: string;
   onPressApp: (app: ShownApp) => void;
   testIDPrefix?: string;
@@ -56,8 +58,8 @@ const styles = (colors: Palette) => ({
 /** The way to every feature: sections of coloured icons, as far as the person may use them. */
 class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
   getSections(): ShownSection[] {
-    const { isAllowed = isProfessionalHomeAppAllowed, canAdd, query } = this.props;
-    return launcherSections({ isAllowed, canAdd, query });
+    const { isAllowed = isProfessionalHomeAppAllowed, canAdd, canBook, query } = this.props;
+    return launcherSections({ isAllowed, canAdd, canBook, query });
   }
 
   getSize() {

@@ -19,17 +19,21 @@ interface Choice {
   isAllowed(app: LauncherApp): boolean;
   /** Whether there is anything to sell. */
   canAdd: boolean;
+  /** Whether an appointment can be begun here. */
+  canBook?: boolean;
   query?: string;
 }
 
 /** What the person finds in the launcher. A search by the name of a section brings all of it. */
-export function launcherSections({ isAllowed, canAdd, query = '' }: Choice): ShownSection[] {
+export function launcherSections({ isAllowed, canAdd, canBook = false, query = '' }: Choice): ShownSection[] {
   const wanted = sanitizeSearchTerm(query);
   const matches = (title: string) => sanitizeSearchTerm(title).includes(wanted);
   return APP_LAUNCHER_SECTIONS.map(({ id, titleKey, apps }) => {
     const title = texts[titleKey];
     const known = apps
-      .filter(app => isAllowed(app) && (canAdd || !app.requiresCanAddOrder))
+      .filter(
+        app => isAllowed(app) && (canAdd || !app.requiresCanAddOrder) && (canBook || app.action !== 'add_service'),
+      )
       .map(app => ({ ...app, title: texts[app.titleKey] }));
     return { id, title, apps: matches(title) ? known : known.filter(app => matches(app.title)) };
   }).filter(({ apps }) => apps.length);
