@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -20,6 +20,7 @@ interface CatalogItemProps {
   selected?: boolean;
   /** Stands at the end in place of the arrow. */
   children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
@@ -66,7 +67,7 @@ class CatalogItemRow extends RowComponent<CatalogItemProps> {
   }
 
   override render() {
-    const { item, onPress, selected, testID } = this.props;
+    const { item, onPress, selected, style, testID } = this.props;
     const subtitle = describe(item);
     const content = (
       <>
@@ -85,10 +86,10 @@ class CatalogItemRow extends RowComponent<CatalogItemProps> {
         {this.renderEnd()}
       </>
     );
-    if (!onPress) return <View style={this.styles.container}>{content}</View>;
+    if (!onPress) return <View style={[this.styles.container, style]}>{content}</View>;
     return (
       <Touchable
-        style={this.styles.container}
+        style={[this.styles.container, style]}
         onPress={() => onPress(item)}
         role={selected === undefined ? 'button' : 'checkbox'}
         aria-checked={selected}

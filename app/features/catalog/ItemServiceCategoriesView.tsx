@@ -27,6 +27,7 @@ import { managesCatalog, mayEditCatalog } from './catalogAccess';
 import { announceCatalog, forgetSold } from './catalogChanges';
 import { codesAndName } from './codesAndName';
 import ItemCategoryDragComponent from './ItemCategoryDragComponent';
+import { readWholeCatalog } from './readWholeCatalog';
 
 const texts = textsOf(itemRecords, catalog);
 
@@ -56,24 +57,11 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
     } as const;
   }
 
-  /** Reads a catalog of any size without holding up the screen, and keeps it for whoever asks for an item by its id. */
-  async fetch({ userId, businessId }: Owner) {
-    const client = ConnectionManager.getInstance(CatalogApi);
-    const answer = await client.retrieveItemsAndCategories(
-      userId,
-      businessId,
-      false,
-      false,
-      false,
-      false,
-      false,
-      this.known,
-    );
+  /** Also kept for whoever asks for an item by its id. */
+  async fetch(owner: Owner) {
+    const { categories, items, answer } = await readWholeCatalog(owner, this.known);
     this.known = answer;
-    const categories = answer.categories.map(category => category.copyWith({ items: [] }));
-    const byId = new Map(categories.map(category => [category.id, category]));
-    for (const item of answer.items) byId.get(item.itemCategoryId)?.items?.push(item);
-    this.itemWords.prepare(answer.items);
+    this.itemWords.prepare(items);
     ItemManager.getInstance().setItemCategories(categories);
     return categories;
   }
@@ -239,6 +227,11 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
     if (!managesCatalog()) return super.menu();
     return [
       ...super.menu(),
+      {
+        title: texts.catalog_bulk_update_title,
+        icon: 'checkbox-multiple-marked-outline',
+        onPress: () => navigate(this.props.navigation, Screens.CATALOG_BULK_MANAGER, {}),
+      },
       {
         title: texts.item_category_export_catalog,
         icon: 'file-export-outline',

@@ -8,6 +8,13 @@ export const catalog = {
       [Screens.ITEM_SERVICES]: () => import('./ItemServicesView'),
       [Screens.ITEM_SERVICE_SUMMARY]: () => import('./ItemServiceSummaryView/ItemServiceSummaryView'),
       [Screens.ITEM_SERVICE_DETAIL]: () => import('./ItemServiceDetailView/ItemServiceDetailView'),
+      [Screens.CATALOG_BULK_MANAGER]: () => import('./CatalogBulkManagerView/CatalogBulkManagerView'),
+      [Screens.COST_ELEMENT_MANAGER]: () => import('./CostElementManagerView'),
+      [Screens.COST_ELEMENT_DETAIL]: () => import('./CostElementDetailView'),
+      [Screens.CATALOG_OPTIONS_SETTINGS]: () => import('./CatalogOptionsSettingsView'),
+      [Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE]: () => import('./ItemServiceCategoriesUnmutableView'),
+      [Screens.ITEM_SERVICE_ASSIGNATION_SUMMARY]: () => import('./ItemServiceAssignationSummaryView'),
+      [Screens.ITEM_SERVICE_ASSIGNATION_DETAIL]: () => import('./ItemServiceAssignationDetailView'),
     },
   },
 };

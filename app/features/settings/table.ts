@@ -1,6 +1,7 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
+import { catalog } from '@/foundation/texts/catalog';
 import { device } from '@/foundation/texts/device';
 import { exit } from '@/foundation/texts/exit';
 import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
@@ -28,6 +29,7 @@ import type { SettingsCondition } from './visible';
 // All settings: each is one line here, and the pages, the search and the rules of who may see it follow.
 
 const families = [
+  catalog,
   settings,
   device,
   exit,
@@ -202,6 +204,10 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('catalog', 'catalog', 'launcher_catalog', 'tag-outline', action(SettingsActionType.CATALOG), {
     needs: Screens.ITEM_SERVICE_CATEGORIES,
     permissions: [Permission.LAUNCHER_CATALOG],
+  }),
+  option('catalog', 'catalog_options', 'catalog_options_title', 'tune', screen(Screens.CATALOG_OPTIONS_SETTINGS), {
+    permissions: [Permission.ALLOW_CATALOG_MANAGEMENT],
+    wordsKey: 'catalog_options_words',
   }),
   option('sales', 'taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
     subtitleKey: 'settings_taxes_subtitle',

@@ -3,19 +3,12 @@ import type { Texts } from './Texts';
 /** For whoever manages the catalog; `item` has what a sale says. */
 export const itemRecords = {
   item_category_title: { es: 'Catálogo', en: 'Catalog', zh: '商品目录', ca: 'Catàleg' },
-  item_category: { es: 'Categoría', en: 'Category', zh: '类别', ca: 'Categoria' },
   item_categories: { es: 'Categorías', en: 'Categories', zh: '类别', ca: 'Categories' },
   item_items: { es: 'Artículos', en: 'Items', zh: '商品', ca: 'Articles' },
   item_category_add: { es: 'Nueva categoría', en: 'New category', zh: '新建类别', ca: 'Categoria nova' },
   item_category_edit: { es: 'Editar categoría', en: 'Edit category', zh: '编辑类别', ca: 'Edita la categoria' },
   item_category_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
   item_category_color: { es: 'Color', en: 'Color', zh: '颜色', ca: 'Color' },
-  item_category_color_text: {
-    es: 'Marca sus artículos en la caja.',
-    en: 'Marks its items at the till.',
-    zh: '用于在收银台标记该类商品。',
-    ca: 'Marca els seus articles a la caixa.',
-  },
   item_category_color_automatic: {
     es: 'Elegir uno por mí',
     en: 'Choose one for me',
@@ -162,14 +155,6 @@ export const itemRecords = {
     ca: 'Afegeix el que vens, un a un o com a llista.',
   },
   item_inactive: { es: 'Fuera de venta', en: 'Not for sale', zh: '停售', ca: 'Fora de venda' },
-  item_active: { es: 'A la venta', en: 'For sale', zh: '在售', ca: 'A la venda' },
-  item_active_text: {
-    es: 'Si se desactiva, se queda aquí y ninguna caja lo ofrece.',
-    en: 'Switched off it stays here, and no till offers it.',
-    zh: '关闭后仍保留在此，但收银台不再提供。',
-    ca: "Si es desactiva, es queda aquí i cap caixa l'ofereix.",
-  },
-  item_more: { es: 'Más', en: 'More', zh: '更多', ca: 'Més' },
   item_duplicate: { es: 'Hacer una copia', en: 'Make a copy', zh: '复制', ca: 'Fes-ne una còpia' },
   item_copy_name: { es: '{0} (copia)', en: '{0} (copy)', zh: '{0}（副本）', ca: '{0} (còpia)' },
   item_editor_section_general: { es: 'General', en: 'General', zh: '基本信息', ca: 'General' },
@@ -245,12 +230,6 @@ export const itemRecords = {
     en: 'Minutes of notice',
     zh: '需提前的分钟数',
     ca: "Minuts d'antelació",
-  },
-  item_service_last_minute_buffer_text: {
-    es: 'Hasta cuánto antes de empezar se puede reservar.',
-    en: 'How long before it begins it can still be booked.',
-    zh: '开始前多久仍可预约。',
-    ca: 'Fins quant abans de començar es pot reservar.',
   },
   item_takes: { es: 'Duración', en: 'Takes', zh: '时长', ca: 'Durada' },
   item_notice: { es: 'Antelación', en: 'Notice', zh: '提前预约', ca: 'Antelació' },
@@ -368,13 +347,6 @@ export const itemRecords = {
     ca: 'Encara no hi ha llocs',
   },
   item_allergen_title: { es: 'Alérgenos', en: 'Allergens', zh: '过敏原', ca: 'Al·lèrgens' },
-  item_allergen_select: { es: 'Lo que contiene', en: 'What it contains', zh: '所含成分', ca: 'El que conté' },
-  item_allergen_empty: {
-    es: 'Sin alérgenos anotados',
-    en: 'No allergens noted',
-    zh: '未标注过敏原',
-    ca: 'Sense al·lèrgens anotats',
-  },
   item_support_unreferenced_refund: {
     es: 'Devolución sin la venta',
     en: 'Refunds without the sale',
@@ -394,8 +366,6 @@ export const itemRecords = {
     zh: '可用补助支付。',
     ca: 'Es pot pagar amb aquests.',
   },
-  item_snap_not_eligible: { es: 'No se acepta', en: 'Not eligible', zh: '不适用', ca: "No s'accepta" },
-  item_snap_is_eligible: { es: 'Se acepta', en: 'Eligible', zh: '适用', ca: "S'accepta" },
   item_product_allowed_stock: {
     es: 'Contar las existencias',
     en: 'Count the stock',
@@ -530,12 +500,6 @@ export const itemRecords = {
   item_cost_recipes_amount: { es: 'Receta', en: 'Recipe', zh: '配方', ca: 'Recepta' },
   item_cost_total: { es: 'Coste total', en: 'Total cost', zh: '总成本', ca: 'Cost total' },
   item_cost_margin: { es: 'Margen', en: 'Margin', zh: '毛利率', ca: 'Marge' },
-  item_cost_margin_empty: {
-    es: 'Sin precio no hay margen.',
-    en: 'Without a price there is no margin.',
-    zh: '没有价格无法计算毛利。',
-    ca: 'Sense preu no hi ha marge.',
-  },
   item_cost_profit: { es: 'Margen que quieres', en: 'Margin that you want', zh: '期望毛利率', ca: 'Marge que vols' },
   item_cost_profit_apply: {
     es: 'Poner el precio que toca',
@@ -571,12 +535,6 @@ export const itemRecords = {
   },
   item_terms: { es: 'Condiciones', en: 'Terms', zh: '条件', ca: 'Condicions' },
   item_terms_of: { es: 'Condiciones de {0}', en: 'Terms of {0}', zh: '{0} 的条件', ca: 'Condicions de {0}' },
-  item_terms_own: {
-    es: 'Editar mis condiciones',
-    en: 'Edit my terms',
-    zh: '编辑我的条件',
-    ca: 'Edita les meves condicions',
-  },
   item_terms_none: {
     es: 'No tienes asignado este servicio.',
     en: 'You are not assigned to this service.',

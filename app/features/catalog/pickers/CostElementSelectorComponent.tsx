@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
+import { EventAction } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/itemRecords';
@@ -16,6 +17,8 @@ const texts = textsOf(itemRecords);
 
 /** The costs that many items share, such as packaging. A new one can be named at once. */
 class CostElementSelectorComponent extends PickerSheet<CostElement, Pick<ScreenProps, 'navigation'>> {
+  private created: CostElement[] = [];
+
   about() {
     return {
       name: 'CostElementSelectorComponent',
@@ -26,6 +29,19 @@ class CostElementSelectorComponent extends PickerSheet<CostElement, Pick<ScreenP
       testID: 'cost-element-selector',
       several: true,
     } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen('COST_ELEMENT_CHANGED', ({ action, costElement }) => {
+      if (action === EventAction.CREATE) this.created.push(costElement);
+    });
+  }
+
+  /** What was named meanwhile is chosen: that is why somebody went there. */
+  override present(chosen: CostElement[] = [], onAnswer?: (records: CostElement[]) => void) {
+    const added = this.created.splice(0).filter(({ id }) => !chosen.some(other => other.id === id));
+    super.present([...chosen, ...added], onAnswer);
   }
 
   fetch({ userId, businessId }: Owner) {

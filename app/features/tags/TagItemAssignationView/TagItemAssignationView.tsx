@@ -4,6 +4,7 @@ import { CatalogApi } from '@/api/catalog';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { TaxesApi } from '@/api/taxes';
 import CategoryAccordionComponent, { categorySelectionSummary } from '@/features/catalog/CategoryAccordionComponent';
+import { toggled, toggledCategory } from '@/features/catalog/selection';
 import ItemProfessionalComponent from '@/features/sale/cells/ItemProfessionalComponent';
 import { EventAction, EventManager } from '@/foundation/EventManager';
 import { session } from '@/foundation/session';
@@ -39,11 +40,6 @@ interface State {
 }
 
 const getCategoryKey = ({ id }: ItemCategory, place: number) => String(id ?? `place ${place}`);
-const toggled = <Value,>(all: ReadonlySet<Value>, value: Value) => {
-  const rest = new Set(all);
-  if (!rest.delete(value)) rest.add(value);
-  return rest;
-};
 
 /** What carries a tag. While it is edited everything is listed, and what is ticked carries it afterwards. */
 class TagItemAssignationView extends ScreenComponent<
@@ -128,13 +124,9 @@ class TagItemAssignationView extends ScreenComponent<
   };
 
   /** All of it, or none when all are ticked. */
-  handleCategoryBulkPress = ({ items: own }: ItemCategory) => {
-    if (!this.state.isEditing || !own?.length) return;
-    const ids = own.flatMap(({ id }) => id ?? []);
-    this.setState(({ items }) => {
-      const isWhole = ids.length === own.length && ids.every(id => items.has(id));
-      return { items: new Set(isWhole ? [...items].filter(id => !ids.includes(id)) : [...items, ...ids]) };
-    });
+  handleCategoryBulkPress = (category: ItemCategory) => {
+    if (!this.state.isEditing || !category.items?.length) return;
+    this.setState(({ items }) => ({ items: toggledCategory(items, category) }));
   };
 
   handleOnPressItem = ({ id }: Item) => {
