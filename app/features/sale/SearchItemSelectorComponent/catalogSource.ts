@@ -62,6 +62,8 @@ async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
  * is known to have changed.
  */
 const NEWS_MS = 60_000;
+/** With fewer items the answer is there at once, and each sale begins with the prices of now. */
+const LARGE = 2000;
 const readAt = new Map<string, number>();
 
 /** Without an answer about card prices, the catalog's own are shown. */
@@ -69,7 +71,7 @@ export async function loadOffer(props: PickerProps, hasNews = false): Promise<Of
   const key = JSON.stringify([queryOf(props), props.catalogMenuId]);
   const isRecent = Date.now() - (readAt.get(key) ?? 0) < NEWS_MS;
   const held = isRecent && !hasNews ? peekOffer(props) : null;
-  if (held) return held;
+  if (held && held.items.length > LARGE) return held;
   const rate = props.cashDiscounts === false ? 0 : loadCardRate(...ownerOf(props)).catch(() => 0);
   const [catalog, cardRate] = await Promise.all([loadCatalog(props), rate]);
   readAt.set(key, Date.now());
