@@ -1,9 +1,11 @@
+import assert from 'node:assert/strict';
 import { flow } from './harness';
 
-flow('an owner writes down a menu, adds an item, and a till that is open sells at the new price', async house => {
+flow('an owner writes down a menu and changes a price, and the next sale of a till knows it', async house => {
   const till = await house.open({ as: 'Marcus', on: 'tablet' });
-  await till.show('order_sale');
-  await till.sees('Espresso');
+  await till.press('home-sale');
+  await till.role('button', 'Espresso, $3.25').waitFor();
+  await till.press('order-sale-back');
 
   const phone = await house.open({ as: 'Elena' });
   await phone.show('item_service_categories');
@@ -37,4 +39,54 @@ flow('an owner writes down a menu, adds an item, and a till that is open sells a
   await phone.press('item-service-summary-back');
   await phone.role('button', 'Stracciatella, $4.50').waitFor();
   await phone.role('button', 'Lemon, $3.00').waitFor();
+
+  await till.press('home-sale');
+  await till.role('button', 'Espresso, $3.60').waitFor();
+  await till.type('order-sale-search-completed-search-input', 'Stracciatella');
+  await till.role('button', 'Stracciatella, $4.50').waitFor();
+});
+
+flow('a manager sorts categories, takes one off the kiosk, copies an item and deletes it', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.show('item_service_categories');
+  await tablet.press('item-service-categories-menu');
+  await tablet.press('item-service-categories-menu-sheet-option-0');
+  const grips = tablet.at('item-service-categories-reorder-grip');
+  const [from, to] = await Promise.all([grips.first().boundingBox(), grips.nth(2).boundingBox()]);
+  const { mouse } = tablet.page;
+  await mouse.move(from!.x + 20, from!.y + 20);
+  await mouse.down();
+  await tablet.page.waitForTimeout(400); // a grip is held before it moves
+  await mouse.move(to!.x + 20, to!.y + 30, { steps: 12 });
+  await mouse.up();
+  const sent = tablet.page.waitForResponse(/item-categories\/reorder/);
+  await tablet.press('item-service-categories-reorder-done');
+  assert.ok((await sent).ok());
+
+  await tablet.press('item-service-categories-menu');
+  await tablet.press('item-service-categories-menu-sheet-option-1');
+  // The order that the cloud keeps now.
+  const first = tablet.page.getByRole('checkbox').filter({ visible: true }).first();
+  await first.and(tablet.page.getByLabel(/Tea & Chocolate/)).click();
+  await tablet.press('catalog-bulk-manager-continue');
+  await tablet.at('catalog-bulk-allowedKiosk').filter({ hasText: 'No' }).click();
+  await tablet.press('catalog-bulk-apply');
+  await tablet.sees('Changed: 6');
+  await tablet.press('catalog-bulk-manager-back');
+
+  await tablet.press('item-service-categories-Tea & Chocolate');
+  await tablet.press('item-services-Earl Grey');
+  await tablet.sees('Online');
+  await tablet.at('item-service-summary').getByText('kiosk').waitFor({ state: 'detached' });
+  await tablet.press('item-service-summary-menu');
+  await tablet.press('item-service-summary-menu-sheet-option-0');
+  await tablet.type('item-service-detail-name', 'Lady Grey');
+  await tablet.press('item-service-detail-save');
+  await tablet.page.getByRole('heading', { name: 'Lady Grey' }).waitFor();
+  await tablet.press('item-service-summary-edit-service');
+  await tablet.press('item-service-detail-menu');
+  await tablet.press('item-service-detail-menu-sheet-option-0');
+  await tablet.press('dialog-positive');
+  await tablet.role('button', 'Earl Grey, $3.50').waitFor();
+  assert.equal(await tablet.role('button', /^Lady Grey/).count(), 0);
 });
