@@ -24,7 +24,7 @@ import Section from '@/ui/parts/Section';
 import { asPerformedBy, withAssignation } from './assignations';
 import { mayEditCatalog } from './catalogAccess';
 import { announceItem } from './catalogChanges';
-import ItemHead from './ItemServiceSummaryView/ItemHead';
+import ItemHead from './ItemHead';
 import UserAssignationSelectorComponent from './pickers/UserAssignationSelectorComponent';
 
 const texts = textsOf(itemTexts, itemRecords, deletion);

@@ -26,11 +26,11 @@ import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerS
 import { withAssignation } from '../assignations';
 import { managesCatalog, mayEditCatalog } from '../catalogAccess';
 import { announceItem } from '../catalogChanges';
+import ItemHead from '../ItemHead';
 import { type ItemCard, itemCards } from '../itemCards';
 import ItemCategorySelectorComponent from '../pickers/ItemCategorySelectorComponent';
 import { parseRaffleConfig } from '../raffleRules';
 import { storeItem } from '../storeItem';
-import ItemHead from './ItemHead';
 import RaffleQuantitySheet from './RaffleQuantitySheet';
 
 const texts = textsOf(itemRecords, raffleRecords);

@@ -8,7 +8,7 @@ import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
-import ItemPicture from '../../sale/cells/ItemPicture';
+import ItemPicture from '../sale/cells/ItemPicture';
 
 const texts = textsOf(itemRecords);
 
