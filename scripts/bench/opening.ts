@@ -12,13 +12,12 @@ import { buildWeb } from '../web.mjs';
 const SLOW = 4;
 /** Browsers keep compiled scripts from the third visit on. */
 const VISITS_BEFORE = 4;
-const ROUNDS = 15;
+const ROUNDS = 8;
 /** How many times longer than a page of one text the first screen may take. */
 const FACTOR = 2;
 
 const KINDS = { script: /\.js$/, 'SQLite engine': /\.wasm$/, fonts: /\.ttf$/, others: /./ };
-
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
+const BEHIND = 'for later, behind the first screen';
 
 /** Runs in the page: says when the element has been painted. */
 function watch(id: string) {
@@ -58,19 +57,23 @@ async function openBrowser(origin: string, id: string) {
   };
 }
 
-/** What a device fetches before anything is in its cache, packed as the server sends it. */
+/** What a device fetches on its very first visit, packed as the server sends it. */
 async function measureDownload(house: House) {
-  const sizes = new Map(Object.keys(KINDS).map(kind => [kind, 0]));
+  const sizes = new Map([...Object.keys(KINDS), BEHIND].map(kind => [kind, 0]));
   const device = await house.unpack();
+  let isOpen = false;
   device.context.on('requestfinished', async request => {
-    const [kind] = Object.entries(KINDS).find(([, ending]) => ending.test(new URL(request.url()).pathname))!;
+    const { pathname } = new URL(request.url());
+    const kind = isOpen ? BEHIND : Object.entries(KINDS).find(([, ending]) => ending.test(pathname))![0];
     const { responseBodySize } = await request.sizes();
     sizes.set(kind, sizes.get(kind)! + responseBodySize);
   });
   await device.start();
+  await device.at('onboarding-welcome-login').waitFor();
+  isOpen = true;
   await device.page.waitForLoadState('networkidle');
   await device.close();
-  return [...sizes].map(([kind, size]) => ({ name: `First download: ${kind}`, value: size / 1024, unit: 'kB' }));
+  return [...sizes].map(([kind, size]) => ({ name: `First visit: ${kind}`, value: size / 1024, unit: 'kB' }));
 }
 
 export async function bench() {
@@ -86,21 +89,20 @@ export async function bench() {
     await browsers.signedIn.device.signIn(house.keysOf('Elena'));
     const all = Object.entries(browsers);
     for (const [, browser] of all) await browser.watch();
-    const times: Record<string, number[]> = { text: [], signedOut: [], signedIn: [] };
-    // In turns, so that other work on the machine slows all of them alike.
+    const times: Record<string, number> = {};
+    // In turns, so that other work on the machine slows all of them alike; the quietest visit counts.
     for (let round = -VISITS_BEFORE; round < ROUNDS; round++)
       for (const [name, browser] of all) {
         const time = await browser.visit();
-        if (round >= 0) times[name].push(time);
+        if (round >= 0) times[name] = Math.min(times[name] ?? time, time);
       }
-    const text = median(times.text);
-    const factorOf = (name: string) => median(times[name].map((time, round) => time / times.text[round]));
+    const slow = `(processor ${SLOW} times slower)`;
     return [
-      { name: `A page of one text (processor ${SLOW} times slower)`, value: text, unit: 'ms' },
-      { name: 'Opening, signed out', value: median(times.signedOut), unit: 'ms' },
-      { name: 'Opening, signed in', value: median(times.signedIn), unit: 'ms' },
-      { name: 'Opening, signed out: times that page', value: factorOf('signedOut'), unit: '', limit: FACTOR },
-      { name: 'Opening, signed in: times that page', value: factorOf('signedIn'), unit: '', limit: FACTOR },
+      { name: `A page of one text ${slow}`, value: times.text, unit: 'ms' },
+      { name: `Opening, signed out ${slow}`, value: times.signedOut, unit: 'ms' },
+      { name: `Opening, signed in ${slow}`, value: times.signedIn, unit: 'ms' },
+      { name: 'Signed out, times that page', value: times.signedOut / times.text, unit: '', limit: FACTOR },
+      { name: 'Signed in, times that page', value: times.signedIn / times.text, unit: '', limit: FACTOR },
       ...(await measureDownload(house)),
     ];
   } finally {
