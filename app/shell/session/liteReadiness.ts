@@ -1,4 +1,5 @@
 import { error } from '@/foundation/logs/errors';
+import { answerTo, sendAhead } from './ahead';
 import { supportsLiteApp } from './build';
 import { getBusiness } from './business';
 import { setSwitch } from './preferences';
@@ -13,6 +14,17 @@ export const setLiteVerifactuReady = (ready: boolean) => {
 export const isLiteVerifactuSetupDeferred = () => state.liteVerifactuSetupDeferred;
 export const setLiteVerifactuSetupDeferred = setSwitch('liteVerifactuSetupDeferred');
 
+const retrieveStatus = async (userId: number | null, businessId: number) => {
+  const api = await server();
+  return answerTo(`verifactu/${businessId}`, () => api.retrieveVerifactuStatus(userId, businessId));
+};
+
+/** The question about a business does not depend on who asks. */
+export async function askForReadinessAhead(businessId: number) {
+  const api = await server();
+  if (supportsLiteApp()) sendAhead(`verifactu/${businessId}`, () => api.retrieveVerifactuStatus(null, businessId));
+}
+
 export async function loadLiteVerifactuReadiness() {
   const isCurrent = sameSession();
   state.liteVerifactuReady = false;
@@ -20,7 +32,7 @@ export async function loadLiteVerifactuReadiness() {
   const businessId = getBusiness()?.id;
   if (!supportsLiteApp() || !userId || !businessId) return;
   try {
-    const { enabled } = await (await server()).retrieveVerifactuStatus(userId, businessId);
+    const { enabled } = await retrieveStatus(userId, businessId);
     if (!isCurrent()) return;
     state.liteVerifactuReady = enabled === true;
     if (state.liteVerifactuReady && state.liteVerifactuSetupDeferred) await setLiteVerifactuSetupDeferred(false);

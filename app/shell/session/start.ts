@@ -11,7 +11,7 @@ import { fillHeader } from '../root/headerHost';
 import { forgetAnswers } from './ahead';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
-import { loadLiteVerifactuReadiness } from './liteReadiness';
+import { askForReadinessAhead, loadLiteVerifactuReadiness } from './liteReadiness';
 import { closeBehindHer, logout } from './logout';
 import { askForMembersAhead, loadBusinessMemberDetails } from './members';
 import { loadPreferences } from './preferences';
@@ -60,10 +60,12 @@ async function recogniseSession() {
 }
 
 /** Most people go on in the business of their last visit: the questions about it travel with the one who they are. */
-const askAhead = () =>
-  state.businessId &&
-  state.mode === ApplicationMode.PROFESSIONAL &&
-  attempt('ApplicationManager/askForMembersAhead', () => askForMembersAhead(state.businessId));
+function askAhead() {
+  const { businessId, mode } = state;
+  if (!businessId || mode !== ApplicationMode.PROFESSIONAL) return;
+  for (const ask of [askForMembersAhead, askForReadinessAhead])
+    attempt('ApplicationManager/askAhead', () => ask(businessId));
+}
 
 /** Everything that selling needs to know of the person and the business. */
 export const loadAccount = (reload: boolean) =>
