@@ -249,3 +249,20 @@ test('a professional reads the catalog and changes nothing, until her role allow
   expect(category.name).toBe('Aisha’s');
   await expect(client.createTax(...owner, new TaxSetting())).rejects.toMatchObject(refused);
 });
+
+test('an item costs what its recipe takes, and never needs itself', async () => {
+  const owner = [null, businessId] as const;
+  const category = await client.createItemsCategories(...owner, 'Pantry', 9);
+  const draft = (fields: object) => new Item().deserialize({ type: 'product', itemCategoryId: category.id, ...fields });
+  const weighed = { measure: 'weight', units: 'kilogram', costManual: 12 };
+  const flour = await client.createItems(...owner, draft({ name: 'Flour', ...weighed }));
+  const line = { referenceItemId: flour.id, quantity: 250, unit: 'gram', measure: 'weight' };
+  const loaf = await client.createItems(...owner, draft({ name: 'Loaf', itemBundles: [line], costManual: 1 }));
+  expect(loaf).toMatchObject({
+    cost: 4,
+    costCalculation: { baseCost: 1, recipesCost: 3, totalCost: 4 },
+    itemBundles: [{ quantity: 250, referenceItem: { name: 'Flour' } }],
+  });
+  flour.itemBundles = [new ItemBundle().deserialize({ referenceItemId: loaf.id, quantity: 1 })];
+  await expect(client.updateItems(...owner, flour.id, flour)).rejects.toMatchObject({ status: 409 });
+});

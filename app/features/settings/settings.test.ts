@@ -41,8 +41,8 @@ beforeAll(() => {
 afterAll(() => Localization.setLanguage('en'));
 
 it.each<[string, Person, string[]]>([
-  ['an owner', { role: 'administrator' }, ['account', 'sales', 'devices', 'restaurant', 'general']],
-  ['somebody who works alone', { alone: true }, ['account', 'sales', 'devices', 'restaurant', 'general']],
+  ['an owner', { role: 'administrator' }, ['account', 'catalog', 'sales', 'devices', 'restaurant', 'general']],
+  ['somebody who works alone', { alone: true }, ['account', 'catalog', 'sales', 'devices', 'restaurant', 'general']],
   ['a professional', {}, ['account', 'devices', 'general']],
   ['a professional whose role lists no settings', { permissions: [] }, ['account', 'general']],
   ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'general']],

@@ -206,7 +206,7 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     permissions: [Permission.LAUNCHER_CATALOG],
   }),
   option('catalog', 'catalog_options', 'catalog_options_title', 'tune', screen(Screens.CATALOG_OPTIONS_SETTINGS), {
-    permissions: [Permission.ALLOW_CATALOG_MANAGEMENT],
+    conditions: ['administrator'],
     wordsKey: 'catalog_options_words',
   }),
   option('sales', 'taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
