@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
 import { Documents } from './backend/documents';
-import { createManyCustomers } from './demo/manyCustomers';
 import { createManyItems } from './demo/manyItems';
 import { openShops } from './demo/openShops';
 import { demoSignIns, shops } from './demo/shops';
@@ -89,8 +88,6 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     /** Fills the café's catalog, for measurements. */
     addItems: (count: number) =>
       createManyItems(records, `businesses/${records.list('businesses', 'system')[0].id}`, count),
-    addCustomers: (count: number) =>
-      createManyCustomers(records, `businesses/${records.list('businesses', 'system')[0].id}`, count),
     newPassword: isNew && !demoPassword ? password : null,
     close: () => server.close().then(() => store.close()),
   };

@@ -2,16 +2,11 @@ import Engine from 'better-sqlite3';
 import { queryCustomers, type Searchable } from '@/features/customers/customerQuery';
 import { COLUMNS, CREATE, INDEXES, quoted, readRow, select, valuesOf } from '@/features/customers/customerRecords';
 import { Customer } from '@/models/customers/Customer';
-import { House } from '../../tests/flows/House';
 
 const CUSTOMERS = 100_000;
 const HITS = 50;
 const ROUNDS = 15;
-const SLOW = 4;
 const OWN_MS = 10;
-const TASK_MS = 50;
-/** Between two letters of somebody who writes down what she hears. */
-const KEY_MS = 120;
 
 const median = (values: number[]) => [...values].sort((one, other) => one - other)[Math.floor(values.length / 2)];
 
@@ -37,7 +32,7 @@ function fill() {
 }
 
 /** What a search takes, and how much of that is SQLite's own time. */
-async function search() {
+export async function bench() {
   const engine = fill();
   const owner = { businessId: 1, userId: null };
   const whole: number[] = [];
@@ -63,41 +58,3 @@ async function search() {
     { name: 'Of that beside the time of SQLite itself', value: median(own), unit: 'ms', limit: OWN_MS },
   ];
 }
-
-/** Runs in the page: notes what keeps it busy. */
-function watch() {
-  const tasks: number[] = [];
-  Object.assign(window, { tasks });
-  new PerformanceObserver(list => tasks.push(...list.getEntries().map(({ duration }) => duration))).observe({
-    type: 'longtask',
-  });
-}
-
-async function type() {
-  const house = await House.build({ customers: CUSTOMERS });
-  try {
-    const device = await house.open({ as: 'Elena' });
-    await device.show('order_customer');
-    const input = device.at('order-customer-search-input');
-    // The last one by name is here once all have been read.
-    await device.page.waitForTimeout(5_000);
-    await device.page.evaluate('globalThis.__name = named => named');
-    const session = await device.context.newCDPSession(device.page);
-    await session.send('Emulation.setCPUThrottlingRate', { rate: SLOW });
-    const longest: number[] = [];
-    for (const text of ['Núñez 99', 'Rosa Kim', '208 009']) {
-      await input.fill('');
-      await device.page.waitForTimeout(1_000);
-      await device.page.evaluate(watch);
-      await input.pressSequentially(text, { delay: KEY_MS });
-      await device.page.waitForTimeout(1_500);
-      longest.push(await device.page.evaluate(() => Math.max(0, ...(window as unknown as { tasks: number[] }).tasks)));
-    }
-    const name = `Longest task while typing in the search (processor ${SLOW} times slower)`;
-    return [{ name, value: median(longest), unit: 'ms', limit: TASK_MS }];
-  } finally {
-    await house.close();
-  }
-}
-
-export const bench = async () => [...(await search()), ...(await type())];

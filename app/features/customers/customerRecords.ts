@@ -61,7 +61,7 @@ export const CREATE = `CREATE TABLE IF NOT EXISTS customers (${columns.join(', '
 export const INDEXES = [
   'CREATE INDEX IF NOT EXISTS customersByName ON customers (sortName, localId);',
   'CREATE INDEX IF NOT EXISTS customersByPhone ON customers (phoneDigits);',
-  'CREATE INDEX IF NOT EXISTS customersBySync ON customers (sync);',
+  'CREATE INDEX IF NOT EXISTS customersToSend ON customers (createdAt) WHERE sync = 0;',
 ];
 
 /** Those who were not deleted. `rest` follows the conditions: an order, a limit. */

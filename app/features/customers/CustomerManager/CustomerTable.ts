@@ -56,6 +56,8 @@ export class CustomerTable implements Searchable {
   }
 
   private async prepare(sql: Database) {
+    // Names and ids come in no order: with the usual 2 MB a full load reads most of its pages again and again.
+    await sql.run('PRAGMA cache_size = -65536;');
     await sql.run(CREATE);
     await this.migrations(sql);
     for (const index of INDEXES) await sql.run(index);
