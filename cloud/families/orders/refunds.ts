@@ -69,7 +69,7 @@ function readLines(call: Call, { order }: OrderAccess, { items, serviceItems }: 
   });
 
   const all = [...products, ...performed];
-  const left = sumOf(transactionsOf(records, order.id).filter(isPurchase), refundableOf) - owed(before);
+  const left = leftOf(call, order.id) - owed(before);
   const [subtotal, tax, tip] = (['subtotal', 'tax', 'tips'] as const).map(field =>
     round(sumOf(all, one => one[field])),
   );
@@ -83,6 +83,10 @@ function readLines(call: Call, { order }: OrderAccess, { items, serviceItems }: 
     serviceItems: performed.map(({ row }) => row),
   };
 }
+
+/** What the customer has paid and not got back. */
+const leftOf = ({ records }: Call, orderId: number) =>
+  sumOf(transactionsOf(records, orderId).filter(isPurchase), refundableOf);
 
 /** What refunds have promised and not yet paid out. */
 const owed = (refunds: Row[]) =>
@@ -165,6 +169,9 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   if (refund.status === 'canceled') throw refuse('canceled', 'The refund was canceled');
   const amount = outstandingOf(refund);
   if (amount <= 0) return refund;
+  // The payment may have been voided or refunded by itself since.
+  if (refund.orderId && amount > leftOf(call, refund.orderId))
+    throw refuse('amount', 'That money has gone back already');
   const answer = payload ? readTerminalAnswer(payload, null, 'refund', amount) : null;
   const now = new Date().toISOString();
   records.insert('transactions', records.ownerOf(refund.id)!, {
