@@ -137,6 +137,9 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   const asked = amounts.map(({ cardAmount, cashAmount, ebtAccountType = account }) => {
     const [ofCard, ofCash] = [toAmount(cardAmount), toAmount(cashAmount ?? cardAmount)];
     if (!isDue(ofCard) || !isDue(ofCash)) throw new Refusal(400, 'order/split_amount', 'Each bill needs an amount');
+    // A hundredth for each rounding, and no more: whoever pays the bill in cash pays what that part costs in cash.
+    if (card.total > 0 && isDue((ofCard * cash.total) / card.total - ofCash - 0.01))
+      throw new Refusal(400, 'order/split_amount', 'The bill costs more than that in cash');
     const isSnap = ebtAccountType?.toLowerCase() === 'snap';
     const untaxed =
       isSnap && order.snapTotal ? cut((order.snapTax * Math.min(ofCash, order.snapTotal)) / order.snapTotal) : 0;
