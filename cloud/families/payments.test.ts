@@ -7,6 +7,7 @@ import { PaymentsApi } from '@/api/payments';
 import { TerminalsApi } from '@/api/terminals';
 import { TransactionsApi } from '@/api/transactions';
 import { Order } from '@/models/orders/Order';
+import { RefundInventoryType } from '@/models/orders/OrderRefund';
 import type { Row } from '../rest/records';
 import { openTestCloud } from '../testing';
 
@@ -236,6 +237,68 @@ it('sells and takes gift cards', async () => {
   expect(cards()[0].balance.amount).toBe(25);
   await client.voidTransaction(null, businessId, transactions![0].id, null);
   expect(cards()[0].status).toBe('inactive');
+});
+
+it('takes a tip from the gift card that has paid, as far as it goes', async () => {
+  const sale = await newOrder('Gift Card $25');
+  await client.cashPaymentReceived(elena, sale.id, cash(25), 0, false, 0, []);
+  const read = () => cloud.records.list('platform-cards', null, { orderId: sale.id! })[0];
+  const { id, total } = await newOrder('Espresso');
+  const paid = await client.giftCardPaymentReceived(elena, id, total!, false, 0, [], read().id);
+  const tip = (amount: number) =>
+    client.tipAdjustmentTransaction(null, businessId, paid.transactions![0].id, [], amount, null);
+  expect(await refused(tip(500))).toBe('platform_card/insufficient_balance');
+  await tip(2);
+  expect(read().balance.amount).toBeCloseTo(25 - total! - 2);
+  await client.voidTransaction(null, businessId, paid.transactions![0].id, null);
+  expect(read().balance.amount).toBe(25);
+});
+
+it('lets gift cards follow what their order sells, and keeps the money of those that have paid', async () => {
+  const sale = await newOrder('Gift Card $25');
+  await client.cashPaymentReceived(elena, sale.id, cash(25), 0, false, 0, []);
+  const cards = () => cloud.records.list('platform-cards', null, { orderId: sale.id! });
+  const sell = async (name: string, quantity: number) => {
+    await client.updateOrderInProgress(elena, sale.id);
+    const [{ id: itemId }] = cloud.records.list('items', `businesses/${businessId}`, { name });
+    const products = [{ orderReference: 'swapped', itemId, quantity, customPricing: false }];
+    const order = { id: sale.id, businessId, type: 'local', behavior: 'sale', products };
+    await client.editOrder(elena, sale.id, new Order().deserialize(order));
+  };
+  const isActive = () => cards().map(({ status }) => status === 'active');
+  await sell('Gift Card $25', 2);
+  await client.cashPaymentReceived(elena, sale.id, cash(25), 0, false, 0, []);
+  expect(isActive()).toEqual([true, true]);
+  await sell('Espresso', 1);
+  expect(isActive()).toEqual([false, false]);
+  await sell('Gift Card $25', 2);
+  expect(isActive()).toEqual([true, true]);
+
+  const coffee = await newOrder('Espresso');
+  await client.giftCardPaymentReceived(elena, coffee.id, coffee.total!, false, 0, [], cards()[1].id);
+  const [payment] = await client.retrieveOrderTransactions(elena, sale.id);
+  const voided = client.voidTransaction(null, businessId, payment.id, null);
+  expect(await refused(voided)).toBe('platform_card/used');
+  expect(await refused(sell('Espresso', 1))).toBe('platform_card/used');
+  await sell('Gift Card $25', 1);
+  expect(isActive()).toEqual([false, true]);
+});
+
+it('gives money back once, whether by the refund that was promised or by the payment itself', async () => {
+  const { id, products } = await newOrder();
+  const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+  const items = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
+  const refund = await client.createOrderRefund(null, businessId, id, items);
+  await client.voidTransaction(null, businessId, transactions![0].id, null);
+  expect(await refused(client.refundOrderRefundCash(null, businessId, refund.id))).toBe('order_refund/amount');
+});
+
+it('splits an order into bills that cost in cash what their part of it does', async () => {
+  const { id } = await newOrder();
+  const split = (cashAmount: number) =>
+    client.splitOrderPaymentAmount(elena, { orderId: id!, amounts: [{ cardAmount: 25.92, cashAmount }] });
+  expect(await refused(split(0.02))).toBe('order/split_amount');
+  expect((await split(25.92)).bills).toHaveLength(1);
 });
 
 it('lets guests pay less in cash, all of it or a part', async () => {

@@ -11,6 +11,7 @@ import type { CloudPart } from '../server';
 import { type OrderAccess, openOrder } from './orders/access';
 import { batchFor, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
+import { chargeGiftCard } from './orders/giftCards';
 import { findReported, type PaymentReport, recordPayment } from './orders/pay';
 import { refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
@@ -54,7 +55,12 @@ function keepChange(tenders: Fields[], change: number): Fields[] {
   return kept.reverse().filter(tender => tender.amount > 0);
 }
 
+/** These pay from a balance, which their own reports charge. */
+const FROM_BALANCE = ['gift-card', 'client-credit', 'loyalty', 'credit-note'];
+
 const payInCash = reporting(({ body }) => {
+  if ((body.tenders ?? []).some(({ type }: Fields) => FROM_BALANCE.includes(type)))
+    throw new Refusal(400, 'payment/tender', 'This is not taken over the counter');
   const change = Math.max(0, toAmount(body.change));
   const tenders = (body.tenders ?? []).map((tender: Fields) => ({
     type: tender.type,
@@ -67,15 +73,11 @@ const payInCash = reporting(({ body }) => {
   return { tenders: kept, amount: sumOf(kept, tender => tender.amount), change };
 });
 
-/** A gift card pays what is on it, and no more. */
 const payByGiftCard = reporting(({ records, body }, { owner }) => {
   const card = records.getOwn(owner, 'platform-cards', body.platformCardId);
   const amount = Math.max(0, toAmount(body.amount));
   if (!card) throw missing();
-  const balance = round(toAmount(card.balance?.amount) - amount);
-  if (card.status !== 'active' || balance < 0)
-    throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
-  records.update(card, { balance: { ...card.balance, amount: balance } });
+  const balance = chargeGiftCard(records, card, amount);
   return { amount, tenders: [{ type: 'gift-card', amount, platformCardId: card.id, platformCardDetail: { balance } }] };
 });
 

@@ -1,4 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -7,39 +8,78 @@ const MOST = 1000;
 
 const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('');
 
-/** Gift cards work as long as their order is paid; those that were brought back do not. */
+/** A gift card pays what is on it, and no more; below zero, it gets something back. Answers what is left. */
+export function chargeGiftCard(records: Records, card: Row, amount: number): number {
+  const balance = round(toAmount(card.balance?.amount) - amount);
+  if (card.status !== 'active' || balance < 0)
+    throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
+  records.update(card, { balance: { ...card.balance, amount: balance } });
+  return balance;
+}
+
+const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
+
+/** The cards of an order by the item that was sold, those that have paid for something first. */
+function cardsByItem(records: Records, orderId: number, lines: Row[]): Map<number, Row[]> {
+  const cards = new Map<number, Row[]>(lines.map(line => [line.itemId, []]));
+  const issued = records.list('platform-cards', null, { orderId });
+  for (const card of issued.sort((one, other) => Number(hasPaid(other)) - Number(hasPaid(one)))) {
+    const itemId = card.itemId ?? lines[0]?.itemId ?? null;
+    cards.set(itemId, [...(cards.get(itemId) ?? []), card]);
+  }
+  return cards;
+}
+
+/** Gift cards work as long as their order is paid; those that were brought back or taken off it do not. */
 export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
-  const sold = (order.products ?? []).filter((line: Row) => line.type === 'gift-card');
-  if (!sold.length) return;
-  const issued = records.list('platform-cards', null, { orderId: order.id });
-  const returned = records
+  const sold: Row[] = (order.products ?? []).filter((line: Row) => line.type === 'gift-card');
+  const cards = cardsByItem(records, order.id, sold);
+  if (!cards.size) return;
+  if (isPaid && sumOf(sold, line => line.quantity) > MOST)
+    throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
+  const returned: Row[] = records
     .list('order-refunds', null, { orderId: order.id })
     .filter(({ status }) => status !== 'canceled')
-    .flatMap(refund => refund.products as Row[])
-    .filter(({ orderProductId }) => sold.some((line: Row) => line.id === orderProductId));
-  const valid = isPaid ? issued.length - sumOf(returned, line => line.quantity) : 0;
-  issued.forEach((card, at) => {
-    const status = at < valid ? 'active' : 'inactive';
-    if (card.status !== status && ['active', 'inactive'].includes(card.status)) records.update(card, { status });
+    .flatMap(refund => refund.products);
+  for (const [itemId, issued] of cards) {
+    const unitsOf = (lines: Row[]) =>
+      sumOf(
+        lines.filter(line => line.itemId === itemId),
+        line => line.quantity,
+      );
+    const kept = Math.floor(unitsOf(sold) - unitsOf(returned));
+    if (issued.filter(hasPaid).length > kept) throw used();
+    issued.forEach((card, at) => {
+      const status = isPaid && at < kept ? 'active' : 'inactive';
+      if (card.status !== status && ['active', 'inactive'].includes(card.status)) records.update(card, { status });
+    });
+    if (!isPaid) continue;
+    const price = sold.find(line => line.itemId === itemId)?.price;
+    for (let unit = issued.length; unit < kept; unit++) issue(records, owner, order, { itemId, price });
+  }
+}
+
+function issue(records: Records, owner: OwnerPath, order: Row, { itemId, price }: { itemId: number; price: unknown }) {
+  const amount = toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price);
+  records.insert('platform-cards', owner, {
+    ...ownerFields(owner),
+    type: 'gift',
+    status: 'active',
+    orderId: order.id,
+    sourceOrderId: order.id,
+    customerId: order.requestCustomerId ?? null,
+    cardNumber: digits(16),
+    code: randomUUID(),
+    itemId,
+    issuedAmount: amount,
+    balance: { amount, currency: order.currency },
+    createdAt: new Date().toISOString(),
   });
-  if (!isPaid || issued.length) return;
-  if (sumOf(sold as Row[], line => line.quantity) > MOST)
-    throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
-  for (const { itemId, quantity, price } of sold)
-    for (let unit = 1; unit <= toAmount(quantity); unit++)
-      records.insert('platform-cards', owner, {
-        ...ownerFields(owner),
-        type: 'gift',
-        status: 'active',
-        orderId: order.id,
-        sourceOrderId: order.id,
-        customerId: order.requestCustomerId ?? null,
-        cardNumber: digits(16),
-        code: randomUUID(),
-        balance: {
-          amount: toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price),
-          currency: order.currency,
-        },
-        createdAt: new Date().toISOString(),
-      });
+}
+
+const used = () => new Refusal(409, 'platform_card/used', 'The gift card has paid for something already');
+
+/** Money goes back for a gift card only while nobody has paid with it. */
+export function requireUnused(records: Records, orderId: number) {
+  if (records.list('platform-cards', null, { orderId }).some(hasPaid)) throw used();
 }

@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
 import { countInBatch } from './batches';
+import { chargeGiftCard, requireUnused } from './giftCards';
 import { findReported } from './pay';
 import { refreshOrder } from './refresh';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -88,6 +89,7 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
     throw refuse('not_voidable', 'This payment cannot be voided');
   if (settled) throw refuse('settled', 'The batch was closed: refund the payment instead');
   requireMoved(tenders, payload);
+  if (orderId) requireUnused(records, orderId);
   insertUndoing(call, transaction, { type: 'void', amount, payload });
   records.update(transaction, { state: 'voided' });
   returnBalances(records, tenders, 1);
@@ -116,6 +118,8 @@ export function refundPayment(
     throw refuse('not_refundable', 'This payment cannot be refunded');
   if (wanted <= 0 || wanted > rest) throw refuse('refund_amount', 'That is more than was paid');
   requireMoved(tenders, payload);
+  // A refund by item says itself whether it is for a gift card.
+  if (orderId && !orderRefundId) requireUnused(records, orderId);
   const isWhole = wanted === rest;
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
   const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId });
@@ -140,6 +144,8 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
     throw refuse('tip_not_adjustable', 'The tip of this payment can no longer be changed');
   requireMoved(tenders, body.payload);
   const at = Math.max(0, tenders.findIndex(isCard));
+  const giftCard = tenders[at].platformCardId ? records.get('platform-cards', tenders[at].platformCardId) : null;
+  if (giftCard) chargeGiftCard(records, giftCard, more);
   const entries = (body.tips ?? []).filter((tip: Fields) => toAmount(tip.amount) > 0);
   const isShared = round(sumOf(entries as Fields[], tip => tip.amount)) === tips;
   const shares = isShared ? entries : [{ userId: null, amount: tips }];
