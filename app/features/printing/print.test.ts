@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import { once } from 'node:events';
 import { type AddressInfo, createServer, type Socket } from 'node:net';
+import type { Tag } from '@/models/catalog/Tag';
 import { Printer } from '@/models/devices/Printer';
+import type { Order } from '@/models/orders/Order';
 import { openTestPrinting, type TestPrinting } from './testing';
 
 jest.setTimeout(60_000);
@@ -18,6 +20,17 @@ beforeEach(async () => {
 afterAll(() => box.close());
 
 const papers = async (...names: string[]) => Promise.all(names.map(async name => (await counter.paper(name)).length));
+/** The order with other tags on its articles, as after a change in the back office. */
+const retagged = (order: Order, change: (tag: Tag) => Tag | null) =>
+  order.copyWith({
+    products: order.products!.map(line => {
+      const itemTagAssignations = line.item!.itemTagAssignations!.flatMap(one => {
+        const tag = one.tag && change(one.tag);
+        return tag ? [one.copyWith({ tag })] : [];
+      });
+      return line.copyWith({ item: line.item!.copyWith({ itemTagAssignations }) });
+    }),
+  });
 const troubles = () => counter.outbox.getTroubles().map(({ name, paper, count }) => [name, paper, count]);
 
 test('a cash payment opens the drawer, prints its receipt and tells kitchen and bar, each once', async () => {
@@ -216,6 +229,40 @@ test('a corrected address brings the tickets that wait, whoever has corrected it
   await outbox.retry(outbox.getTroubles()[0]);
   expect([await papers('Kitchen', 'Bar'), troubles()]).toEqual([[0, 1], []]);
   await move(reference);
+});
+
+test('when a printer is given up, its tickets come out at the counter, those that wait too', async () => {
+  const { client, app, manager, outbox } = counter;
+  const { businessId } = app.getOwner()!;
+  const grill = await client.createPrinter(
+    null,
+    businessId,
+    new Printer().deserialize({ name: 'Grill', type: 'network', reference: '127.0.0.1:9', size: 32 }),
+  );
+  const order = retagged(await counter.order(['Butter Croissant', 'Avocado Toast']), tag =>
+    tag.copyWith({ printerId: grill.id, printerDetails: grill.toJSON() }),
+  );
+  const [croissant, toast] = order.products!;
+  await manager.printOrderItemsFromTags(order.copyWith({ products: [croissant] }));
+  expect(troubles()).toEqual([['Grill', 'none', 1]]);
+  await client.deletePrinter(null, businessId, grill.id);
+  await outbox.retry(outbox.getTroubles()[0]);
+  await manager.printOrderItemsFromTags(order.copyWith({ products: [croissant, toast] }));
+  expect(await counter.paper('Counter')).toEqual([
+    expect.stringContaining('Butter Croissant'),
+    expect.stringContaining('Avocado Toast'),
+  ]);
+  expect(troubles()).toEqual([]);
+});
+
+test('whoever deletes a station takes no dish back that is being made', async () => {
+  const order = await counter.order(['Butter Croissant']);
+  await counter.manager.printOrderItemsFromTags(order);
+  const orphaned = retagged(order, () => null);
+  await counter.manager.printOrderItemsFromTags(orphaned);
+  expect(await papers('Kitchen')).toEqual([1]);
+  await counter.manager.printOrderItemsFromTags(orphaned.copyWith({ products: [] }));
+  expect((await counter.paper('Kitchen'))[1]).toMatch(/REMOVE\n1 Butter Croissant/);
 });
 
 test('a drawer that stays shut says so, and opens when it is asked again', async () => {

@@ -3,7 +3,7 @@ import { TerminalsApi } from '@/api/terminals';
 import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { BluetoothDevice } from '@/models/devices/BluetoothDevice';
-import type { Printer } from '@/models/devices/Printer';
+import { type Printer, PrinterType } from '@/models/devices/Printer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { AnyPrinter } from './printers';
 
@@ -11,6 +11,8 @@ const PATIENCE_MS = 3_000;
 
 /** The account's printers as the server last named them: an address is corrected once, for all devices. */
 const known = new Map<number, Printer>();
+/** Whether that was all of them. */
+let isWhole = false;
 
 export const notePrinter = (printer: Printer) => void (printer.id && known.set(printer.id, printer));
 
@@ -19,7 +21,9 @@ export async function retrievePrinters(): Promise<Printer[]> {
   const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
   try {
     const printers = await ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
+    known.clear();
     printers.forEach(notePrinter);
+    isWhole = true;
     return printers;
   } catch (failure) {
     error('PrinterManager/retrievePrinters', failure);
@@ -31,15 +35,23 @@ export async function retrievePrinters(): Promise<Printer[]> {
 export const currentPrinter = (printer: AnyPrinter): AnyPrinter =>
   (printer instanceof BluetoothDevice ? null : known.get(printer.id ?? 0)) ?? printer;
 
+/** Whether the business has given up this printer. */
+export const isGone = (printer: AnyPrinter) =>
+  isWhole &&
+  !(printer instanceof BluetoothDevice) &&
+  printer.type !== PrinterType.INTEGRATED &&
+  !!printer.id &&
+  !known.has(printer.id);
+
 const addressOf = (printer: AnyPrinter) => {
   const current = currentPrinter(printer);
   return current instanceof BluetoothDevice ? current.id : current.reference;
 };
 
-/** Asks when a printer does not answer: perhaps its address has been corrected on another device. */
+/** Asks when a printer does not answer: perhaps it has been given another address, or up, on another device. */
 export async function hasMoved(printer: AnyPrinter) {
   if (printer instanceof BluetoothDevice || !printer.id) return false;
   const before = addressOf(printer);
   await within('PrinterManager/retrievePrinters', PATIENCE_MS, retrievePrinters).catch(() => {});
-  return addressOf(printer) !== before;
+  return addressOf(printer) !== before || isGone(printer);
 }

@@ -94,7 +94,7 @@ export async function printOrderItemsFromTags(
   const queued = await turns.take(order.id, async () => {
     const tickets = options.onlineProxy ? [] : memory.ticketsOf(order);
     const [routes, session] = await Promise.all([
-      routeByTags(order, options, [...new Set(tickets.map(({ printer }) => printer))]),
+      routeByTags(order, options, tickets),
       resolveOrderTableSession(order),
     ]);
     return Promise.allSettled(routes.map(route => queueTicket(route, session)));

@@ -3,8 +3,8 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { PrinterType } from '@/models/devices/Printer';
 import type { Bytes } from '../escpos/bytes';
-import { type AnyPrinter, readPrinter } from '../printers';
-import { currentPrinter, hasMoved } from '../registeredPrinters';
+import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
+import { currentPrinter, hasMoved, isGone } from '../registeredPrinters';
 import { type PaperState, PrintFailure } from './PrintFailure';
 import { fromPayload, toPayload } from './payload';
 import { Turns } from './Turns';
@@ -51,13 +51,17 @@ const AFTER_RESTART: Record<string, PaperState> = { kept: 'none', sending: 'unsu
 const paperAfter = (failure: unknown): PaperState => (failure instanceof PrintFailure ? failure.paper : 'none');
 const isDue = (job: Job) => job.paper === 'none' && Date.now() - job.at < FRESH_MS;
 
+/** What was meant for a printer that is gone comes out at the counter, whence somebody can carry it. */
+const findPlace = async (printer: AnyPrinter) =>
+  (isGone(printer) ? await getBluetoothDevice() : null) ?? currentPrinter(printer);
+
 /** Sends a document to where its printer stands today. */
 async function deliver(printer: AnyPrinter, buffers: readonly Bytes[]) {
   try {
-    await transmit(currentPrinter(printer), buffers);
+    await transmit(await findPlace(printer), buffers);
   } catch (failure) {
     if (paperAfter(failure) !== 'none' || !(await hasMoved(printer))) throw failure;
-    await transmit(currentPrinter(printer), buffers);
+    await transmit(await findPlace(printer), buffers);
   }
 }
 
