@@ -21,6 +21,8 @@ export class ApiSession {
   lost = false;
   signIns = 0;
   private refreshing: Promise<string> | null = null;
+  /** The person has left, whether or not the server has heard of it. */
+  private hasLeft = false;
   private current: Promise<Session | null> | null = null;
   /** One change of the device's store after the other, or the older session could be the one that is kept. */
   private saved: Promise<void> = Promise.resolve();
@@ -40,6 +42,7 @@ export class ApiSession {
   async begin(session: Session) {
     this.signIns++;
     this.refreshing = null;
+    this.hasLeft = false;
     await this.store(session);
   }
 
@@ -58,7 +61,7 @@ export class ApiSession {
 
   async token(): Promise<string> {
     const session = await this.require();
-    return session.isExpired() || !session.token ? this.refresh() : session.token;
+    return this.isUsable(session) ? session.token! : this.refresh();
   }
 
   /** One refresh at a time; whoever needs a token meanwhile waits for the same one. */
@@ -72,14 +75,18 @@ export class ApiSession {
   }
 
   /**
-   * Trades the session for one that does no more than let the next person in. Whoever needs a token meanwhile gets the
-   * new one.
+   * Trades the session for one that does no more than let the next person in. Whoever needs a token from now on gets the
+   * new one, or none: without a network the trade waits for the next call.
    */
   async leave() {
+    this.hasLeft = true;
     await this.refreshing?.catch(() => {});
     const session = await this.read();
-    if (session && !session.atDoor && !this.lost) await this.start(this.renewStored(true, true));
+    if (session && this.mustLeave(session) && !this.lost) await this.start(this.renewStored(true));
   }
+
+  private mustLeave = (session: Session) => this.hasLeft && !session.atDoor;
+  private isUsable = (session: Session) => !session.isExpired() && !!session.token && !this.mustLeave(session);
 
   private start(renewal: Promise<string>): Promise<string> {
     const started: Promise<string> = renewal.finally(() => {
@@ -89,11 +96,11 @@ export class ApiSession {
     return started;
   }
 
-  private async renewStored(force: boolean, leaves = false): Promise<string> {
+  private async renewStored(force: boolean): Promise<string> {
     const session = await this.require();
-    if (!force && !session.isExpired() && session.token) return session.token;
+    if (!force && this.isUsable(session)) return session.token!;
     opsLog(LogAction.NETWORK, force ? 'forcerefreshtoken' : 'token_is_expired_refreshing');
-    const token = await this.renew(session.refreshToken, leaves);
+    const token = await this.renew(session.refreshToken, this.mustLeave(session));
     if (!token) throw new Error(ConnectionError.API_SESSION_REFRESH);
     return token;
   }

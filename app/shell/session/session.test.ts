@@ -133,6 +133,14 @@ describe('a till that several people use', () => {
     expect(device.app.isLogged()).toBe(false);
   });
 
+  test('gives nobody the rights of an owner who left while there was no network', async () => {
+    const offline = jest.spyOn(device.client, 'refreshToken').mockRejectedValue(new Error('offline'));
+    const businessId = await becomeTill('pos');
+    offline.mockRestore();
+    const change = device.client.createUserPIN(businessId, idOf('Elena'), '7777', 'a guess');
+    await expect(change).rejects.toMatchObject({ status: 403 });
+  });
+
   test('stays closed when it is signed out while a PIN is being checked', async () => {
     const businessId = await becomeTill('pos');
     const entering = device.app.loginWithPin(businessId, idOf('Aisha'), '3003');
