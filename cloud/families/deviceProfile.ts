@@ -48,7 +48,8 @@ export const deviceProfile: Family = {
         const { identifier } = profile;
         const [known] = records.list('known-devices', owner, { device });
         if (known) records.update(known, { identifier });
-        else records.insert('known-devices', owner, { device, identifier });
+        // Each known device has tries of its own for PINs: whoever stands before a till must not make up more of them.
+        else if (!caller.atDoor) records.insert('known-devices', owner, { device, identifier });
       }),
     ),
 
