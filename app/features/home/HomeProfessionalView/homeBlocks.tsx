@@ -143,7 +143,11 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
     onPressApp: actions.openApp,
     testIDPrefix: 'home-launcher',
   });
-  const search = new LauncherSearchComponent({ onChangeText: actions.search, testIDPrefix: 'home-search' });
+  const search = new LauncherSearchComponent({
+    onChangeText: actions.search,
+    besideButton: true,
+    testIDPrefix: 'home-search',
+  });
   const space = new SpaceComponent({ height: 16 });
   if (query) return [space, search, launcher];
   return [

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { Dimensions, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
@@ -11,10 +11,14 @@ const texts = textsOf(launcher);
 
 interface LauncherSearchProps {
   onChangeText: (text: string) => void;
+  /** A round button floats over the screen. On payment terminals the field comes to stand beside it. */
+  besideButton?: boolean;
   testIDPrefix?: string;
 }
 
 const HEIGHT = 66;
+const LOW_WINDOW = 700;
+const BUTTON_SPACE = 72;
 
 const styles = (colors: Palette) => ({
   card: {
@@ -41,10 +45,12 @@ class LauncherSearchComponent extends RowComponent<LauncherSearchProps> {
 
   override render() {
     const { inset, margin, card } = getGridMetrics();
+    const { besideButton, ...search } = this.props;
+    const space = besideButton && Dimensions.get('window').height < LOW_WINDOW ? BUTTON_SPACE : 0;
     return (
-      <View style={[this.styles.card, { width: card, marginLeft: inset + margin }]}>
+      <View style={[this.styles.card, { width: card - space, marginLeft: inset + margin }]}>
         <SearchHeaderComponent
-          {...this.props}
+          {...search}
           placeholder={texts.launcher_search_placeholder}
           searchDelay={100}
           style={this.styles.search}
