@@ -51,7 +51,11 @@ test('people join, work and leave', async () => {
   await client.businessUserDelete(businessId, jon.id);
   expect((await client.businessUserInvitationRequest(businessId, jon.id)).status).toBe('invited');
   await expect(decide('active')).rejects.toMatchObject({ status: 403 });
-  expect((await client.retrieveUsers('me', { search: 'jon@mail.example' }))[0].id).toBe(jon.id);
+  // Anybody can give his address until he has proven it.
+  const search = () => client.retrieveUsers('me', { search: 'jon@mail.example' });
+  expect(await search()).toEqual([]);
+  cloud.records.update(cloud.records.get('users', jon.id!)!, { emailVerified: true });
+  expect((await search())[0].id).toBe(jon.id);
   // Managers keep the team, but not its administrator.
   await expect(client.businessUserDelete(businessId, elena.id)).rejects.toMatchObject({ status: 403 });
   await cloud.signIn('jon@mail.example');

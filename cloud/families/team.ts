@@ -203,12 +203,16 @@ const listProfessionals: Answer = call => {
   };
 };
 
-/** People by name or e-mail: only as much of each as everybody may see. */
+/**
+ * People by name or e-mail: only as much of each as everybody may see. An address counts once it is proven, or whoever
+ * gives that of a new colleague would be let in for her.
+ */
 const findPeople: Answer = ({ records, query }) => {
   const words = (query.get('search') ?? query.get('term') ?? '').trim().toLowerCase();
   if (words.length < 2) return { users: [] };
   const isMeant = (user: Row) =>
-    user.email?.toLowerCase() === words || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
+    (user.emailVerified !== false && user.email?.toLowerCase() === words) ||
+    `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
   return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 
