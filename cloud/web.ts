@@ -24,6 +24,15 @@ const ISOLATION = {
 };
 const FOREVER = 'public, max-age=31536000, immutable';
 
+/** Links are mangled on their way: what nobody can read names no file. */
+function readPath(path: string) {
+  try {
+    return decodeURIComponent(path);
+  } catch {
+    return '/';
+  }
+}
+
 /** The built web application. Paths that name no file open the application, which finds its own way. */
 export function webPart(directory: string): CloudPart {
   const zipped = new Map<string, Buffer>();
@@ -42,7 +51,7 @@ export function webPart(directory: string): CloudPart {
   return {
     prefix: '/',
     answer({ path, headers }): Answer {
-      const wanted = normalize(join(directory, decodeURIComponent(path)));
+      const wanted = normalize(join(directory, readPath(path)));
       const inside = wanted.startsWith(directory + sep) && existsSync(wanted) && statSync(wanted).isFile();
       if (!inside && extname(path)) return { status: 404, body: Buffer.from('Not found') };
       const file = inside ? wanted : join(directory, 'index.html');
