@@ -97,6 +97,25 @@ describe('guessing', () => {
     expect(everywhere.filter(status => status === 403)).toHaveLength(55);
   });
 
+  test('whoever stands before a till makes no more devices known', async () => {
+    await cloud.signIn('elena@harbor.example');
+    const owner = `businesses/${businessId}` as const;
+    const introduce = async (device: string) => {
+      const headers = {
+        'content-type': 'application/json',
+        authorization: `Bearer ${await client.getSessionToken()}`,
+        'x-tandrel-device-id': device,
+        'x-tandrel-business-id': String(businessId),
+      };
+      const body = JSON.stringify({ identifier: device, preferences: {} });
+      await fetch(`${cloud.origin}/v1/devices/preferences`, { method: 'POST', headers, body });
+      return cloud.records.list('known-devices', owner, { device }).length;
+    };
+    expect(await introduce('at work')).toBe(1);
+    await client.leaveSession();
+    expect(await introduce('at the door')).toBe(0);
+  });
+
   test('a password is not found by trying', async () => {
     const attempt = () => post('/backend/auth/sign-in', { email: 'marcus@harbor.example', password: 'wrong guess' });
     const answers = await Promise.all(Array.from({ length: 12 }, attempt));
