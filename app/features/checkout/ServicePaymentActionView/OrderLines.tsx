@@ -3,11 +3,12 @@ import { formatAmount, formatNumber } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
+import { surcharge } from '@/foundation/texts/surcharge';
 import type { Order } from '@/models/orders/Order';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 
-const texts = textsOf(sale);
+const texts = textsOf(sale, surcharge);
 
 const styles = (colors: Palette) => ({
   container: { flex: 1, backgroundColor: colors.secondaryContent },
@@ -38,7 +39,7 @@ class OrderLines extends BaseComponent<{ order: Order }> {
 
   override render() {
     const { order } = this.props;
-    const { services, products, currency, subtotal, discount, tax, tip, total } = order;
+    const { services, products, currency, subtotal, discount, tax, tip, surcharge: fee, total } = order;
     const lines = [
       ...(services ?? []).map(one => ({
         id: `s${one.id}`,
@@ -78,6 +79,7 @@ class OrderLines extends BaseComponent<{ order: Order }> {
           {!!Number(discount) && this.renderSum(texts.word_discount, -Number(discount))}
           {!!Number(tax) && this.renderSum(texts.word_tax, tax)}
           {!!Number(tip) && this.renderSum(texts.sale_service_charge, tip)}
+          {!!Number(fee) && this.renderSum(texts.surcharge, fee)}
           {this.renderSum(texts.word_total, total, true)}
         </View>
       </View>
