@@ -49,7 +49,7 @@ flow('a new device signs in with the code that another one shows, once', async h
   await phone.sees('This code is not known here.');
   await phone.type('code-verifier-barcode', token);
   await phone.page.keyboard.press('Enter');
-  await phone.sees('Tom Silva');
+  await phone.at('home').waitFor();
 
   const tablet = await house.open({ on: 'tablet' });
   await tablet.press('onboarding-welcome-login');

@@ -11,7 +11,10 @@ import App from './App';
 jest.mock('@/api/ConnectionManager', () => ({
   ConnectionManager: { getInstance: () => ({ registerDeviceProfile: async () => {}, getSession: async () => null }) },
 }));
-jest.mock('./RootView', () => () => null);
+jest.mock('./RootView', () => ({ onReady }: { onReady(): void }) => {
+  jest.requireActual<typeof import('react')>('react').useEffect(onReady, [onReady]);
+  return null;
+});
 jest.mock('../session/ApplicationManager', () => ({
   ApplicationManager: { getInstance: () => ({ initialize: async () => {}, release: () => {} }) },
 }));

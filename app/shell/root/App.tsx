@@ -49,6 +49,7 @@ export default class App extends React.Component<object, State> {
   private logouts = 0;
   private isLost = false;
   private announced: NavigationState = NavigationState.INITIALIZING;
+  private isReady = false;
   /** What has to wait until the splash makes room. */
   private waiting: (() => unknown)[] = [];
   private notificationComponent = React.createRef<{ present(notice: Notice): void }>();
@@ -125,8 +126,13 @@ export default class App extends React.Component<object, State> {
     this.goOn();
   }
 
+  private handleOnReady = () => {
+    this.isReady = true;
+    this.goOn();
+  };
+
   private goOn = () => {
-    if (this.state.navigationState === NavigationState.INITIALIZING) return;
+    if (!this.isReady || this.state.navigationState === NavigationState.INITIALIZING) return;
     // The first screen is painted before anything else begins.
     for (const step of this.waiting.splice(0)) setTimeout(() => this.attempt(step));
   };
@@ -211,6 +217,7 @@ export default class App extends React.Component<object, State> {
         navigationRef={this.navigationRef}
         notificationRef={this.notificationComponent}
         onStateChange={this.handleNavigationTreeChanged}
+        onReady={this.handleOnReady}
         isLost={this.isLost}
         {...state}
       />

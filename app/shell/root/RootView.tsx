@@ -26,6 +26,8 @@ interface RootProps {
   navigationRef: NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
   notificationRef: Ref<{ present(notice: Notice): void }>;
   onStateChange: (tree?: NavigationTree) => void;
+  /** From now on there are screens, and others can be opened. */
+  onReady: () => void;
 }
 
 /** Browsers measure their insets only once something is drawn; until then nothing would be. */
@@ -56,7 +58,7 @@ class RootView extends BaseComponent<RootProps> {
   }
 
   override render() {
-    const { navigationState, session, isLost, navigationRef, notificationRef, onStateChange } = this.props;
+    const { navigationState, session, isLost, navigationRef, notificationRef, onStateChange, onReady } = this.props;
     const background = this.colors.primaryBackground;
     return (
       <SafeAreaProvider initialMetrics={metrics} style={{ backgroundColor: background }}>
@@ -72,6 +74,7 @@ class RootView extends BaseComponent<RootProps> {
           theme={{ ...DefaultTheme, colors: { ...DefaultTheme.colors, background } }}
           documentTitle={{ enabled: false }}
           onStateChange={onStateChange}
+          onReady={onReady}
         >
           <SheetHost above={getOverlays().map(Overlay => <Overlay key={Overlay.displayName} />)}>
             <Stack.Navigator screenOptions={{ headerShown: false }}>
