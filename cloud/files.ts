@@ -9,7 +9,13 @@ const ADDRESS = '/v1/resource/';
 /** What a page may show; anything else can only be saved. */
 const SHOWN = /^(image\/(png|jpeg|gif|webp|heic|bmp)|application\/pdf|text\/csv|audio\/[\w-]+|video\/[\w-]+)$/;
 
-/** Uploaded and generated files. Their names are random: who knows the name of a public one may read it. */
+/** Long enough to open or save a document that was made for somebody. */
+const BRIEF_MS = 60 * 60 * 1000;
+
+/**
+ * Uploaded and generated files. Their names are random: who knows the name of a public one may read it, that of a `brief`
+ * one only for a while.
+ */
 export class Files {
   constructor(
     private readonly store: Store,
@@ -19,7 +25,11 @@ export class Files {
   }
 
   /** Answers the record of the file; its `url` is the address that lists and pictures use. */
-  async keep(owner: OwnerPath, file: Blob & { name?: string }, access: 'public' | 'private' = 'public'): Promise<Row> {
+  async keep(
+    owner: OwnerPath,
+    file: Blob & { name?: string },
+    access: 'public' | 'private' | 'brief' = 'public',
+  ): Promise<Row> {
     const code = randomBytes(24).toString('base64url');
     const body = Buffer.from(await file.arrayBuffer());
     this.store.prepare('INSERT INTO files VALUES (?, ?)').run(code, body);
@@ -29,7 +39,8 @@ export class Files {
       originalName: file.name ?? null,
       mimeType: file.type.split(';')[0],
       size: body.length,
-      url: access === 'public' ? `${ADDRESS}${code}` : null,
+      url: access === 'private' ? null : `${ADDRESS}${code}`,
+      expiresAt: access === 'brief' ? new Date(Date.now() + BRIEF_MS).toISOString() : null,
       createdAt: new Date().toISOString(),
     });
   }
@@ -44,7 +55,8 @@ export class Files {
   read(code: string, caller: Caller | null) {
     const [resource] = this.records.list('resources', null, { code });
     const owner = resource && this.records.ownerOf(resource.id);
-    const isAllowed = caller ? owner && actsFor(caller, owner) : resource?.access === 'public';
+    const isOpen = resource?.access === 'public' || (resource?.expiresAt ?? '') > new Date().toISOString();
+    const isAllowed = caller ? owner && actsFor(caller, owner) : isOpen;
     if (!resource || !isAllowed) throw missing();
     const body = this.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer;
     return { resource, body };
@@ -68,7 +80,7 @@ export function filesPart(files: Files, authenticate: (token: string | undefined
         headers: {
           'content-type': isShown ? resource.mimeType : 'application/octet-stream',
           'content-disposition': isShown ? 'inline' : 'attachment',
-          'cache-control': 'private, max-age=31536000, immutable',
+          'cache-control': resource.expiresAt ? 'no-store' : 'private, max-age=31536000, immutable',
         },
         body,
       };

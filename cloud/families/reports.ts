@@ -18,7 +18,7 @@ import { orderView } from './orders/view';
 
 const texts = textsOf(orderRecords);
 
-/** Keeps a new document at an address that nobody can guess, as the customer gets it by a link. */
+/** Keeps a new document at an address that nobody can guess, for as long as it takes to open or send it. */
 async function publish(
   { files, owner }: Call,
   type: string,
@@ -27,7 +27,7 @@ async function publish(
   content: Buffer,
 ): Promise<Row> {
   const file = new File([new Uint8Array(content)], name, { type: mime });
-  const { id, url, createdAt } = await files.keep(owner, file);
+  const { id, url, createdAt } = await files.keep(owner, file, 'brief');
   return { id, type, resourceUrl: url, createdAt };
 }
 
