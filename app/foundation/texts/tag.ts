@@ -41,10 +41,10 @@ export const tag = {
     ca: 'Només quan estigui pagat',
   },
   tag_after_payment_text: {
-    es: 'Si no, sale en cuanto se guarda el pedido.',
-    en: 'Else it comes out as soon as the order is saved.',
-    zh: '否则保存订单后立即打印。',
-    ca: 'Si no, surt quan es desa la comanda.',
+    es: 'Si no, las pantallas lo muestran en cuanto se guarda el pedido. El papel sale con el cobro.',
+    en: 'Else screens show it as soon as the order is saved. Paper comes with the payment.',
+    zh: '否则保存订单后立即显示在屏幕上，付款时打印。',
+    ca: 'Si no, les pantalles ho mostren quan es desa la comanda. El paper surt amb el cobrament.',
   },
   tag_only_changes: { es: 'Solo lo que cambia', en: 'Only what changes', zh: '仅打印变更', ca: 'Només el que canvia' },
   tag_only_changes_text: {
