@@ -35,11 +35,14 @@ export async function retrievePrinters(): Promise<Printer[]> {
 export const currentPrinter = (printer: AnyPrinter): AnyPrinter =>
   (printer instanceof BluetoothDevice ? null : known.get(printer.id ?? 0)) ?? printer;
 
+/** These stand in no list of the business; of what prints elsewhere, the server itself says whether it is there. */
+const UNLISTED: unknown[] = [PrinterType.INTEGRATED, PrinterType.PROXY_DEVICE];
+
 /** Whether the business has given up this printer. */
 export const isGone = (printer: AnyPrinter) =>
   isWhole &&
   !(printer instanceof BluetoothDevice) &&
-  printer.type !== PrinterType.INTEGRATED &&
+  !UNLISTED.includes(printer.type) &&
   !!printer.id &&
   !known.has(printer.id);
 
