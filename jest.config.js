@@ -1,5 +1,5 @@
 // Packages that come as modules only, which Jest cannot run as they are.
-const MODULES = 'any-ascii|@jsamr|bwip-js|gifted-charts-core|github-slugger|marked|@date-fns/tz';
+const MODULES = 'any-ascii|@jsamr|gifted-charts-core|github-slugger|marked';
 const [installed, ...ignored] = require('jest-expo/web/jest-preset').transformIgnorePatterns;
 const shared = {
   transformIgnorePatterns: [installed.replace('(.pnpm|', `(.pnpm|${MODULES}|`), ...ignored],
@@ -8,7 +8,6 @@ const shared = {
     '^@cloud/(.*)$': '<rootDir>/cloud/$1',
     '^expo-sqlite$': '<rootDir>/tests/support/expo-sqlite.ts',
     '[.]ttf$': '<rootDir>/tests/support/font.ts',
-    '^bwip-js/generic$': '<rootDir>/node_modules/bwip-js/dist/bwip-js-gen.mjs',
   },
   transform: { ...require('jest-expo/web/jest-preset').transform, '[.]mjs$': 'babel-jest' },
 };
