@@ -144,7 +144,6 @@ class Copies {
     const { id: _, ...fields } = move(order, ofOrder);
     const sequence = new OrderSequence().deserialize(this.sequence).getNextNumber();
     this.sequence = { ...this.sequence, sequence: Number(this.sequence.sequence) + 1 };
-    const own = { orderId: 0, ...(customerId ? { customerId } : {}) };
     const reference = `${order.reference.slice(0, 6)}${sequence.padStart(8, 'A')}`;
     const copy = records.insert('orders', owner, id => ({
       ...fields,
@@ -153,7 +152,7 @@ class Copies {
       requestCustomerId: customerId,
       products: order.products.map((line: Row, place: number) => ({ ...line, id: id * 10_000 + place + 1 })),
     }));
-    own.orderId = copy.id;
+    const own = { orderId: copy.id, ...(customerId ? { customerId } : {}) };
     for (const { id, ...service } of services)
       records.insert('services', owner, { ...move(service as Row, by), ...own });
     for (const { id, ...payment } of payments)
