@@ -13,6 +13,9 @@ export interface CloudPart {
   close?(): void;
 }
 
+/** Longer than any client keeps an idle connection: whoever asks must not find it just closed. */
+const IDLE_CONNECTION_MS = 10 * 60 * 1000;
+
 const LOOPBACK = /^(localhost|[a-z0-9-]+\.localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/i;
 
 /** Whether a `Host` header names this machine. */
@@ -41,6 +44,7 @@ export async function serve(parts: CloudPart[], { host, port }: { host: string; 
       sendFailure(response, failure);
     }
   });
+  server.keepAliveTimeout = IDLE_CONNECTION_MS;
   server.on('upgrade', (request, socket, head) => {
     // Whoever is refused may be gone before the refusal is written.
     socket.on('error', () => socket.destroy());

@@ -1,9 +1,9 @@
 /**
  * The client finds its server at the address of the page, and reads that when it is first loaded: tests need one before
- * anything else. Ports from 32768 on are handed out by the system. By number, since Node gives up on one of the two
- * addresses behind a name after 250 ms, which a busy machine may take.
+ * anything else, and another one than the tests beside them. Ports from 32768 on are handed out by the system. By
+ * number, since Node gives up on one of the two addresses behind a name after 250 ms, which a busy machine may take.
  */
-const port = 20_000 + Math.floor(Math.random() * 12_000);
+const port = 20_000 + (process.pid % 12_000);
 if (!globalThis.location)
   Object.defineProperty(globalThis, 'location', {
     value: { origin: `http://127.0.0.1:${port}`, port },
