@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -83,9 +83,11 @@ async function report(name, work) {
   if (result.failed) console.log(`\n${stripVTControlCharacters(result.output)}\n`);
 }
 
+/** The longest come first, so that none is left to run alone at the end. */
 const flowFiles = readdirSync('tests/flows', { recursive: true })
   .filter(name => name.endsWith('.flow.ts') && isChosen(name))
-  .map(name => join('tests/flows', name));
+  .map(name => join('tests/flows', name))
+  .sort((a, b) => statSync(b).size - statSync(a).size);
 
 try {
   const browser = flowFiles.length ? findChromium() : null;
