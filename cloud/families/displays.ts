@@ -122,7 +122,7 @@ const reloadAds: Answer = call => {
   return { action: 'sent' };
 };
 
-const permission = BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT;
+const { ALLOW_DEVICE_MANAGEMENT: permission, ORDER_CANCEL } = BusinessRolePermissionsEnum;
 
 /** Devices that take payments, face customers or print for others, and what the team asks of them. */
 export const displays: Family = {
@@ -131,14 +131,14 @@ export const displays: Family = {
     'PUT PAYMENT_DEVICE_UPDATE': byManager(permission, update('payment-devices')),
     'DELETE PAYMENT_DEVICE_DELETE': byManager(permission, remove('payment-devices')),
     'POST PAYMENT_DEVICE_PRINT': byStaff(print('payment-devices')),
-    'POST PAYMENT_DEVICE_TRANSACTION': byStaff(process('payment-devices')),
+    'POST PAYMENT_DEVICE_TRANSACTION': byManager(ORDER_CANCEL, process('payment-devices')),
     'POST PAYMENT_DEVICE_PROCESS': byStaff(takePayment),
 
     'POST CUSTOMER_DISPLAY_CREATE': byManager(permission, create('customer-displays')),
     'PUT CUSTOMER_DISPLAY_UPDATE': byManager(permission, update('customer-displays')),
     'DELETE CUSTOMER_DISPLAY_DELETE': byManager(permission, remove('customer-displays')),
     'POST CUSTOMER_DISPLAY_PRINT': byStaff(print('customer-displays')),
-    'POST CUSTOMER_DISPLAY_TRANSACTION': byStaff(process('customer-displays')),
+    'POST CUSTOMER_DISPLAY_TRANSACTION': byManager(ORDER_CANCEL, process('customer-displays')),
     'POST CUSTOMER_DISPLAY_BATCH_CLOSE': byStaff(closeBatch),
     'PUT CUSTOMER_DISPLAY_RELOAD_ADS': byStaff(reloadAds),
 

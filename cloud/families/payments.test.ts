@@ -179,6 +179,20 @@ describe('never too much', () => {
     ]);
   });
 
+  it('is given back only by whoever may cancel a sale', async () => {
+    const { id } = await newOrder();
+    const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+    await cloud.signIn('aisha@harbor.example');
+    const ways = [
+      client.refundTransaction(null, businessId, transactions![0].id, null, 1),
+      client.tipAdjustmentTransaction(null, businessId, transactions![0].id, [], 1, null),
+      client.voidTransaction(null, businessId, transactions![0].id, null),
+    ];
+    expect(await Promise.all(ways.map(refused))).toEqual(ways.map(() => 'auth/forbidden'));
+    await cloud.signIn('elena@harbor.example');
+    await client.refundTransaction(null, businessId, transactions![0].id, null, 1);
+  });
+
   it('is closed to strangers', async () => {
     const { id } = await newOrder();
     await cloud.backend.auth.createUser('stranger@mail.example', 'a stranger’s password');
@@ -237,6 +251,21 @@ it('sells and takes gift cards', async () => {
   expect(cards()[0].balance.amount).toBe(25);
   await client.voidTransaction(null, businessId, transactions![0].id, null);
   expect(cards()[0].status).toBe('inactive');
+});
+
+it('lets a customer buy on credit again once that was given back', async () => {
+  const owner = `businesses/${businessId}` as const;
+  const [customer] = cloud.records.list('customers', owner);
+  const profile = cloud.records.insert('credit-profiles', owner, { active: true, limitAmount: 30 });
+  const buy = async () => {
+    const { id } = await newOrder('Lobster Roll', 1, customer.id);
+    return client.clientCreditPaymentReceived(elena, id, 25.92, false, 0, [], profile.id);
+  };
+  const { transactions } = await buy();
+  expect(await refused(buy())).toBe('credit_profile/limit_reached');
+  await client.refundTransaction(null, businessId, transactions![0].id, null, 21.84);
+  await client.voidTransaction(null, businessId, (await buy()).getPurchaseTransactions()[0].id, null);
+  await buy();
 });
 
 it('takes a tip from the gift card that has paid, as far as it goes', async () => {

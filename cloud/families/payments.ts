@@ -13,8 +13,9 @@ import { batchFor, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { chargeGiftCard } from './orders/giftCards';
 import { findReported, type PaymentReport, recordPayment } from './orders/pay';
-import { refreshOrder, requireUnpaid } from './orders/refresh';
+import { isPurchase, refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
+import { refundableOf } from './orders/undo';
 import { orderView, transactionView } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -87,9 +88,11 @@ const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
   const amount = Math.max(0, toAmount(body.amount));
   const customerId = order.requestCustomerId;
   if (!profile || !customerId) throw missing();
-  const owed = sumOf(records.list('transactions', owner, { customerId }), ({ state, tenders }) =>
-    state === 'voided' ? 0 : sumOf(tenders as Fields[], one => (one.type === 'client-credit' ? one.amount : 0)),
-  );
+  // What was refunded or voided is no longer owed.
+  const owed = sumOf(records.list('transactions', owner, { customerId }).filter(isPurchase), payment => {
+    const onCredit = sumOf(payment.tenders as Fields[], one => (one.type === 'client-credit' ? one.amount : 0));
+    return payment.amount > 0 ? (onCredit * refundableOf(payment)) / payment.amount : 0;
+  });
   const limit = toAmount(profile.limitAmount);
   if (profile.active === false || (limit > 0 && owed + amount > limit))
     throw new Refusal(409, 'credit_profile/limit_reached', 'The credit of this customer is used up');

@@ -1,11 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { accountsOf, type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf } from '../rest/search';
-import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
 import { isPurchase, PURCHASES, transactionsOf } from './orders/refresh';
@@ -145,17 +146,20 @@ const refunds: Resource = {
 
 const readTransfers: Answer = call => ({ transfers: shown(call, found(call)).transfers });
 
+/** Who may take back a sale may give its money back, by whichever way. */
+const byWhoCancels = (answer: Answer) => byManager(BusinessRolePermissionsEnum.ORDER_CANCEL, answer);
+
 /** What was paid, taken back and given back. */
 export const transactions: Family = {
   rules: {
     'GET PAYMENTS_BUSINESS_TRANSACTION': byStaff(call => shown(call, found(call))),
     'GET PAYMENTS_BUSINESS_TRANSACTION_TRANSFERS': byStaff(readTransfers),
     'GET PAYMENTS_BUSINESS_TRANSACTION_ORIGINAL_LATEST': byStaff(latest),
-    'POST PAYMENTS_BUSINESS_TRANSACTION_VOID': byStaff(
+    'POST PAYMENTS_BUSINESS_TRANSACTION_VOID': byWhoCancels(
       changing((call, row) => voidPayment(call, row, call.body.payload)),
     ),
-    'POST PAYMENTS_BUSINESS_TRANSACTION_REFUND': byStaff(refund),
-    'POST PAYMENTS_BUSINESS_TRANSACTION_TIP': byStaff(changing((call, row) => adjustTip(call, row, call.body))),
+    'POST PAYMENTS_BUSINESS_TRANSACTION_REFUND': byWhoCancels(refund),
+    'POST PAYMENTS_BUSINESS_TRANSACTION_TIP': byWhoCancels(changing((call, row) => adjustTip(call, row, call.body))),
 
     'GET PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE': byCustomerToo({ transactions: paymentFields }, ownPayments),
     'GET PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE': byStaff(list),
@@ -163,12 +167,14 @@ export const transactions: Family = {
     'GET PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH': byStaff(list),
     'GET PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY': byStaff(summary),
 
-    'POST ORDER_REFUND_BUSINESS_CALCULATE': byStaff(call => calculateRefund(call, orderOf(call), wanted(call))),
-    'POST ORDER_REFUND_BUSINESS_CREATE': byStaff(refunding(call => createRefund(call, orderOf(call), wanted(call)))),
-    'POST UNREFERENCED_REFUND_BUSINESS_CREATE': byStaff(refunding(createUnreferencedRefund)),
-    'POST ORDER_REFUND_BUSINESS_CASH': byStaff(refunding(call => payOut(call, refundOf(call), 'cash'))),
-    'POST ORDER_REFUND_BUSINESS_CARD': byStaff(refunding(call => payOut(call, refundOf(call), 'present'))),
-    'DELETE ORDER_REFUND_BUSINESS_CANCEL': byStaff(call => cancelRefund(call, refundOf(call))),
+    'POST ORDER_REFUND_BUSINESS_CALCULATE': byWhoCancels(call => calculateRefund(call, orderOf(call), wanted(call))),
+    'POST ORDER_REFUND_BUSINESS_CREATE': byWhoCancels(
+      refunding(call => createRefund(call, orderOf(call), wanted(call))),
+    ),
+    'POST UNREFERENCED_REFUND_BUSINESS_CREATE': byWhoCancels(refunding(createUnreferencedRefund)),
+    'POST ORDER_REFUND_BUSINESS_CASH': byWhoCancels(refunding(call => payOut(call, refundOf(call), 'cash'))),
+    'POST ORDER_REFUND_BUSINESS_CARD': byWhoCancels(refunding(call => payOut(call, refundOf(call), 'present'))),
+    'DELETE ORDER_REFUND_BUSINESS_CANCEL': byWhoCancels(call => cancelRefund(call, refundOf(call))),
   },
   resources: {
     transactions: byStaff(transactionLists),
