@@ -83,7 +83,7 @@ export abstract class RecordSummary<
   }
 
   /** For buttons of the page that do the same as an entry of the menu. */
-  protected carryOut({ run, remove, done }: RecordAction<Item>) {
+  protected carryOut({ run, remove, done }: Partial<RecordAction<Item>>) {
     const owner = session().getOwner();
     const { data } = this.state;
     if (!owner || !data) return;

@@ -1,42 +1,32 @@
 import React from 'react';
 import { View } from 'react-native';
-import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { isENFC } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
-import type { Owner } from '@/foundation/session';
+import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/order';
 import { orderRecords } from '@/foundation/texts/orderRecords';
-import { serviceSteps } from '@/foundation/texts/serviceSteps';
 import type { Report } from '@/models/documents/Report';
-import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
-import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
-import type { PlatformCard } from '@/models/loyalty/PlatformCard';
-import { type Order, type OrderSerialized, OrderState, OrderStatus } from '@/models/orders/Order';
+import { type Order, type OrderSerialized, OrderState } from '@/models/orders/Order';
 import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
-import type { Service } from '@/models/orders/Service';
 import type { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import ActionSheet from '@/ui/archetypes/ActionSheet';
+import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { type RecordAction, RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar, { type Act } from '@/ui/controls/ActionBar';
-import IconButton from '@/ui/controls/IconButton';
-import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import Section from '@/ui/parts/Section';
 import CancellationReasonComponent from '../CancellationReasonComponent';
@@ -47,12 +37,13 @@ import * as actions from '../orderActions';
 import * as rules from '../orderRules';
 import { paymentLinkOf } from '../paymentLink';
 import OrderHead from '../sections/OrderHead';
-import OrderServiceCard from '../sections/OrderServiceCard';
 import * as parts from '../sections/orderSections';
-import { canRestoreService, nextServiceStep, takeServiceStep } from '../serviceSteps';
 import UberEatsApprovalComponent from '../UberEatsApprovalComponent';
+import { OrderAppointments } from './OrderAppointments';
+import type { OrderPage } from './OrderPage';
+import { extraReaders, noExtras, type OrderExtras } from './orderExtras';
 
-const texts = textsOf(orderTexts, orderRecords, serviceSteps);
+const texts = textsOf(orderTexts, orderRecords);
 
 interface Params {
   /** Of an order that is not at hand. */
@@ -60,22 +51,18 @@ interface Params {
   orderSerialized?: OrderSerialized;
 }
 
-interface Extra {
-  canPrint: boolean;
-  center: string | null;
-  cards: PlatformCard[];
-  documents: DgiiOrderDocument[];
-  records: VerifactuRecord[];
-}
-
 /** One order from its first line to its last payment, and everything that can be done with it. */
-class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
+class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExtras> implements OrderPage {
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private card = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
+
+  private appointments = new OrderAppointments(this);
+  /** Counts what was read beside the order: an answer about an earlier state comes too late. */
+  private reading = 0;
 
   about() {
     return {
@@ -92,7 +79,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
     return this.props.route.params?.orderSerialized?.deserialize() ?? null;
   }
   protected override extra() {
-    return { canPrint: false, center: null, cards: [], documents: [], records: [] };
+    return noExtras;
   }
 
   override componentDidMount() {
@@ -105,27 +92,17 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
   }
 
   /** Each stands for itself: the page does without what cannot be read. */
-  protected override async related({ businessId }: Owner, order: Order) {
-    const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
-    const client = ConnectionManager.getInstance(BalancesApi, FiscalRecordsApi);
-    const isReported = !!order.ecfTrackId?.trim() || isENFC(order.sentTaxReceiptNumber());
-    const read = <Name extends keyof Extra>(name: Name, isThere: boolean, ask: () => Promise<Extra[Name]>) =>
-      isThere &&
-      ask().then(
-        found => this.setState({ [name]: found } as never),
-        failure => error(`OrderDetailView/${name}`, failure),
-      );
-    await Promise.all([
-      read('canPrint', true, () => PrinterManager.getInstance().hasPrinterCapabilities()),
-      read('center', true, () =>
-        RevenueCenterManager.getInstance().resolveName(order.businessId, order.revenueCenterId, null),
-      ),
-      read('cards', order.hasGeneratedProducts(), () => client.retrieveOrderPlatformCards(userId, order.id)),
-      read('documents', isReported, () => client.retrieveOrderDgiiDocuments(userId, businessId, order.id)),
-      read('records', !!order.verifactuRecordId, () =>
-        client.retrieveOrderVerifactuRecords(userId, businessId, order.id),
-      ),
-    ]);
+  protected override async related(owner: Owner, order: Order) {
+    const reading = ++this.reading;
+    const read = async (name: keyof OrderExtras) => {
+      try {
+        const found = await extraReaders[name](order, owner);
+        if (reading === this.reading) this.setState({ [name]: found } as never);
+      } catch (failure) {
+        error(`OrderDetailView/${name}`, failure);
+      }
+    };
+    await Promise.all((Object.keys(extraReaders) as (keyof OrderExtras)[]).map(read));
   }
 
   /** Some screens tell of an order without everything that stands on this page. */
@@ -133,8 +110,9 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
     if (order.id !== this.state.data?.id) return;
     const hasSeller = order.businessId ? order.business : !order.userId || order.user;
     const hasPayments = order.transactions || !order.hasTransactions;
-    if (hasSeller && hasPayments && order.relatedDiscounts) super.changed(order);
-    else this.loadData(true);
+    if (!hasSeller || !hasPayments || !order.relatedDiscounts) return void this.loadData(true);
+    super.changed(order);
+    this.related(session().getOwner()!, order);
   }
 
   protected override presentFailure(failure: unknown) {
@@ -142,6 +120,21 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
       title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
     });
   }
+
+  // What its parts ask for ---------------------------------------------------------------------------------------------
+
+  run = (work: () => Promise<unknown>) => this.carryOut({ run: work });
+  collect = (order: Order) =>
+    navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
+  offer = (title: string, choices: Action[]) => this.choice.current?.present({ title, actions: choices });
+  confirm = (question: string, act: string, onConfirm: () => void) =>
+    this.dialogComponent.current?.present({
+      title: question,
+      buttonPositiveTitle: act,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_back,
+      buttonPositiveOnPress: onConfirm,
+    });
 
   // What can be done ---------------------------------------------------------------------------------------------------
 
@@ -162,18 +155,13 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
 
   handleOnPressEdit = () => navigate(this.props.navigation, Screens.ORDER_SALE, { orderId: this.state.data!.id! });
   handleOnPressCollect = () => this.collect(this.state.data!);
-  private collect = (order: Order) =>
-    navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
 
   handleOnPressComplete = () =>
-    this.carryOut({
-      title: texts.order_service_complete,
-      run: async () => {
-        const completed = await actions.completeOrder(this.state.data!);
-        if (completed.needPayment()) this.collect(completed);
-        else this.result.current?.present(texts.order_completed);
-        return completed;
-      },
+    this.run(async () => {
+      const completed = await actions.completeOrder(this.state.data!);
+      if (completed.needPayment()) this.collect(completed);
+      else this.result.current?.present(texts.order_completed);
+      return completed;
     });
 
   private handleOnPressCancel = (order: Order) =>
@@ -182,7 +170,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
       message: texts.order_cancel_text,
       confirmButtonTitle: texts.order_cancel,
       order,
-      onConfirm: reason => this.carryOut({ title: texts.order_cancel, run: () => cancelOrder(order, reason) }),
+      onConfirm: reason => this.run(() => cancelOrder(order, reason)),
     });
 
   handleOnPressAccept = () => {
@@ -208,7 +196,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
   };
   private decide = (
     ...decision: Parameters<typeof actions.decideOrder> extends [Order, ...infer Rest] ? Rest : never
-  ) => this.carryOut({ title: texts.order_accept, run: () => actions.decideOrder(this.state.data!, ...decision) });
+  ) => this.run(() => actions.decideOrder(this.state.data!, ...decision));
 
   private handleOnPressPaymentLink = (order: Order) => {
     const application = ApplicationManager.getInstance();
@@ -221,13 +209,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
       );
     if (!application.isRequiredBankTransferPaymentReceipt()) return create(CARD)();
     if (!application.entitySupportCardPayment()) return create(BANK)();
-    this.choice.current?.present({
-      title: texts.order_generate_payment_link_type,
-      actions: [
-        { title: texts.order_generate_payment_link_card, icon: 'credit-card-outline', onPress: create(CARD) },
-        { title: texts.order_generate_payment_link_bank, icon: 'bank', onPress: create(BANK) },
-      ],
-    });
+    this.offer(texts.order_generate_payment_link_type, [
+      { title: texts.order_generate_payment_link_card, icon: 'credit-card-outline', onPress: create(CARD) },
+      { title: texts.order_generate_payment_link_bank, icon: 'bank', onPress: create(BANK) },
+    ]);
   };
 
   private handleOnPressRevenueCenter = (order: Order) =>
@@ -235,24 +220,16 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
       'OrderDetailView/loadRevenueCenters',
       () => RevenueCenterManager.getInstance().load(order.businessId!),
       centers =>
-        this.choice.current?.present({
-          title: texts.order_revenue_center,
-          actions: centers
+        this.offer(
+          texts.order_revenue_center,
+          centers
             .filter(({ archived, id }) => !archived || id === order.revenueCenterId)
             .map(({ id, name }) => ({
               title: name ?? '',
               selected: id === order.revenueCenterId,
-              onPress: () =>
-                this.carryOut({
-                  title: texts.order_revenue_center,
-                  run: async () => {
-                    const assigned = await actions.assignRevenueCenter(order, id);
-                    this.setState({ center: name });
-                    return assigned;
-                  },
-                }),
+              onPress: () => this.run(() => actions.assignRevenueCenter(order, id)),
             })),
-        }),
+        ),
     );
 
   private openDocument = (make: 'generateReportOrdersInvoice' | 'generateReportOrdersReceipt') => () => {
@@ -325,85 +302,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
     ];
   }
 
-  // Its appointments ---------------------------------------------------------------------------------------------------
-
-  private step(service: Service, command: Parameters<typeof takeServiceStep>[1]) {
-    this.carryOut({
-      title: texts.order_service_complete,
-      run: async () => {
-        await takeServiceStep(service, command);
-        const order = await actions.readOrder(service.orderId);
-        const isDone = order.orderStatus === OrderStatus.COMPLETED;
-        if (command === 'updateOrderServiceCompleted' && isDone && order.needPayment()) this.collect(order);
-        return order;
-      },
-    });
-  }
-
-  private handleOnPressServiceMenu = (service: Service) =>
-    this.choice.current?.present({
-      title: service.getDisplayName(),
-      actions: [
-        ...(canRestoreService(service)
-          ? [
-              {
-                title: texts.service_restore,
-                icon: 'undo',
-                onPress: () => this.step(service, 'resetOrderServiceToScheduled'),
-              },
-            ]
-          : []),
-        ...(service.isEditable()
-          ? [
-              {
-                title: texts.service_cancel,
-                icon: 'close-circle-outline',
-                destructive: true,
-                onPress: () =>
-                  this.dialogComponent.current?.present({
-                    title: texts.service_cancel_question,
-                    buttonPositiveTitle: texts.service_cancel,
-                    buttonPositiveStyle: this.theme.background_destructive,
-                    buttonNegativeTitle: texts.word_back,
-                    buttonPositiveOnPress: () => this.step(service, 'updateOrderServiceCanceled'),
-                  }),
-              },
-            ]
-          : []),
-      ],
-    });
-
-  renderService = (service: Service) => {
-    const next = this.canAct() ? nextServiceStep(service) : null;
-    const hasMenu = this.canAct() && (service.isEditable() || canRestoreService(service));
-    return (
-      <OrderServiceCard
-        key={service.id}
-        service={service}
-        requestUser={this.state.data!.requestUser}
-        menu={
-          hasMenu && (
-            <IconButton
-              icon="dots-horizontal"
-              label={`${texts.word_actions}: ${service.getDisplayName()}`}
-              onPress={() => this.handleOnPressServiceMenu(service)}
-              testID="order-detail-service-menu"
-            />
-          )
-        }
-      >
-        {next && (
-          <OrderActionButtonComponent
-            title={next.title}
-            icon="arrow-right"
-            onPress={() => this.step(service, next.command)}
-            testID="order-detail-service-step"
-          />
-        )}
-      </OrderServiceCard>
-    );
-  };
-
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   /** The next step, and the one other way on. */
@@ -454,7 +352,14 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, Extra> {
       },
       { side: true, body: isCustomer && <parts.SellerSection order={order} /> },
       { body: <parts.MembershipSection order={order} /> },
-      { body: <parts.ItemsSection order={order} renderService={this.renderService} /> },
+      {
+        body: (
+          <parts.ItemsSection
+            order={order}
+            renderService={service => this.appointments.render(service, order, this.canAct())}
+          />
+        ),
+      },
       { body: <parts.NotesSection order={order} /> },
       { body: <parts.DiscountsSection order={order} /> },
       { body: <parts.TotalsSection order={order} /> },
