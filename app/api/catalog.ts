@@ -4,7 +4,7 @@ import { type CostCalculation, Item } from '@/models/catalog/Item';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
 import type { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';
 import { Report } from '@/models/documents/Report';
-import { readCatalog } from './catalogText';
+import { readCatalog, versionOf } from './catalogText';
 import { ApiCore, type Code, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, nothing, one } from './core/answers';
@@ -165,7 +165,12 @@ export class CatalogApi extends ApiCore {
   ) {
     const query = filterQuery([filterServices, resolvePrices, filterOnline, filterKiosk, filterPos]);
     const address = atOwner(url.ITEM_USER_CATEGORIES_RETRIEVE, { userId, businessId });
-    return this.get(address, text => readCatalog(text, known), { query, asText: true });
+    const version = known && versionOf(known);
+    return this.get(address, (text, newest) => (text === null ? known! : readCatalog(text, newest)), {
+      query,
+      asText: true,
+      version,
+    });
   }
 
   retrieveItemsAndCategoriesPublic(...catalog: Parameters<CatalogApi['retrieveItemsCategoriesPublic']>) {

@@ -7,15 +7,12 @@ import type { ItemsAndCategories } from './catalog';
 /** How long the screen may wait for its next turn. */
 const TURN_MS = 16;
 
-/** What each catalog was read from, for as long as somebody holds it. */
-const texts = new WeakMap<ItemsAndCategories, string>();
+/** What the server calls each catalog, for as long as somebody holds it: those who know the newest get no other. */
+const versions = new WeakMap<ItemsAndCategories, string>();
+export const versionOf = (catalog: ItemsAndCategories) => versions.get(catalog);
 
-/**
- * Reads a catalog of any size while the screen goes on answering. The one already known comes back when nothing in it has
- * changed: that costs a comparison, where 20,000 items take a slow device a second.
- */
-export async function readCatalog(text: string, known?: ItemsAndCategories | null): Promise<ItemsAndCategories> {
-  if (known && texts.get(known) === text) return known;
+/** Reads a catalog of any size while the screen goes on answering: 20,000 items take a slow device a second. */
+export async function readCatalog(text: string, version?: string): Promise<ItemsAndCategories> {
   const catalog: ItemsAndCategories = { items: [], categories: [] };
   let began = performance.now();
   for (const { items, ...fields } of JSON.parse(text).categories as Json[]) {
@@ -36,6 +33,6 @@ export async function readCatalog(text: string, known?: ItemsAndCategories | nul
     category.items = [];
     catalog.categories.push(category);
   }
-  texts.set(catalog, text);
+  if (version) versions.set(catalog, version);
   return catalog;
 }

@@ -3,7 +3,7 @@ import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
-import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { type Answer, byCustomerToo, byManager, byStaff, unlessKnown } from '../rest/who';
 import { assignationRules, withPerson } from './catalog/assignations';
 import { itemFields } from './catalog/customers';
 import { editingRules } from './catalog/editing';
@@ -11,6 +11,11 @@ import { addCatalog, addToCategory } from './catalog/fromText';
 import { byPriority, groupBy, itemComposer, itemView } from './catalog/items';
 
 const CHANNELS = { filterOnline: 'allowedOnline', filterKiosk: 'allowedKiosk', filterPos: 'allowedPos' };
+
+const MADE_OF = [
+  ...['item-categories', 'items', 'item-assignations', 'users', 'coupons'],
+  ...['modifier-groups', 'modifiers', 'taxes', 'tags', 'entity-options', 'cash-discount-settings'],
+];
 
 /** The categories with their items; under a filter only those that still have some. */
 function readCategories(call: Call, performedBy: number | null = null) {
@@ -69,7 +74,10 @@ export const catalog: Family = {
       permission,
       addToCategory(call => readCategories(call)),
     ),
-    'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': byStaff(call => readCategories(call)),
+    'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': unlessKnown(
+      MADE_OF,
+      byStaff(call => readCategories(call)),
+    ),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': byCustomerToo(categories, call => readCategories(call)),
     'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP': byStaff(readPerformed),
     'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP_PUBLIC': byCustomerToo(categories, readPerformed),

@@ -23,6 +23,12 @@ const indexName = (collection: string, order: string) => `${collection} by ${ord
 
 const WORD = /^[\w-]+$/;
 
+const countChanges = (act: 'INSERT' | 'UPDATE' | 'DELETE', row: 'NEW' | 'OLD') => `
+  CREATE TRIGGER IF NOT EXISTS count_${act.toLowerCase()} AFTER ${act} ON records BEGIN
+    INSERT INTO changes VALUES (${row}.collection, ${row}.owner, 1)
+    ON CONFLICT (collection, owner) DO UPDATE SET count = count + 1;
+  END;`;
+
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */
 export class Records {
   private readonly statements = new Map<string, Statement>();
@@ -34,7 +40,20 @@ export class Records {
         id INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT NOT NULL, owner TEXT NOT NULL, json TEXT NOT NULL);
       CREATE INDEX IF NOT EXISTS records_by_owner ON records (collection, owner);
       CREATE INDEX IF NOT EXISTS records_by_order ON records (collection, json_extract(json, '$.orderId'));
-      CREATE INDEX IF NOT EXISTS records_by_once_key ON records (collection, json_extract(json, '$.onceKey'));`);
+      CREATE INDEX IF NOT EXISTS records_by_once_key ON records (collection, json_extract(json, '$.onceKey'));
+      CREATE TABLE IF NOT EXISTS changes (
+        collection TEXT NOT NULL, owner TEXT NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (collection, owner))
+        WITHOUT ROWID;
+      INSERT OR IGNORE INTO changes VALUES ('', 'system', abs(random() % 1000000000000));
+      ${countChanges('INSERT', 'NEW')}${countChanges('UPDATE', 'NEW')}${countChanges('DELETE', 'OLD')}`);
+  }
+
+  /** Tells one state of these collections from another. No two databases count from the same number. */
+  versionOf(collections: readonly string[], owner: OwnerPath): number {
+    const sql = `
+      SELECT coalesce(sum(count), 0) FROM changes
+      WHERE collection IN (SELECT value FROM json_each(?)) AND owner IN (?, 'system')`;
+    return this.column<number>(sql, [JSON.stringify(['', ...collections]), owner])[0];
   }
 
   /** Says how a collection may be searched, and keeps the indexes that its pages need. */

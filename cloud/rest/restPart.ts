@@ -44,6 +44,13 @@ function toAnswer(result: unknown, { headers }: Exchange): Answer {
   return { headers: { 'content-type': 'application/json; charset=utf-8' }, body };
 }
 
+/** Answers with its version, or with that alone when the caller has it. */
+async function answerOnce(etag: string, { headers }: Exchange, answer: () => Promise<Answer>): Promise<Answer> {
+  if (headers['if-none-match'] === etag) return { status: 304, headers: { etag } };
+  const whole = await answer();
+  return { ...whole, headers: { ...whole.headers, etag } };
+}
+
 const isNumber = (name: string) => /Id$/.test(name) && name !== 'taxId';
 
 /** Forms hold texts: switches, records and ids among them are told by their look, other numbers by whoever needs them. */
@@ -101,9 +108,12 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const call: Call = { ...tools, ...asked, caller, owner, access };
       enterAccount(call, route, rule);
       checkFields(sent.body);
-      const result = await requests.carryOut(call, () => follow(rule, call));
-      announceOrders(call);
-      return toAnswer(result, exchange);
+      const answer = async () => {
+        const result = await requests.carryOut(call, () => follow(rule, call));
+        announceOrders(call);
+        return toAnswer(result, exchange);
+      };
+      return rule.madeOf ? answerOnce(`"${records.versionOf(rule.madeOf, owner)}"`, exchange, answer) : answer();
     },
   };
 }

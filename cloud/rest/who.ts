@@ -16,6 +16,8 @@ export interface Admission {
 }
 export interface Rule extends Admission {
   readonly answer: Answer;
+  /** All collections that the answer is made of. */
+  readonly madeOf?: readonly string[];
 }
 /** A collection that is only kept: the team reads it, and those named here change it. */
 export interface Kept extends Admission {
@@ -49,6 +51,9 @@ export const byCustomerToo = (reads: Shown, answer: Answer): Rule => ({ to: 'cus
 
 /** Also for a till that its last user has left: `atDoor(byStaff(…))`. Whoever stands before it may be anybody. */
 export const atDoor = (rule: Rule): Rule => ({ ...rule, atDoor: true });
+
+/** For answers of megabytes: whoever has the newest one is told so, and gets nothing. */
+export const unlessKnown = (madeOf: readonly string[], rule: Rule): Rule => ({ ...rule, madeOf });
 
 /** Without signing in; the answer has the listed fields only. */
 export const byAnybody = (reads: Shown, answer: Answer): Rule => ({ to: 'anybody', reads, answer });

@@ -93,9 +93,7 @@ export async function bench() {
     items: [] as object[],
   }));
   for (let id = 1; id <= ITEMS; id++) categories[id % 40].items.push(itemRecord(id, 'product'));
-  const text = JSON.stringify({ categories });
-  const catalog = await readCatalog(text);
-  const again = JSON.stringify({ categories });
+  const catalog = await readCatalog(JSON.stringify({ categories }));
   const figure = (name: string, value: number, limit?: number) => ({
     name: `${name} (slowed 4×)`,
     value,
@@ -106,11 +104,5 @@ export async function bench() {
     figure(`Add a line to an order of ${LINES}`, await measureAdding(), A_MOMENT),
     figure('Merge its totals', await measureTotals(), A_MOMENT),
     figure(`Hand out a kept catalog of ${ITEMS} items`, await p95(() => [...catalog.items]), A_MOMENT),
-    figure(
-      'See that it has not changed',
-      await p95(async () => {
-        if ((await readCatalog(again, catalog)) !== catalog) throw new Error('The catalog was read again');
-      }),
-    ),
   ];
 }

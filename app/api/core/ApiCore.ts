@@ -34,9 +34,13 @@ export interface Call {
   anonymous?: boolean;
   /** `read` gets the answer as it came, not parsed. */
   asText?: boolean;
+  /** The answer that the caller has. While it is the newest one, `read` gets null. */
+  version?: string | null;
 }
 type Details = Omit<Call, 'method' | 'body'>;
-type Read<T> = (body: any) => T | Promise<T>;
+type Read<T> = (body: any, version?: string) => T | Promise<T>;
+
+const NOT_MODIFIED = 304;
 
 /** The ground that every endpoint family stands on: addresses, headers, the session and the one form of failure. */
 export class ApiCore {
@@ -68,11 +72,12 @@ export class ApiCore {
   async call<T>({ url, shown }: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
     const send = async () => {
-      const { method = 'GET', query, body, timeout, anonymous, asText } = call;
+      const { method = 'GET', query, body, timeout, anonymous, asText, version } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
       if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
       if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = this.key ?? newUuid();
       const data = body instanceof Form ? await body.write() : body;
+      if (version) headers['If-None-Match'] = version;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
       if (!anonymous && signIn !== this.session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
       const answer = await this.http.request({
@@ -85,8 +90,9 @@ export class ApiCore {
         timeout,
         signIn,
         responseType: asText ? 'text' : undefined,
+        ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
-      return read(answer.data);
+      return read(answer.status === NOT_MODIFIED ? null : answer.data, answer.headers.etag);
     };
     try {
       return await (call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send());

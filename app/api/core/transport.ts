@@ -43,7 +43,7 @@ const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: Interna
 function shareReads(send: AxiosAdapter): AxiosAdapter {
   return async config => {
     if ((config.method ?? 'get').toLowerCase() !== 'get') return send(config);
-    const key = `GET ${config.signIn} ${config.responseType} ${axios.getUri(config)}`;
+    const key = `GET ${config.signIn} ${config.responseType} ${config.headers['If-None-Match']} ${axios.getUri(config)}`;
     try {
       const response = await coalesceByKey(key, () => send(config));
       return { ...response, config };

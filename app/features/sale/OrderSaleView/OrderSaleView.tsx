@@ -68,7 +68,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private totals = new TotalsCycle({
     onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
     onSettled: (order, loading, failure) => this.showTotals(order, loading, failure),
-    onOtherPrices: () => this.picker.current?.loadData(true),
+    onOtherPrices: () => this.picker.current?.loadData(),
   });
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();

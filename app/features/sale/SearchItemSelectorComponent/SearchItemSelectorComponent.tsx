@@ -86,7 +86,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   override componentDidMount() {
     this.loadData();
-    this.listen(EventType.ITEM_CHANGED, () => this.loadData(true));
+    this.listen(EventType.ITEM_CHANGED, () => this.loadData());
     this.resizing = Dimensions.addEventListener('change', () => this.setState({ cellWidth: cellWidthOf(this.props) }));
     if (this.props.liteCatalog) this.lines.watch(this.handleOnTypedLines);
   }
@@ -154,7 +154,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   // The catalog --------------------------------------------------------------------------------------------------------
 
-  loadData = async (hasNews = false) => {
+  loadData = async () => {
     const { catalogItems } = this.props;
     const isCurrent = this.turn('catalog');
     if (catalogItems) {
@@ -163,7 +163,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       return;
     }
     try {
-      const offer = await loadOffer(this.props, hasNews);
+      const offer = await loadOffer(this.props);
       if (isCurrent()) this.takeOffer(offer);
     } catch (failure) {
       error('SearchItemSelectorComponent/loadData', failure);

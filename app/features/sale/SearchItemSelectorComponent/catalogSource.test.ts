@@ -7,24 +7,24 @@ import { openTestShop } from '../testing';
 
 const client = ConnectionManager.getInstance(CatalogApi);
 
-it('reads a small catalog for each sale, and a large one for one of many or when something in it has changed', async () => {
-  const { business, catalog, records, close } = await openTestShop();
+it('sells a large catalog at the prices of now, and reads it again only when something in it has changed', async () => {
+  const { business, records, close } = await openTestShop();
   const { loadOffer } = await import('./catalogSource');
-  const asked = jest.spyOn(client, 'retrieveItemsAndCategories');
-  const sell = (hasNews?: boolean) => loadOffer({ businessId: business.id, showSalesCategories: true }, hasNews);
-  await sell();
-  await sell();
-  expect(asked).toHaveBeenCalledTimes(2);
+  createManyItems(records, `businesses/${Number(business.id)}`, 3000);
+  const sizes: number[] = [];
+  client.http.interceptors.response.use(response => {
+    if (response.config.url?.includes('item-categories')) sizes.push(String(response.data ?? '').length);
+    return response;
+  });
+  const sell = async () => {
+    const { items } = await loadOffer({ businessId: business.id, showSalesCategories: true });
+    return items.find(({ name }) => name === 'Latte')!;
+  };
 
-  createManyItems(records, `businesses/${Number(business.id)}`, 2000);
-  const first = await sell();
-  const second = await sell();
-  expect(asked).toHaveBeenCalledTimes(3);
-  expect(second.items).toEqual(first.items);
-  await sell(true);
-  expect(asked).toHaveBeenCalledTimes(4);
-  catalog.invalidateItemsAndCategoriesCache();
-  await sell();
-  expect(asked).toHaveBeenCalledTimes(5);
+  const latte = await sell();
+  expect(await sell()).toBe(latte);
+  expect(sizes).toEqual([expect.any(Number), 0]);
+  records.update(records.list('items', null, { name: 'Latte' })[0], { price: 9 });
+  expect((await sell()).price).toBe(9);
   await close();
 });

@@ -57,23 +57,9 @@ async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
   return catalogOf(menu);
 }
 
-/**
- * A large catalog takes megabytes, and stops the finger while they arrive: the next sale does without, unless something
- * is known to have changed.
- */
-const NEWS_MS = 60_000;
-/** With fewer items the answer is there at once, and each sale begins with the prices of now. */
-const LARGE = 2000;
-const readAt = new Map<string, number>();
-
-/** Without an answer about card prices, the catalog's own are shown. */
-export async function loadOffer(props: PickerProps, hasNews = false): Promise<Offer> {
-  const key = JSON.stringify([queryOf(props), props.catalogMenuId]);
-  const isRecent = Date.now() - (readAt.get(key) ?? 0) < NEWS_MS;
-  const held = isRecent && !hasNews ? peekOffer(props) : null;
-  if (held && held.items.length > LARGE) return held;
+/** Each sale begins with the prices of now. Without an answer about card prices, the catalog's own are shown. */
+export async function loadOffer(props: PickerProps): Promise<Offer> {
   const rate = props.cashDiscounts === false ? 0 : loadCardRate(...ownerOf(props)).catch(() => 0);
   const [catalog, cardRate] = await Promise.all([loadCatalog(props), rate]);
-  readAt.set(key, Date.now());
   return { ...catalog, cardRate };
 }
