@@ -143,7 +143,7 @@ export const sections: Section[] = [
       {
         name: 'Enamel Mug',
         price: 16,
-        more: { ...packed, sku: 'MUG-01', barcode: '2000000000220', cost: 6.5 },
+        more: { ...packed, sku: 'MUG-01', barcode: '2000000000220', cost: 6.5, supportUnreferencedRefund: true },
       },
       {
         name: 'Special Order',

@@ -24,64 +24,79 @@ const refuse = (reason: string, message: string) => new Refusal(409, `order_refu
 const refundsOf = ({ records }: Call, orderId: number) =>
   records.list('order-refunds', null, { orderId }).filter(({ status }) => status !== 'canceled');
 
-/** The lines to give back, each with its part of what the order came to in the end. */
-function readLines(call: Call, { order }: OrderAccess, { items, serviceItems }: Wanted) {
-  const { records } = call;
-  const before = refundsOf(call, order.id);
-  const { settled } = paymentStateOf(records, order);
-  const tips = settled.tip - order.priced.card.tip;
-  const part = order.priced.card.total > 0 ? (settled.total - tips - settled.surcharge) / order.priced.card.total : 0;
-  const amounts = (line: Fields, share: number) => ({
-    subtotal: (line.subtotal - line.discount) * share * part,
-    tax: line.tax * share * part,
-    tips: line.tip * share * part,
-  });
+type Lines = Record<'products' | 'serviceItems', Fields[]>;
 
-  const products = items.map(({ productId, quantity, inventoryType }) => {
+/** The chosen lines as the refund keeps them; each unit goes back once. */
+function readLines({ records }: Call, order: Row, before: Row[], { items, serviceItems }: Wanted): Lines {
+  const taken = [...before.flatMap(refund => refund.products as Fields[])];
+  const products = items.map(({ productId, quantity: units, inventoryType }) => {
     const line = order.products.find((one: Fields) => one.id === Number(productId));
     if (!line) throw missing();
-    const taken = sumOf(
-      [...before.flatMap(refund => refund.products), ...items.filter(one => one.productId === productId)] as Fields[],
-      one => ((one.orderProductId ?? Number(one.productId)) === line.id ? one.quantity : 0),
-    );
-    if (!(toAmount(quantity) > 0) || taken > toAmount(line.quantity))
-      throw refuse('quantity', 'More units than were sold');
-    const row = {
-      orderProductId: line.id,
-      itemId: line.itemId,
-      name: line.name,
-      quantity: toAmount(quantity),
-      inventoryType,
-    };
-    return { row: { ...row, price: line.price }, ...amounts(line, toAmount(quantity) / toAmount(line.quantity)) };
+    const quantity = toAmount(units);
+    const { id: orderProductId, itemId, name, price } = line;
+    const row = { orderProductId, itemId, name, quantity, inventoryType, price };
+    taken.push(row);
+    const gone = sumOf(taken, one => (one.orderProductId === line.id ? one.quantity : 0));
+    if (!(quantity > 0) || gone > toAmount(line.quantity)) throw refuse('quantity', 'More units than were sold');
+    return row;
   });
 
+  const done = new Set(before.flatMap(refund => refund.serviceItems.map((one: Fields) => one.serviceItemId)));
   const services = servicesOf(records, order.id);
   const performed = serviceItems.map(({ serviceItemId }) => {
     const service = services.find(one => one.serviceItems.some((item: Fields) => item.id === Number(serviceItemId)));
     const item = service?.serviceItems.find((one: Fields) => one.id === Number(serviceItemId));
     if (!service || !item) throw missing();
-    if (before.some(refund => refund.serviceItems.some((one: Fields) => one.serviceItemId === item.id)))
-      throw refuse('quantity', 'This was refunded already');
-    const whole = sumOf(service.serviceItems as Fields[], one => one.price);
-    const row = { serviceId: service.id, serviceItemId: item.id, itemId: item.itemId, name: item.name, quantity: 1 };
-    return { row: { ...row, price: item.price }, ...amounts(service, whole ? item.price / whole : 0) };
+    if (done.has(item.id)) throw refuse('quantity', 'This was refunded already');
+    done.add(item.id);
+    const { id, itemId, name, price } = item;
+    return { serviceId: service.id, serviceItemId: id, itemId, name, quantity: 1, price };
   });
+  return { products, serviceItems: performed };
+}
 
-  const all = [...products, ...performed];
-  const left = leftOf(call, order.id) - owed(before);
-  const [subtotal, tax, tip] = (['subtotal', 'tax', 'tips'] as const).map(field =>
-    round(sumOf(all, one => one[field])),
-  );
-  // Three thirds of a cent less than the whole must not leave a cent, nor ask for one that was never paid.
-  const excess = Math.max(0, round(subtotal + tax + tip - left));
+/** Uncut, what lines came to in the end: after all discounts, and by card or in cash as the order was paid. */
+function worthOf({ records }: Call, order: Row, { products, serviceItems }: Lines) {
+  const { settled } = paymentStateOf(records, order);
+  const tips = settled.tip - order.priced.card.tip;
+  const part = order.priced.card.total > 0 ? (settled.total - tips - settled.surcharge) / order.priced.card.total : 0;
+  const services = servicesOf(records, order.id);
+  const shares = [
+    ...products.map(({ orderProductId, quantity }) => {
+      const line: Fields = order.products.find((one: Fields) => one.id === orderProductId);
+      return { line, share: quantity / toAmount(line.quantity) };
+    }),
+    ...serviceItems.map(({ serviceId, price }) => {
+      const line: Fields = services.find(({ id }) => id === serviceId)!;
+      const whole = sumOf(line.serviceItems as Fields[], one => one.price);
+      return { line, share: whole ? price / whole : 0 };
+    }),
+  ];
+  const sum = (amountOf: (line: Fields) => number) => sumOf(shares, ({ line, share }) => amountOf(line) * share * part);
   return {
-    subtotal: round(subtotal - excess),
-    tax,
-    tips: tip,
-    products: products.map(({ row }) => row),
-    serviceItems: performed.map(({ row }) => row),
+    subtotal: sum(line => line.subtotal - line.discount),
+    tax: sum(line => line.tax),
+    tips: sum(line => line.tip),
   };
+}
+
+/** What goes back and for how much. A third of ten is 3.33, and the last of three thirds takes the cent that is left. */
+function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
+  const before = refundsOf(call, order.id);
+  const lines = readLines(call, order, before, wanted);
+  const worth = worthOf(call, order, {
+    products: [...before.flatMap(refund => refund.products), ...lines.products],
+    serviceItems: [...before.flatMap(refund => refund.serviceItems), ...lines.serviceItems],
+  });
+  const [subtotal, tax, tips] = (['subtotal', 'tax', 'tips'] as const).map(field =>
+    Math.max(0, round(round(worth[field]) - sumOf(before, refund => refund[field]))),
+  );
+  const left = round(leftOf(call, order.id) - owed(before));
+  const total = round(subtotal + tax + tips);
+  if (total > 0 && left <= 0) throw refuse('amount', 'That money has gone back already');
+  // A part may have gone back by itself before.
+  const excess = Math.max(0, round(total - left));
+  return { ...lines, subtotal: round(subtotal - excess), tax, tips };
 }
 
 /** What the customer has paid and not got back. */
@@ -93,7 +108,7 @@ const owed = (refunds: Row[]) =>
   sumOf(refunds, refund => toAmount(refund.subtotal) + refund.tax + refund.tips - refund.refunded);
 
 export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted) {
-  const { subtotal, tax, tips } = readLines(call, access, wanted);
+  const { subtotal, tax, tips } = readRefund(call, access, wanted);
   return { subtotal, tax, tips, total: round(subtotal + tax + tips), currency: access.order.currency };
 }
 
@@ -114,7 +129,7 @@ export function createRefund(call: Call, access: OrderAccess, wanted: Wanted): R
   const { order, owner } = access;
   if (order.orderStatus !== 'completed' || order.paymentStatus !== 'completed')
     throw new Refusal(409, ErrorReferences.PAYMENT_REFUND_ORDER_NOT_COMPLETED, 'The order is not completed yet');
-  const lines = readLines(call, access, wanted);
+  const lines = readRefund(call, access, wanted);
   if (!lines.products.length && !lines.serviceItems.length) throw refuse('empty', 'Nothing was chosen');
   const { id: orderId, currency, requestCustomerId, revenueCenterId } = order;
   call.records.update(order, { orderRefunds: true });
@@ -174,6 +189,8 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     throw refuse('amount', 'That money has gone back already');
   const answer = payload ? readTerminalAnswer(payload, null, 'refund', amount) : null;
   const now = new Date().toISOString();
+  const part = amount / (refund.subtotal + refund.tax + refund.tips);
+  const [tax, tips] = [round(refund.tax * part), round(refund.tips * part)];
   records.insert('transactions', records.ownerOf(refund.id)!, {
     ...ownerFields(records.ownerOf(refund.id)!),
     type: refund.orderId ? 'partial-refund' : 'refund',
@@ -186,9 +203,9 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     revenueCenterId: refund.revenueCenterId ?? null,
     currency: refund.currency,
     amount,
-    subtotal: refund.subtotal,
-    tax: refund.tax,
-    tips: refund.tips,
+    subtotal: round(amount - tax - tips),
+    tax,
+    tips,
     surcharge: 0,
     refundedAmount: 0,
     tenders: [{ id: 1, type, amount, currency: refund.currency, processorTerminalTransaction: answer, createdAt: now }],
@@ -196,13 +213,17 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     createdAt: now,
   });
   spreadOverPayments(call, refund, amount);
+  if (refund.orderId) refreshOrder(records, refund.orderId, caller.user.id);
   return countRefunded(call, refund, amount);
 }
 
-/** Money that went back in another way is no longer refundable on the payments of the order. */
+const isCash = ({ tenders }: Row) => (tenders as Fields[]).every(({ type }) => type === 'cash');
+
+/** Money that went back in another way is no longer refundable on the payments of the order, on those in cash first. */
 function spreadOverPayments({ records }: Call, { orderId }: Row, amount: number) {
   let rest = amount;
-  for (const payment of orderId ? transactionsOf(records, orderId).filter(isPurchase) : []) {
+  const payments = orderId ? transactionsOf(records, orderId).filter(isPurchase) : [];
+  for (const payment of payments.sort((one, other) => Number(isCash(other)) - Number(isCash(one)))) {
     const part = Math.min(rest, refundableOf(payment));
     if (part <= 0) continue;
     rest = round(rest - part);

@@ -364,8 +364,9 @@ test('goods come back', async () => {
   expect([paidOut.status, paidOut.getOutstanding()]).toEqual(['completed', 0]);
   expect(await client.retrieveOwnerOrderRefunds(null, businessId)).toHaveLength(2);
 
-  const loose = [{ itemId: itemOf('Enamel Mug').id!, quantity: 1, inventoryType: 'return' }];
-  expect(await refused(client.createUnreferencedRefund(null, businessId, loose))).toBe('order_refund/item');
+  const loose = (name: string) => [{ itemId: itemOf(name).id!, quantity: 1, inventoryType: 'return' }];
+  expect(await refused(client.createUnreferencedRefund(null, businessId, loose('Latte')))).toBe('order_refund/item');
+  expect((await client.createUnreferencedRefund(null, businessId, loose('Enamel Mug'))).getTotal()).toBe(16.88);
   expect(await refused(client.refundOrderRefundCard(null, businessId, refund.id, null))).toBe('server/not_available');
 });
 
