@@ -6,8 +6,10 @@ import { OrdersApi } from '@/api/orders';
 import { PaymentsApi } from '@/api/payments';
 import { TerminalsApi } from '@/api/terminals';
 import { TransactionsApi } from '@/api/transactions';
+import { sumOf } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import { RefundInventoryType } from '@/models/orders/OrderRefund';
+import type { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { Row } from '../rest/records';
 import { openTestCloud } from '../testing';
 
@@ -191,6 +193,61 @@ describe('never too much', () => {
     expect(await Promise.all(ways.map(refused))).toEqual(ways.map(() => 'auth/forbidden'));
     await cloud.signIn('elena@harbor.example');
     await client.refundTransaction(null, businessId, transactions![0].id, null, 1);
+  });
+
+  it('leaves no cent behind when the same goes back piece by piece', async () => {
+    const { id, products } = await newOrder('Tomato Soup', 3);
+    const { total } = await read(id);
+    await client.cashPaymentReceived(elena, id, [{ type: 'bank-transfer', value: 5 }], 0, false, 0, []);
+    await client.cashPaymentReceived(elena, id, cash(total! - 5), 0, false, 0, []);
+    const lines = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
+    const giveOne = async () => {
+      const refund = await client.createOrderRefund(null, businessId, id, lines);
+      await client.refundOrderRefundCash(null, businessId, refund.id);
+      return refund.getTotal();
+    };
+    const payments = async () =>
+      (await read(id)).transactions!.filter(({ type }) => type === 'sale').map(one => one.refundedAmount);
+    const first = await giveOne();
+    // Out of the till, so from what was paid into it.
+    expect(await payments()).toEqual([0, first]);
+    expect(sumOf([first, await giveOne(), await giveOne()], amount => amount)).toBe(total);
+    expect(await payments()).toEqual([5, total! - 5]);
+    expect(await refused(giveOne())).toBe('order_refund/quantity');
+  });
+
+  it('reports a day to the cent, in all and by each way of paying', async () => {
+    const start = new Date();
+    const pay = async (tenders: { type: string; value: number }[], tips: { userId: number; amount: number }[] = []) =>
+      client.cashPaymentReceived(elena, (await newOrder()).id, tenders, 0, false, 0, tips);
+    await pay([...cash(10), { type: 'bank-transfer', value: 15.92 }]);
+    const { transactions } = await pay(cash(28.92), [{ userId: elena, amount: 3 }]);
+    await client.refundTransaction(null, businessId, transactions![0].id, null, 5);
+    const report = async (type?: TransactionTenderType) => {
+      const sums = await client.retrieveBusinessTransactionTenderSummary(businessId, start, new Date(), type);
+      expect(sumOf([sums.subtotal, sums.tax, sums.tip], amount => amount)).toBe(sums.grandTotal);
+      return [sums.salesCount, sums.grandTotal, sums.refundTotal];
+    };
+    expect(await report()).toEqual([2, 54.84, 5]);
+    expect(await report('cash')).toEqual([2, 38.92, 5]);
+    expect(await report('bank-transfer')).toEqual([1, 15.92, 0]);
+  });
+
+  it('lets nobody else take goods back for money', async () => {
+    const { id, products } = await newOrder();
+    await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+    const lines = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
+    const refund = await client.createOrderRefund(null, businessId, id, lines);
+    await cloud.signIn('aisha@harbor.example');
+    const ways = [
+      client.createOrderRefund(null, businessId, id, lines),
+      client.createUnreferencedRefund(null, businessId, []),
+      client.refundOrderRefundCash(null, businessId, refund.id),
+      client.cancelOrderRefund(null, businessId, refund.id),
+    ];
+    expect(await Promise.all(ways.map(refused))).toEqual(ways.map(() => 'auth/forbidden'));
+    await cloud.signIn('elena@harbor.example');
+    expect((await read(id)).getPurchaseTransactions()[0].refundedAmount).toBe(0);
   });
 
   it('is closed to strangers', async () => {

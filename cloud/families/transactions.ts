@@ -1,5 +1,5 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { toAmount } from '@/models/amounts';
+import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { accountsOf, type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -105,14 +105,23 @@ const ownPayments: Answer = call => {
   return { transactions: rows.slice(from, from + limit).map(transactionComposer(records)) };
 };
 
+/** Who paid in two ways counts under each with what went that way, so that the parts of a report add up to the whole. */
+const partOf = ({ tenders, amount }: Row, types: readonly string[]) => {
+  const wanted = (tenders as Fields[]).filter(({ type }) => types.includes(type));
+  return types.length && amount > 0 ? Math.min(1, sumOf(wanted, tender => tender.amount) / amount) : 1;
+};
+
+/** Sales that still pay for something; what was taken back or given back stands beside them. */
 const summary: Answer = call => {
   const { where: limits, owners = call.owner } = limitsOf(call);
   const { where } = searchOf(call.query, transactionLists);
-  const rows = call.records.find('transactions', owners, { where: { ...where, ...limits } });
-  const sum = (list: Row[], field: string) => round(list.reduce((total, row) => total + toAmount(row[field]), 0));
+  const rows = call.records.find('transactions', owners, { where: { ...where, ...limits, status: 'completed' } });
+  const types = call.query.get('tenderType')?.split(',') ?? [];
+  const sum = (list: Row[], field: string) => round(sumOf(list, row => round(row[field] * partOf(row, types))));
   const voids = rows.filter(({ type }) => type === 'void');
   const refunds = rows.filter(({ type }) => /refund/.test(type));
   const sales = rows.filter(isPurchase);
+  const [total, tax, tip] = ['amount', 'tax', 'tips'].map(field => sum(sales, field));
   return {
     summary: {
       voidCount: voids.length,
@@ -120,10 +129,11 @@ const summary: Answer = call => {
       refundCount: refunds.length,
       refundTotal: sum(refunds, 'amount'),
       salesCount: sales.length,
-      subtotal: sum(sales, 'subtotal'),
-      tax: sum(sales, 'tax'),
-      tip: sum(sales, 'tips'),
-      grandTotal: round(sum(sales, 'amount') - sum(refunds, 'amount')),
+      // With what a card cost more, which has no line of its own.
+      subtotal: round(total - tax - tip),
+      tax,
+      tip,
+      grandTotal: total,
     },
   };
 };

@@ -65,7 +65,8 @@ const meant = (text: string): Value[] =>
       : /^-?\d+(\.\d+)?$/.test(text)
         ? [text, Number(text)]
         : [text];
-const bound = (text: string): Value => meant(text).at(-1)!;
+/** People type amounts as their country writes them: 10,50. */
+const bound = (text: string): Value => meant(text.replace(/^(-?\d+),(\d+)$/, '$1.$2')).at(-1)!;
 
 /** What the query asks of a collection; it can name nothing that is not listed. */
 export function searchOf(query: URLSearchParams, listing: Listing): Search {
