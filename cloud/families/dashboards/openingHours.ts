@@ -6,7 +6,7 @@ import { aheadOfUtc } from '../team/shifts';
 const DAY = 86_400_000;
 
 /** A member's own hours in the business, else those of the business. */
-function hoursOf(records: Records, owner: OwnerPath, userId: number): Row | null {
+export function hoursOf(records: Records, owner: OwnerPath, userId: number): Row | null {
   const schedules = records.list('schedules', owner);
   return schedules.find(one => one.userId === userId) ?? schedules.find(one => !one.userId) ?? null;
 }

@@ -2,6 +2,7 @@ import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
 import { openOrder } from './access';
+import { requireHandling } from './booking';
 import { servicesOf } from './refresh';
 import { writeOrder } from './save';
 import { serviceComposer } from './view';
@@ -18,6 +19,7 @@ function changeItems(call: Call, change: (items: Fields[], owner: OwnerPath) => 
   const service = records.get('services', id);
   if (!service) throw missing();
   const access = openOrder(call, service.orderId);
+  requireHandling(call, access, service);
   const services = servicesOf(records, service.orderId).map(one =>
     one.id === id ? { ...one, serviceItems: change(one.serviceItems, access.owner) } : one,
   );

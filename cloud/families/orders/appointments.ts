@@ -4,9 +4,10 @@ import { type Call, missing } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { type OrderAccess, openOrder } from './access';
-import { billsOf, change, refreshOrder, servicesOf, transactionsOf } from './refresh';
+import { changeStatus, requireBookable, requireHandling } from './booking';
+import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
-import { isPending, refuseOverlap } from './schedule';
+import { bookingsOf, isPending } from './schedule';
 
 export interface Step {
   from: string[];
@@ -34,12 +35,15 @@ export function openService(call: Call, id: unknown): { service: Row; access: Or
 
 const refuse = (reference: string, message: string) => new Refusal(409, reference, message);
 
-/** A professional serves one customer at a time. */
-function requireIdle({ records }: Call, { id, professionalUserId }: Row) {
-  const running = professionalUserId
-    ? records.list('services', null, { professionalUserId, status: 'in-progress' }).filter(one => one.id !== id)
-    : [];
-  if (running.length) throw refuse(ErrorReferences.ORDER_SERVICE_RUNNING, 'Another appointment is still running');
+/** A professional serves one customer at a time, and of those who have arrived the one who was booked first. */
+function requireTurn({ records }: Call, { id, professionalUserId, reservationDate }: Row) {
+  if (!professionalUserId) return;
+  const open = bookingsOf(records, professionalUserId).filter(one => one.id !== id);
+  if (open.some(one => one.status === 'in-progress'))
+    throw refuse(ErrorReferences.ORDER_SERVICE_RUNNING, 'Another appointment is still running');
+  const booked = reservationDate ?? new Date().toISOString();
+  if (open.some(one => one.status === 'waiting' && one.reservationDate && one.reservationDate < booked))
+    throw refuse(ErrorReferences.ORDER_SERVICE_PRIORITY, 'Somebody who was booked earlier is waiting');
 }
 
 /** The order follows its appointments: accepted with the first, done with the last where the account wants that. */
@@ -64,37 +68,43 @@ function followServices(call: Call, access: OrderAccess, to: string) {
 }
 
 export const stepTo = (step: Step) => (call: Call) => {
-  const { records, params, body, caller } = call;
+  const { records, params, body } = call;
   const { service, access } = openService(call, params.serviceId);
+  requireHandling(call, access, service);
   const { latitude = null, longitude = null, accuracy = null } = body;
   if (!step.from.includes(service.status))
     throw refuse('order/service_status', `An appointment that is ${service.status} cannot become ${step.to}`);
-  if (step.to === 'in-progress') requireIdle(call, service);
+  if (step.to === 'in-progress') requireTurn(call, service);
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
   const now = new Date().toISOString();
-  const reason = access.byStaff ? 'professional-action' : 'customer-action';
-  const entry = change(caller.user.id, { status: step.to, reason, latitude, longitude, accuracy });
   records.update(service, {
-    status: step.to,
+    ...changeStatus(call, access, service, step.to, { latitude, longitude, accuracy }),
     startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
     endAt: step.to === 'completed' ? now : null,
-    serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry],
   });
   followServices(call, access, step.to);
   noteOrder(records, service.orderId);
 };
 
+const MOVABLE = ['requested', 'scheduled', 'delayed', 'waiting'];
+
 export function reschedule(call: Call) {
   const { records, params, body } = call;
   const { service, access } = openService(call, params.serviceId);
-  if (!isPending(service) || service.status === 'in-progress')
-    throw refuse('order/service_status', 'The appointment can no longer be moved');
+  requireHandling(call, access, service);
+  if (!MOVABLE.includes(service.status)) throw refuse('order/service_status', 'The appointment can no longer be moved');
+  const reservationDate = new Date(body.reservationDate);
+  if (!body.reservationDate || Number.isNaN(reservationDate.getTime()))
+    throw new Refusal(400, 'request/date_missing', 'A new time is needed');
+  const status = service.status === 'requested' ? 'requested' : 'scheduled';
   const moved = {
     ...service,
+    ...(status !== service.status && changeStatus(call, access, service, status)),
     professionalUserId: Number(body.professionalUserId) || service.professionalUserId,
-    reservationDate: new Date(body.reservationDate).toISOString(),
+    reservationDate: reservationDate.toISOString(),
   };
-  refuseOverlap(records, access.owner, moved, service.id);
+  requireBookable(call, access, moved, service);
   records.update(moved);
+  noteOrder(records, service.orderId);
 }

@@ -1,13 +1,24 @@
+import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
+import { quartersOf } from './booking';
 import { bookingsOf, overlaps, type Slot, slotOf } from './schedule';
 
-/** Until somebody keeps opening hours here, a professional works all the time that is asked for. */
+/** Nobody books further ahead. */
+const LONGEST_MS = 2 * 366 * 24 * 60 * 60 * 1000;
+
+/** When a professional works, and what of it is taken: times only, whoever asks. */
 export function availabilities({ records, body }: Call) {
   const asked: Slot = { startAt: new Date(body.startAt), endAt: new Date(body.endAt) };
+  const length = asked.endAt.getTime() - asked.startAt.getTime();
+  if (!(length >= 0 && length <= LONGEST_MS)) throw new Refusal(400, 'request/period', 'This period cannot be read');
+  const [userId, businessId] = [Number(body.userId), Number(body.businessId)];
   const skipped: number[] = (body.skipOrderIds ?? []).map(Number);
-  const reservations = bookingsOf(records, null, body.userId)
+  const reservations = bookingsOf(records, userId)
     .filter(({ orderId }) => !skipped.includes(orderId))
     .flatMap(service => slotOf(service) ?? [])
     .filter(slot => overlaps(asked, slot));
-  return { availabilities: [asked], reservations };
+  return {
+    availabilities: quartersOf(records, businessId ? `businesses/${businessId}` : `users/${userId}`, userId, asked),
+    reservations,
+  };
 }

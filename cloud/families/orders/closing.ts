@@ -1,21 +1,28 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
-import type { Call } from '../../rest/call';
+import { type Call, hasRight } from '../../rest/call';
 import { type OrderAccess, openOrder } from './access';
+import { changeStatus, requireHandling } from './booking';
 import { isPurchase, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
 
-/** Closes an order and the appointments that still wait. */
-function close(call: Call, { order, byStaff }: OrderAccess, reason: Record<string, unknown>) {
+/** Closes an order and the appointments that still wait. Members who may cancel orders may cancel those, too. */
+function close(call: Call, access: OrderAccess, reason: Record<string, unknown>) {
   const { records, caller } = call;
+  const { order, owner, byStaff } = access;
   const orderId = order.id;
   if (!byStaff && order.orderStatus === 'completed')
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   const services = servicesOf(records, orderId);
   if (services.some(({ status }) => status === 'in-progress'))
     throw new Refusal(409, ErrorReferences.ORDER_SERVICE_RUNNING, 'An appointment is still running');
-  for (const service of services.filter(isPending)) records.update(service, { status: 'canceled' });
+  const mayCancel = hasRight(records, caller, owner, BusinessRolePermissionsEnum.ORDER_CANCEL);
+  for (const service of services.filter(isPending)) {
+    if (!mayCancel) requireHandling(call, access, service);
+    records.update(service, changeStatus(call, access, service, 'canceled'));
+  }
   for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
   setOrderStatus(records, order, 'canceled', caller.user.id, { orderState: null, ...reason });
 }
@@ -50,8 +57,10 @@ export const decide = (call: Call) => {
     throw new Refusal(409, 'order/decided', 'Nobody waits for a decision about this order');
   if (query.get('decision') === 'decline') return close(call, access, reasonOf(call));
   if (query.get('decision') !== 'approved') throw new Refusal(400, 'order/decision', 'This decision is unknown');
-  for (const service of servicesOf(records, order.id))
-    if (service.status === 'requested') records.update(service, { status: 'scheduled' });
+  for (const service of servicesOf(records, order.id).filter(({ status }) => status === 'requested')) {
+    requireHandling(call, access, service);
+    records.update(service, changeStatus(call, access, service, 'scheduled'));
+  }
   const { readyForPickupTime = null, pickupInstructions = null } = body;
   const status = order.orderStatus === 'requested' ? 'in-progress' : order.orderStatus;
   setOrderStatus(records, order, status, caller.user.id, {

@@ -96,14 +96,17 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
   // Customers do not choose whose prices they pay.
   const menu = byStaff ? readMenu(records, owner, record.catalogMenuId) : null;
 
+  /** What a professional takes for an item, where it lets her decide. */
+  const ownTerms = (item: Row | null, userId?: number): Row | undefined =>
+    userId && item?.allowedCustomization === true
+      ? records.list('item-assignations', owner, { itemId: item.id, userId })[0]
+      : undefined;
+
   const agreedPrice = (line: Fields, earlier: Fields | undefined, item: Row | null, professionalUserId?: number) => {
     const typed = line.customPricing === true && given(line.customPrice) ? toAmount(line.customPrice) : null;
     if (typed !== null && byStaff) return Math.max(0, typed);
     if (earlier && earlier.itemId === line.itemId && !earlier.customPricing) return toAmount(earlier.basePrice);
-    const own =
-      professionalUserId && item?.allowedCustomization === true
-        ? records.list('item-assignations', owner, { itemId: item.id, userId: professionalUserId })[0]
-        : null;
+    const own = ownTerms(item, professionalUserId);
     const onMenu = item && menu?.findMenuItemByItemId(item.id)?.getEffectivePrice();
     return toAmount(own?.price ?? onMenu ?? item?.price ?? line.price);
   };
@@ -154,6 +157,13 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       currency: item.currency,
       requiresPreparation: item.requiresPreparation ?? null,
       snapEligible: item.snapEligible === true,
+      // The team knows how long it will take; customers get the usual time.
+      duration:
+        (byStaff ? line.duration : null) ??
+        earlier?.duration ??
+        ownTerms(item, professionalUserId)?.duration ??
+        item.duration ??
+        null,
     };
     return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice } as Fields };
   };

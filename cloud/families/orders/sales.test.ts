@@ -191,11 +191,8 @@ test('an appointment runs from the request to its photos', async () => {
   expect(await refused(client.createOrder(elena, appointment('Coffee Tasting', elena, tomorrow)))).toBe(
     'order/service_overlap_error',
   );
-  const { availabilities, reservations } = await client.retrieveAvailabilities(elena, businessId, tomorrow, dayAfter);
-  expect([availabilities.length, reservations]).toEqual([
-    1,
-    [{ startAt: tomorrow, endAt: new Date(tomorrow.getTime() + 90 * 60_000) }],
-  ]);
+  const { reservations } = await client.retrieveAvailabilities(elena, businessId, tomorrow, dayAfter);
+  expect(reservations).toEqual([{ startAt: tomorrow, endAt: new Date(tomorrow.getTime() + 90 * 60_000) }]);
 
   const here = new Location(43.65, -70.25, 5);
   const status = async () => (await client.retrieveService(elena, visit.id)).status;

@@ -8,10 +8,10 @@ import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess } from './access';
+import { requireBookable, requireHandling } from './booking';
 import { requireCouponUses } from './coupons';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
-import { refuseOverlap } from './schedule';
 import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
@@ -59,14 +59,9 @@ function numberLines(orderId: number, saved: Fields[], lines: Fields[]) {
 }
 
 /** The appointments of an order are records of their own, for calendars and professionals. */
-function saveServices(
-  records: Records,
-  owner: OwnerPath,
-  order: Row,
-  saved: Row[],
-  services: Fields[],
-  userId: number,
-) {
+function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved: Row[], services: Fields[]) {
+  const { records, caller } = call;
+  const who = { owner, byStaff };
   const savedItems = saved.flatMap(service => service.serviceItems);
   const kept = services.map(service => {
     const known = saved.find(
@@ -78,31 +73,35 @@ function saveServices(
       orderId: order.id,
       currency: service.currency ?? order.currency,
       status: known?.status ?? service.status ?? 'requested',
+      startAt: known?.startAt ?? null,
+      endAt: known?.endAt ?? null,
+      serviceStatusChanges: known?.serviceStatusChanges,
       serviceItems: numberLines(order.id, savedItems, service.serviceItems).map(item => ({
         ...item,
         createdAt: (item as Fields).createdAt ?? new Date().toISOString(),
       })),
     };
     savedItems.push(...data.serviceItems);
-    refuseOverlap(records, owner, data, known?.id);
+    requireBookable(call, who, data, known ?? null);
     if (known) return records.update(known, data).id;
-    const statusChange = change(userId, { status: data.status, reason: 'professional-action' });
+    const statusChange = change(caller.user.id, { status: data.status, reason: 'professional-action' });
     const createdAt = new Date().toISOString();
     return records.insert('services', owner, { ...data, serviceStatusChanges: [statusChange], createdAt }).id;
   });
-  for (const { id } of saved) if (!kept.includes(id)) records.remove(id);
+  for (const service of saved) {
+    if (kept.includes(service.id)) continue;
+    requireHandling(call, who, service);
+    records.remove(service.id);
+  }
 }
 
 /**
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order
  * keep the prices that were agreed there.
  */
-export function writeOrder(
-  { records, caller }: Call,
-  { order, owner, byStaff }: OrderAccess,
-  record: Fields,
-  agreedBefore: Fields[] = [],
-): Row {
+export function writeOrder(call: Call, access: OrderAccess, record: Fields, agreedBefore: Fields[] = []): Row {
+  const { records, caller } = call;
+  const { order, owner, byStaff } = access;
   const userId = caller.user.id;
   const services = servicesOf(records, order.id);
   const products = [...(order.products ?? []), ...agreedBefore];
@@ -128,9 +127,9 @@ export function writeOrder(
   });
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
   const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
-  const requested = { status: 'requested', ...customer };
+  const requested = { status: 'requested', requestUserId: userId, ...customer };
   const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));
-  saveServices(records, owner, written, services, asked, userId);
+  saveServices(call, { ...access, order: written }, services, asked);
   return refreshOrder(records, written.id, userId);
 }
 

@@ -1,0 +1,112 @@
+import type { Row } from '../../rest/records';
+import { openTestRest } from '../../rest/testing';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let elena: Row;
+let aisha: Row;
+let tom: Row;
+let guest: Row;
+
+beforeAll(async () => {
+  rest = await openTestRest();
+  [elena, aisha, tom] = ['Elena', 'Aisha', 'Tom'].map(rest.member);
+  guest = rest.records.insert('users', 'system', { firstName: 'Gus', code: 'gus' });
+});
+
+let day = 0;
+/** Another day for each test, at an hour when the café is open. */
+const nextDay = () => {
+  const date = new Date(Date.now() + ++day * 86_400_000);
+  date.setHours(11, 0, 0, 0);
+  return date;
+};
+const later = (date: Date, minutes: number) => new Date(date.getTime() + minutes * 60_000).toISOString();
+
+const visit = (professional: Row, at: Date | string, fields: object = {}) => ({
+  reference: `visit ${at} ${professional.id}`,
+  status: 'scheduled',
+  professionalUserId: professional.id,
+  reservationDate: at,
+  serviceItems: [rest.itemOf('Coffee Tasting')],
+  ...fields,
+});
+const order = (...services: object[]) => ({ businessId: rest.cafe.id, behavior: 'appointment', services });
+const book = (by: Row, ...services: object[]) => rest.ask(by, 'POST', 'v1/users/me/orders', order(...services));
+const tryToBook = (by: Row, ...services: object[]) => rest.send(by, 'POST', 'v1/users/me/orders', order(...services));
+const step = (by: Row, { id }: Row, word: string, body: object = {}) =>
+  rest.send(by, 'PUT', `v1/users/me/services/${id}/${word}`, body);
+
+test('of two tills that book the same quarter of an hour one is refused, and its order with it', async () => {
+  const at = nextDay();
+  const count = () => rest.records.list('orders', rest.owner).length;
+  await book(tom, visit(aisha, at));
+  const before = count();
+  const { duration } = rest.records.get('items', rest.itemOf('Coffee Tasting').itemId)!;
+  expect(await tryToBook(elena, visit(aisha, later(at, duration - 15)))).toMatchObject({ status: 409 });
+  expect(count()).toBe(before);
+  await book(elena, visit(aisha, later(at, duration)), visit(tom, at));
+});
+
+test('an appointment is in the hands of its professional and the managers, however a colleague tries', async () => {
+  const at = nextDay();
+  const saved = await book(elena, visit(aisha, at, { status: 'requested' }));
+  const [service] = saved.services;
+  const moved = { professionalUserId: tom.id, reservationDate: later(at, 60) };
+  const attempts: [string, object?][] = [['scheduled'], ['started'], ['canceled'], ['reschedule', moved]];
+  for (const [word, body] of attempts) expect(await step(tom, service, word, body)).toMatchObject({ status: 403 });
+  const edit = (by: Row, services: object[]) =>
+    rest.send(by, 'PUT', `v1/users/me/orders/${saved.id}`, { ...saved, updatedAt: null, services });
+  expect(await edit(tom, [{ ...service, ...moved }])).toMatchObject({ status: 403 });
+  expect(await edit(tom, [])).toMatchObject({ status: 403 });
+  expect(await rest.send(tom, 'PUT', `v1/users/me/orders/${saved.id}/canceled`)).toMatchObject({ status: 403 });
+  // He may still sell a coffee on the same order.
+  expect(await edit(tom, [service])).toMatchObject({ status: 200 });
+  expect(await step(aisha, service, 'scheduled')).toMatchObject({ status: 200 });
+  expect(await step(elena, service, 'reschedule', moved)).toMatchObject({ status: 200 });
+  expect(rest.records.get('services', service.id)).toMatchObject({ ...moved, status: 'scheduled' });
+});
+
+test('nobody starts a second customer, or one before another who is waiting longer', async () => {
+  const at = nextDay();
+  const [first] = (await book(elena, visit(tom, at))).services;
+  const [second] = (await book(elena, visit(tom, later(at, 120)))).services;
+  await step(tom, first, 'waiting');
+  expect(await step(tom, second, 'started')).toMatchObject({ status: 409, text: expect.stringMatching('earlier') });
+  await step(tom, first, 'started');
+  expect(await step(tom, second, 'started')).toMatchObject({ status: 409, text: expect.stringMatching('running') });
+  await step(tom, first, 'completed');
+  expect(await step(tom, second, 'started')).toMatchObject({ status: 200 });
+  await step(tom, second, 'completed');
+});
+
+test('customers book and move their appointments within the working hours only', async () => {
+  const at = nextDay();
+  const night = new Date(at);
+  night.setHours(3);
+  expect(await tryToBook(guest, visit(aisha, night))).toMatchObject({ status: 409 });
+  const [service] = (await book(guest, visit(aisha, at))).services;
+  const move = (date: Date | string) => step(guest, service, 'reschedule', { reservationDate: date });
+  expect(await move(night)).toMatchObject({ status: 409 });
+  expect(await move(later(at, 30))).toMatchObject({ status: 200 });
+  expect(await step(guest, service, 'started')).toMatchObject({ status: 403 });
+});
+
+test('each side rates a finished appointment once', async () => {
+  const saved = await book(guest, visit(aisha, nextDay()));
+  const [service] = saved.services;
+  const rate = (by: Row, whom: string, value = 5) =>
+    rest.send(by, 'POST', `v1/users/me/orders/${saved.id}/rate-${whom}`, { serviceId: service.id, value });
+  expect(await rate(guest, 'professional')).toMatchObject({ status: 409 });
+  for (const word of ['scheduled', 'started', 'completed']) await step(aisha, service, word);
+  const pending = async (by: Row, mode: string) =>
+    (await rest.ask(by, 'GET', `v1/users/me/services/pending-ratings?mode=${mode}`)).services.map((one: Row) => one.id);
+  expect([await pending(guest, 'customer'), await pending(aisha, 'professional')]).toEqual([
+    [service.id],
+    [service.id],
+  ]);
+  expect(await rate(guest, 'professional', 6)).toMatchObject({ status: 400 });
+  expect(await rate(tom, 'customer')).toMatchObject({ status: 403 });
+  expect(await rate(guest, 'professional')).toMatchObject({ status: 200 });
+  expect(await rate(guest, 'professional', 1)).toMatchObject({ status: 409 });
+  expect([await pending(guest, 'customer'), await pending(aisha, 'professional')]).toEqual([[], [service.id]]);
+});

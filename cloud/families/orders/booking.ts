@@ -1,0 +1,80 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Refusal } from '../../http';
+import { type Call, forbidden, hasRight } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { hoursOf } from '../dashboards/openingHours';
+import type { OrderAccess } from './access';
+import { change } from './refresh';
+import { bookingsOf, isPending, overlaps, type Slot, slotOf } from './schedule';
+import { workingQuarters } from './workingQuarters';
+
+type Fields = Record<string, any>;
+type Who = Pick<OrderAccess, 'owner' | 'byStaff'>;
+
+const QUARTER = 15 * 60_000;
+
+/** Appointments are in the hands of their professional and of whoever manages the account. Without one, anybody helps. */
+export const mayHandle = ({ records, caller }: Call, owner: OwnerPath, { professionalUserId }: Fields) =>
+  !professionalUserId || professionalUserId === caller.user.id || hasRight(records, caller, owner);
+
+/** Customers may do what their own address lets them. */
+export function requireHandling(call: Call, { owner, byStaff }: Who, service: Fields) {
+  if (byStaff && !mayHandle(call, owner, service)) throw forbidden();
+}
+
+/** The new status of an appointment, with who changed it and from where. */
+export function changeStatus({ caller }: Call, { byStaff }: Who, service: Row, status: string, where: object = {}) {
+  const reason = byStaff ? 'professional-action' : 'customer-action';
+  const entry = change(caller.user.id, { status, reason, ...where });
+  return { status, serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry] };
+}
+
+/** The quarter hours in which a professional works. Whoever keeps no hours works all the time. */
+export function quartersOf(records: Records, owner: OwnerPath, userId: number, asked: Slot): Slot[] {
+  const schedule = hoursOf(records, owner, userId);
+  if (!schedule) return workingQuarters({}, [{ ...asked, type: 'available' }], asked);
+  return workingQuarters(schedule, records.list('schedule-adjustments', owner, { scheduleId: schedule.id }), asked);
+}
+
+const moment = (date: unknown) => (date ? new Date(date as string).getTime() : null);
+
+/** What is added to a visit may run into the next one; only another time or professional is a booking. */
+const isMoved = (service: Fields, known: Fields) =>
+  (service.professionalUserId ?? null) !== (known.professionalUserId ?? null) ||
+  moment(service.reservationDate) !== moment(known.reservationDate);
+
+const worksFor = (records: Records, owner: OwnerPath, userId: number) =>
+  owner === `users/${userId}` ||
+  records.list('business-users', owner, { userId }).some(({ status }) => status === 'active');
+
+const taken = (message: string) => new Refusal(409, ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR, message);
+
+/**
+ * Lets an appointment have its professional and time, or refuses them. It belongs into the transaction that writes the
+ * appointment: of two tills that book the same quarter of an hour only one gets it.
+ */
+export function requireBookable(call: Call, who: Who, service: Fields, known: Row | null) {
+  const { records } = call;
+  if (known && !isMoved(service, known)) return;
+  if (known) requireHandling(call, who, known);
+  const { professionalUserId, reservationDate } = service;
+  if (!professionalUserId) return;
+  if (!worksFor(records, who.owner, professionalUserId))
+    throw new Refusal(409, 'order/service_professional', 'This professional does not work here');
+  const slot = reservationDate && isPending(service) ? slotOf(service) : null;
+  if (!slot) return;
+  const isTaken = bookingsOf(records, professionalUserId).some(other => {
+    const busy = other.id === known?.id ? null : slotOf(other);
+    return busy && overlaps(slot, busy);
+  });
+  if (isTaken) throw taken('The professional is booked at that time');
+  // The team may stay longer for somebody; customers cannot ask for that.
+  const needed = Math.max(1, Math.ceil((slot.endAt.getTime() - slot.startAt.getTime()) / QUARTER));
+  const isOffered = () =>
+    slot.startAt.getTime() > Date.now() &&
+    quartersOf(records, who.owner, professionalUserId, {
+      startAt: slot.startAt,
+      endAt: new Date(slot.startAt.getTime() + needed * QUARTER),
+    }).length === needed;
+  if (!who.byStaff && !isOffered()) throw taken('The professional does not work at that time');
+}
