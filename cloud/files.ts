@@ -45,6 +45,15 @@ export class Files {
     });
   }
 
+  /** Opens a file to everybody, or to its owner's team alone. Answers its address, which is another one then. */
+  share(resourceId: unknown, access: 'public' | 'private'): string | null {
+    const resource = this.records.get('resources', Number(resourceId));
+    if (!resource) return null;
+    const [open, own] = [`${ADDRESS}${resource.code}`, `${ADDRESS}me/${resource.code}/view`];
+    this.records.update(resource, { access, url: access === 'public' ? open : null });
+    return access === 'public' ? open : own;
+  }
+
   remove(resourceId: unknown) {
     const resource = this.records.get('resources', Number(resourceId));
     if (!resource) return;

@@ -16,6 +16,7 @@ import {
   quickLookFields,
   serviceFields,
 } from './orders/customers';
+import { ratingRules } from './orders/ratings';
 import { transactionsOf } from './orders/refresh';
 import { OVER } from './orders/schedule';
 import { serviceResourceRules, serviceResources } from './orders/serviceResources';
@@ -114,6 +115,7 @@ export const orderStates: Family = {
   rules: {
     ...stepRules,
     ...serviceResourceRules,
+    ...ratingRules,
     'PUT ORDER_SERVICE_RESCHEDULE': byCustomerToo(done, reschedule),
     'PUT ORDER_CANCELED': byCustomerToo(done, cancel),
     'PUT ORDER_CANCELED_PROTECTED': byCustomerToo(done, cancelProtected),

@@ -6,6 +6,7 @@ import { type Listing, searchOf } from '../../rest/search';
 import { shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../../rest/who';
 import { openService } from './appointments';
+import { requireHandling } from './booking';
 
 /** The photos and files of appointments, and those that an account shows on its wall. */
 const COLLECTION = 'service-resources';
@@ -14,40 +15,56 @@ const listing: Listing = { filters: ['type', 'access'], order: ['-createdAt'], p
 
 const resourceFields = shown('id serviceId businessId professionalUserId type access note resourceUrl createdAt');
 
+const accessOf = (access: unknown): 'public' | 'private' => (access === 'public' ? 'public' : 'private');
 const details = ({ body }: Call) => ({
   type: body.type ?? 'none',
-  access: body.access ?? 'private',
+  access: accessOf(body.access),
   note: body.note ?? '',
 });
 
+/** Photos of an appointment are changed by whoever may change that. */
+function requirePhotoHandling(call: Call, { serviceId }: Row) {
+  if (!serviceId) return;
+  const { service, access } = openService(call, serviceId);
+  requireHandling(call, access, service);
+}
+
 async function keep(call: Call, owner: OwnerPath, fields: object) {
   if (!call.file) throw new Refusal(400, 'request/file_missing', 'A file is needed');
-  const { id: resourceId, url: resourceUrl } = await call.files.keep(owner, call.file);
+  const { id: resourceId } = await call.files.keep(owner, call.file, 'private');
+  const said = details(call);
+  const resourceUrl = call.files.share(resourceId, said.access);
   const createdAt = new Date().toISOString();
-  return call.records.insert(COLLECTION, owner, { ...fields, ...details(call), resourceId, resourceUrl, createdAt });
+  return call.records.insert(COLLECTION, owner, { ...fields, ...said, resourceId, resourceUrl, createdAt });
 }
 
 const addToService: Answer = call => {
   const { service, access } = openService(call, call.query.get('serviceId'));
+  requireHandling(call, access, service);
   const { id: serviceId, businessId, professionalUserId, requestUserId, customerId } = service;
   return keep(call, access.owner, { serviceId, businessId, professionalUserId, requestUserId, customerId });
 };
 
 const edit: Answer = call => {
   const row = recordOf(call, COLLECTION, call.params.serviceResourceId);
-  const { type = row.type, access = row.access, note = row.note } = call.body;
-  return call.records.update(row, { type, access, note });
+  requirePhotoHandling(call, row);
+  const { type = row.type, note = row.note } = call.body;
+  const access = accessOf(call.body.access ?? row.access);
+  return call.records.update(row, { type, access, note, resourceUrl: call.files.share(row.resourceId, access) });
 };
 
 const remove: Answer = call => {
   const row = recordOf(call, COLLECTION, call.params.serviceResourceId);
+  requirePhotoHandling(call, row);
   call.files.remove(row.resourceId);
   call.records.remove(row.id);
 };
 
+/** Customers see what is not for the team alone. */
 const ofService: Answer = call => {
-  const { service } = openService(call, call.query.get('serviceId'));
-  return { resources: call.records.list(COLLECTION, null, { serviceId: service.id }) };
+  const { service, access } = openService(call, call.query.get('serviceId'));
+  const shown: Record<string, string> = access.byStaff ? {} : { access: 'public' };
+  return { resources: call.records.list(COLLECTION, null, { serviceId: service.id, ...shown }) };
 };
 
 /** What was photographed at the customer's earlier appointments, newest first. */
@@ -70,7 +87,7 @@ const wall: Answer = ({ records, owner, query }) => {
 
 export const serviceResourceRules: Rules = {
   'GET ORDER_SERVICE_RESOURCES': byCustomerToo({ resources: resourceFields }, ofService),
-  'POST ORDER_SERVICE_RESOURCES': byCustomerToo(resourceFields, addToService),
+  'POST ORDER_SERVICE_RESOURCES': byStaff(addToService),
   'GET ORDER_SERVICE_RESOURCE_HISTORY': byStaff(history),
   'PUT ORDER_SERVICE_RESOURCE': byStaff(edit),
   'GET SERVICE_RESOURCE_WALL_BUSINESS': byStaff(wall),
