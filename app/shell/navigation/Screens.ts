@@ -180,11 +180,15 @@ const names = [
   'VEHICLE_DETAIL',
   'VEHICLE_MANAGER',
   // appointments, tables and kitchen
+  'APPOINTMENT_SETTINGS',
   'CALENDAR',
   'CALENDAR_EVENT_CONVERT',
+  'SCHEDULE',
   'SCHEDULE_ADJUSTMENTS',
   'SCHEDULE_ADJUSTMENTS_DETAIL',
   'SCHEDULE_DETAIL',
+  /** One appointment; opened with `serviceSerialized`, or with `serviceId` alone. */
+  'SERVICE_DETAIL',
   'TABLE_MANAGEMENT_TAB',
   'TAG_DETAIL',
   'TAG_ITEM_ASSIGNATION',
