@@ -29,7 +29,7 @@ export const shiftCard = {
   shift_later: { es: 'Más tarde', en: 'Later', zh: '稍后', ca: 'Més tard' },
   shift_later_text: {
     es: 'Puedes empezarlo desde la pantalla de inicio.',
-    en: 'You can start it from the first screen.',
+    en: 'You can start it from home.',
     zh: '您可以在首页开始班次。',
     ca: "El pots començar des de la pantalla d'inici.",
   },

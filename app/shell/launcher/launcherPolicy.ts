@@ -91,5 +91,8 @@ const isTabVisible = (needs: Needs, holds: (permission: Permission) => boolean) 
   return isLauncherFeatureVisible(feature) && (!permission || holds(permission));
 };
 export const isProfessionalTabVisible = isTabVisible(needsOfTabs, hasProfessionalLauncherPermission);
-export const isCashierTabVisible = isTabVisible(needsAtTill, hasProfessionalLauncherPermission);
+const isTillTabVisible = isTabVisible(needsAtTill, hasProfessionalLauncherPermission);
+/** Whoever may not see the figures gets the launcher in place of the home that shows them. */
+export const isCashierTabVisible = (screen: Screens) =>
+  screen === Screens.OPERATION_LAUNCHER ? !isTillTabVisible(Screens.HOME_PROFESSIONAL) : isTillTabVisible(screen);
 export const isOperationTabVisible = isTabVisible(needsOfTabs, hasSettingsLauncherPermission);

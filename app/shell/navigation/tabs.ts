@@ -18,7 +18,7 @@ export const officeTabs: TabSet = {
   isVisible: isProfessionalTabVisible,
 };
 export const cashierTabs: TabSet = {
-  screens: [HOME_PROFESSIONAL, CALENDAR, TABLE_MANAGEMENT_TAB, ORDER_TRAY, SETTINGS_PROFESSIONAL],
+  screens: [HOME_PROFESSIONAL, OPERATION_LAUNCHER, CALENDAR, TABLE_MANAGEMENT_TAB, ORDER_TRAY, SETTINGS_PROFESSIONAL],
   first: ORDER_TRAY,
   isVisible: isCashierTabVisible,
 };
