@@ -39,6 +39,15 @@ export const isAlwaysOnManagerLauncherPermission = (permission: Permission) => a
 export const withManagerAlwaysEnabledPermissions = (type: BusinessRoleType | null, permissions: Permission[]) =>
   type === BusinessRoleType.MANAGER ? [...new Set([...permissions, ...alwaysOnForManagers])] : permissions;
 
+/**
+ * What else a role can allow to those whom it gives a way into the launcher. Whoever loses the way loses these with it.
+ */
+export const OPERATION_LAUNCHER_EXTRA_PERMISSIONS: { [P in Permission]?: readonly Permission[] } = {
+  [Permission.LAUNCHER_ORDERS]: [Permission.ORDER_CANCEL, Permission.ORDER_REOPEN, Permission.VIEW_ALL_ORDERS],
+  [Permission.LAUNCHER_APPOINTMENTS]: [Permission.VIEW_ALL_APPOINTMENTS],
+  [Permission.LAUNCHER_SETTINGS]: [Permission.ALLOW_CATALOG_MANAGEMENT, Permission.ALLOW_DEVICE_MANAGEMENT],
+};
+
 const lists = (role: BusinessRole, permission: Permission) =>
   (role.rolePermissions ?? []).some(entry => Number(entry.permissionId ?? entry.permission?.id) === Number(permission));
 
