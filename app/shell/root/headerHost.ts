@@ -18,13 +18,16 @@ export const provideShifts = (provided: Shifts | null) => {
 };
 
 const open = (screen: Screens, params?: object) => (navigation: HeaderNavigation) => {
-  if (canOpen(screen)) navigate(navigation as unknown as Navigation, screen, params);
+  navigate(navigation as unknown as Navigation, screen, params);
 };
+const openProfile = open(Screens.USER_DETAIL);
+const openAccount = open(Screens.SETTINGS_SECTION, { sectionId: 'account' });
 
 /** What the buttons in the header of every screen lead to. */
 export const fillHeader = () =>
   provideHeaderHost({
-    openProfile: open(Screens.USER_DETAIL),
+    openProfile: navigation => (canOpen(Screens.USER_DETAIL) ? openProfile : openAccount)(navigation),
+    hasNotifications: () => canOpen(Screens.MESSAGES_MANAGER),
     openNotifications: open(Screens.MESSAGES_MANAGER),
     openCashCount: open(Screens.CASH_RECONCILIATION_DETAIL, {
       shiftCashReconciliation: true,

@@ -25,6 +25,7 @@ const pressAvatar = async (focus: string, answers: Partial<HeaderHost> = {}) => 
   provideSession({ ...nobody, getApplicationFocus: () => focus });
   provideHeaderHost({
     openProfile: note('openProfile'),
+    hasNotifications: () => false,
     openNotifications: note('openNotifications'),
     openCashCount: note('openCashCount'),
     endSession: note('endSession'),

@@ -150,10 +150,11 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
 
   renderButtonsBar(last: ReactNode) {
     const { showAvatar, disabledNotifications, testIDPrefix = 'header' } = this.props;
+    const hasBell = !disabledNotifications && headerHost()?.hasNotifications();
     return (
       <View style={this.styles.bar} onLayout={this.handleOnRightSideLayout}>
-        {showAvatar && this.renderAvatar(!disabledNotifications || !!last)}
-        {!disabledNotifications && (
+        {showAvatar && this.renderAvatar(hasBell || !!last)}
+        {hasBell && (
           <HeaderBell
             onPress={this.handleOnPressNotifications}
             testID={`${testIDPrefix}-button-notification-press-4`}

@@ -6,6 +6,8 @@ export interface HeaderNavigation {
 /** What the header asks of the application around it. The shell fills it at start; without one, presses do nothing. */
 export interface HeaderHost {
   openProfile(navigation: HeaderNavigation): void;
+  /** Whether this build has any; without them there is no bell. */
+  hasNotifications(): boolean;
   openNotifications(navigation: HeaderNavigation): void;
   /** The cash count that closes the shift and then ends the session. */
   openCashCount(navigation: HeaderNavigation): void;
