@@ -13,7 +13,7 @@ import { isLiteFocus } from '../base/LitePalette';
 import ButtonComponent from '../controls/ButtonComponent';
 import { Icon } from '../parts/Icon';
 import { Sheet } from '../sheets/Sheet';
-import { askForNotifications } from './notificationPermission';
+import { askForNotifications, sendsNotifications } from './notificationPermission';
 import styles from './PermissionRequestComponent.styles';
 
 const texts = textsOf(permission);
@@ -97,6 +97,7 @@ class PermissionRequestComponent extends BasePureComponent<PermissionRequestProp
   private async isMissing(name: string) {
     try {
       if (name === NOTIFICATIONS) {
+        if (!sendsNotifications()) return false;
         const asked = await DatabaseManager.getInstance().getPreference(ApplicationPreference.NOTIFICATION_PERMISSION);
         return asked !== 'true';
       }

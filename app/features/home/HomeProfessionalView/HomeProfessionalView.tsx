@@ -23,6 +23,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import FloatingButton, { FLOATING_SPACE } from '@/ui/controls/FloatingButton';
+import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import { RowList } from '@/ui/lists/RowList';
 import type { ShownApp } from '../launcher/launcherSections';
 import ServiceTypeSelectorComponent, { placesOf, type ServiceChoice } from '../ServiceTypeSelectorComponent';
@@ -67,6 +68,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   private statuses = new Map<number | null, string | null>();
   private stopFocus?: () => void;
   private serviceTypeSelector = React.createRef<InstanceType<typeof ServiceTypeSelectorComponent>>();
+  private permissionRequest = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private businessId = application().getBusiness()?.id;
 
   private async ask({ userId, businessId }: Owner): Promise<Answer> {
@@ -183,6 +185,12 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     this.setState({ day: { ...day, serviceCounts: { ...day.serviceCounts, types } } });
   };
 
+  /** Once, on a device that has never asked. */
+  handleOnPermissionLoaded = () => {
+    const request = this.permissionRequest.current;
+    if (request?.needPermission()) request.request();
+  };
+
   // What people do -------------------------------------------------------------------------------------------------------
 
   private actions: HomeActions = {
@@ -268,6 +276,11 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       <>
         {user && this.renderContent(user)}
         <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />
+        <PermissionRequestComponent
+          ref={this.permissionRequest}
+          permission={Permissions.NOTIFICATIONS}
+          onPermissionLoaded={this.handleOnPermissionLoaded}
+        />
         {sells && (
           <FloatingButton title={texts.home_sale} round onPress={this.handleOnPressAddOrder} testID="home-sale" />
         )}
