@@ -36,9 +36,10 @@ async function becomeOrdinary({ navigation }: LeavingFrom) {
 }
 
 function ask(from: LeavingFrom) {
+  const isTill = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.POS;
   from.ask({
-    title: texts.exit_mode_dialog_title,
-    buttonPositiveTitle: texts.exit_mode_dialog_confirm,
+    title: isTill ? texts.exit_mode_dialog_title : texts.exit_station_dialog_title,
+    buttonPositiveTitle: isTill ? texts.exit_mode_dialog_confirm : texts.exit_station_dialog_confirm,
     buttonNegativeTitle: texts.word_cancel,
     buttonPositiveOnPress: () => becomeOrdinary(from),
   });

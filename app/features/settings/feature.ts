@@ -4,6 +4,7 @@ export const settings = {
   screens: {
     business: {
       [Screens.SETTINGS_PROFESSIONAL]: () => import('./SettingsView'),
+      [Screens.SETTINGS_FOCUS]: () => import('./SettingsFocusView'),
       [Screens.SETTINGS_SECTION]: () => import('./SettingsSectionView'),
     },
   },

@@ -32,7 +32,7 @@ function signIn({ role = 'professional', permissions, focus, mode, alone }: Pers
   });
 }
 
-const { OPERATION, POS } = ApplicationFocus;
+const { OPERATION, POS, WORKSTATION_KITCHEN } = ApplicationFocus;
 
 beforeAll(() => {
   for (const { navigation } of SETTINGS_OPTIONS)
@@ -46,6 +46,11 @@ it.each<[string, Person, string[]]>([
   ['a professional', {}, ['account', 'devices', 'general']],
   ['a professional whose role lists no settings', { permissions: [] }, ['account', 'general']],
   ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'general']],
+  [
+    'whoever stands before a kitchen display',
+    { role: 'manager', focus: WORKSTATION_KITCHEN },
+    ['account', 'devices', 'general'],
+  ],
   ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'general']],
 ])('shows %s her sections', (_, person, expected) => {
   signIn(person);

@@ -141,8 +141,10 @@ interface More {
   conditions?: SettingsCondition[];
   /** For members with a role that the business made: one of these must be in it. */
   permissions?: Permission[];
-  /** A device that people share never shows it, whoever looks. */
+  /** A device that people share, or that has one job, never shows it, whoever looks. */
   notShared?: boolean;
+  /** A device with one job, such as a kitchen display, shows it beside what is kept on the device. */
+  atStation?: boolean;
   /** Further words under which people look for it. */
   wordsKey?: TextKey;
   /** The titles of what can be set on its page, so that the search finds it. */
@@ -196,10 +198,12 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     conditions: ['shift_enabled'],
   }),
   option('account', 'exit_mode', 'exit_mode', 'swap-horizontal', action(SettingsActionType.EXIT_MODE), {
-    conditions: ['pos_or_operation_mode'],
+    conditions: ['device_with_role'],
+    atStation: true,
   }),
   option('account', 'logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
     wordsKey: 'settings_logout_words',
+    atStation: true,
   }),
   option('catalog', 'catalog', 'launcher_catalog', 'tag-outline', action(SettingsActionType.CATALOG), {
     needs: Screens.ITEM_SERVICE_CATEGORIES,
@@ -245,6 +249,7 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     needs: Screens.BATCH_HISTORY_LIST,
     conditions: ['restrict_payments_to_batch'],
     permissions: [Permission.LAUNCHER_BATCHES],
+    atStation: true,
   }),
   option('devices', 'printers', 'printer_management', 'printer-outline', screen(Screens.PRINTER_MANAGE), {
     subtitleKey: 'settings_printers_subtitle',
@@ -277,13 +282,16 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     wordsKey: 'settings_appearance_words',
     deviceLocal: true,
   }),
-  option('help', 'terms', 'settings_terms', 'file-document-outline', webview('settings_terms', 'legal_tos_url')),
+  option('help', 'terms', 'settings_terms', 'file-document-outline', webview('settings_terms', 'legal_tos_url'), {
+    atStation: true,
+  }),
   option(
     'help',
     'privacy',
     'settings_privacy',
     'shield-check-outline',
     webview('settings_privacy', 'legal_privacy_url'),
+    { atStation: true },
   ),
 ];
 

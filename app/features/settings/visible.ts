@@ -24,6 +24,9 @@ const application = () => ApplicationManager.getInstance();
 const works = (...jobs: ApplicationFocus[]) => jobs.includes(application().getApplicationFocus());
 const isWorkstation = () =>
   works(ApplicationFocus.WORKSTATION_KITCHEN, ApplicationFocus.WORKSTATION_STATUS, ApplicationFocus.WORKSTATION_TUNNEL);
+const takesCards = () => works(ApplicationFocus.PAYMENT, ApplicationFocus.CUSTOMER_DISPLAY);
+/** Has one job, at which nobody signs in. */
+const isStation = () => isWorkstation() || takesCards() || works(ApplicationFocus.CUSTOMER_KIOSK);
 const acts = (entity: EntityType) => application().resolveEntity()?.entity === entity;
 const option = (name: 'cashDiscount' | 'cashReconciliation' | 'orderSequence' | 'saleTip') =>
   application().getEntityOption()?.[name] === true;
@@ -46,7 +49,7 @@ const conditions = {
   not_kiosk_mode: () => !works(ApplicationFocus.CUSTOMER_KIOSK),
   not_payment_mode: () => !works(ApplicationFocus.PAYMENT),
   not_workstation_mode: () => !isWorkstation(),
-  pos_or_operation_mode: () => works(ApplicationFocus.POS, ApplicationFocus.OPERATION),
+  device_with_role: () => isStation() || works(ApplicationFocus.POS, ApplicationFocus.OPERATION),
   has_business_users: user => user?.hasBusinessUsers() ?? false,
   no_business_users: user => !user?.hasBusinessUsers(),
   several_accounts: user => (user?.businesses?.length ?? 0) > 1,
@@ -61,8 +64,8 @@ const conditions = {
   settings_passcode_required_enabled: () => application().isSettingsPasscodeRequired(),
   allow_device_management: () =>
     !!application().getBusiness() && application().hasProfessionalPermission(Permission.ALLOW_DEVICE_MANAGEMENT),
-  /** At a till, the payments page shows these and nothing else. */
-  restrict_payments_to_batch: () => works(ApplicationFocus.POS),
+  /** At a till, and where only cards are taken, the payments page shows these and nothing else. */
+  restrict_payments_to_batch: () => works(ApplicationFocus.POS) || takesCards(),
   force_professional_usage: () => application().isForceProfessionalUsage(),
   supports_lite_app: () => application().supportsLiteApp(),
   has_professional_profile: user => user?.hasProfessionalProfile() ?? false,
@@ -89,10 +92,13 @@ export function isSettingVisible({
   conditions = [],
   permissions,
   notShared,
+  atStation,
+  deviceLocal,
 }: SettingsOption) {
   const section = getSettingsSection(sectionId);
   if (!section || !leadsSomewhere(navigation) || (needs && !canOpen(needs))) return false;
-  if (notShared && evaluateSettingsCondition('pos_or_operation_mode')) return false;
+  if (notShared && evaluateSettingsCondition('device_with_role')) return false;
+  if (isStation() && !atStation && !deviceLocal) return false;
   const isForTill = conditions.includes('restrict_payments_to_batch');
   if (sectionId === 'payments' && !isForTill && evaluateSettingsCondition('restrict_payments_to_batch')) return false;
   return (

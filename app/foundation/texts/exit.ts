@@ -19,4 +19,11 @@ export const exit = {
     zh: '停用收银台',
     ca: 'Deixa de ser caixa',
   },
+  exit_station_dialog_title: {
+    es: 'El dispositivo dejará esta función y se abrirá tu propia cuenta.',
+    en: 'This device will stop doing this job and open your own account.',
+    zh: '此设备将结束当前用途，并打开您自己的账户。',
+    ca: "El dispositiu deixarà aquesta funció i s'obrirà el teu propi compte.",
+  },
+  exit_station_dialog_confirm: { es: 'Dejar la función', en: 'Stop this job', zh: '结束用途', ca: 'Deixa la funció' },
 } satisfies Texts;
