@@ -19,7 +19,7 @@ import {
 } from './displays/displayKeepAlive';
 import { DisplaySession } from './displays/displaySession';
 import { log } from './log';
-import { InterruptedOperations } from './pending/interruptedOperations';
+import { OperationSettlement } from './pending/operationSettlement';
 import { PendingLedger } from './pending/pendingLedger';
 import { PendingRecovery } from './pending/pendingRecovery';
 import { SaleSettlement } from './pending/saleSettlement';
@@ -56,10 +56,16 @@ export class PaymentManager {
     this.recover('PaymentManager/initializeService recovery retry'),
   );
   private readonly history = new TerminalHistory(this.queue, this.line, this.service, this.ledger);
-  private readonly recovery: PendingRecovery = new PendingRecovery(this.ledger, this.service, this.history, {
-    isRunning: reference => this.operations.isRunning(reference),
-    mayStillAnswer: reference => this.operations.mayStillAnswer(reference),
-  });
+  private readonly recovery: PendingRecovery = new PendingRecovery(
+    this.ledger,
+    this.service,
+    this.history,
+    {
+      isRunning: reference => this.operations.isRunning(reference),
+      mayStillAnswer: reference => this.operations.mayStillAnswer(reference),
+    },
+    () => this.undoings.settleOwn(),
+  );
   private readonly lock = new SaleLock({
     isPendingRecoveryInProgress: this.runs.isPendingRecoveryInProgress,
     supportsTerminalHistoryQuery: () => terminalHardware.paymentModule() !== null,
@@ -71,9 +77,14 @@ export class PaymentManager {
     this.ledger,
     this.lock,
     this.recovery,
-    new InterruptedOperations(this.ledger, this.history),
   );
   private readonly settlement = new SaleSettlement(this.ledger, this.runs, this.lock, this.recovery);
+  private readonly undoings: OperationSettlement = new OperationSettlement(
+    this.ledger,
+    this.runs,
+    this.recovery,
+    this.operations.isRunning,
+  );
   private readonly batch = new TerminalBatch(this.queue, this.line, this.service);
   private readonly display = new DisplaySession();
   private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
@@ -107,6 +118,7 @@ export class PaymentManager {
   closeBatch = this.batch.closeBatch;
   transactions = this.batch.transactions;
   getOpenBatchTransactions = this.batch.getOpenBatchTransactions;
+  findPendingTransaction = this.ledger.find;
   queryTransactionsFirstPage = this.history.queryTransactionsFirstPage;
   lookupTransactionByReference = this.history.lookupTransactionByReference;
 
@@ -138,6 +150,10 @@ export class PaymentManager {
   reportTerminalSale = this.settlement.reportTerminalSale;
   recoverPendingSales = this.settlement.recoverPendingSales;
   buildPaymentReportKey = this.runs.buildPaymentReportKey;
+  settleOperations = this.undoings.settleOperations;
+  hasOpenOperation = this.undoings.hasOpenOperation;
+  setAsideOperations = this.undoings.setAsideOperations;
+  reportTerminalOperation = this.undoings.reportTerminalOperation;
   runExclusivePaymentReport = this.runs.runExclusivePaymentReport;
   runExclusivePendingRecovery = this.runs.runExclusivePendingRecovery;
   holdPendingRecoveryForReport = this.runs.holdPendingRecoveryForReport;

@@ -200,11 +200,12 @@ test('a charge outlives its sign-out, and waits for the person who took it', asy
 
 test('a refund whose answer was lost is not given twice', async () => {
   const order = await till.order();
-  await till.pay(order);
-  const refund = () => till.payments.refund({ amount: 2, currency: 'usd' }, { tandrelOrderId: order.id });
+  const { transactions } = await till.pay(order);
+  const refund = () => till.payments.refund({ amount: 2, currency: 'usd' }, { transactionId: transactions![0].id });
   till.script({ answer: 'nothing' });
   await expect(refund()).rejects.toMatchObject({ mayHaveCharged: true });
-  expect(await refund()).toMatchObject({ resultCode: '00', approvedAmount: 2 });
+  till.script({ answer: '00' });
+  await expect(refund()).rejects.toThrow('not settled');
   const { ledger } = await till.terminal.state();
   expect(ledger.filter(entry => entry.tranType === 'refund')).toHaveLength(1);
 });

@@ -1,7 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { TerminalsApi } from '@/api/terminals';
+import { TransactionsApi } from '@/api/transactions';
 import { session } from '@/foundation/session';
+import { TransactionType } from '@/models/payments/Transaction';
 import type { PendingPayment } from './pending/pendingPayment';
 
 export type Charge = Pick<PendingPayment, 'reference' | 'orderId' | 'invoiceId' | 'payload'>;
@@ -33,4 +35,19 @@ export async function isProviderReferenceKnown(terminalId: number | null, refere
   const { userId, businessId } = owner;
   const server = ConnectionManager.getInstance(TerminalsApi);
   return (await server.retrieveTransactionsFromProvider(userId, businessId, terminal, [reference])).length > 0;
+}
+
+/** Tells of a void, refund or new tip that a terminal has carried out; told again, it counts once. */
+export function reportOperation(entry: PendingPayment): Promise<void> {
+  const { reference, transactionType, transactionId, orderRefundId, payload, tipsSnapshot, businessId } = entry;
+  const userId = businessId === null ? entry.userId : null;
+  const amount = entry.approvedAmount ?? 0;
+  const server = ConnectionManager.getInstance(TransactionsApi).withKey(reference);
+  if (transactionId === null)
+    return server.refundOrderRefundCard(userId, businessId, orderRefundId, payload).then(() => {});
+  if (transactionType === TransactionType.VOID)
+    return server.voidTransaction(userId, businessId, transactionId, payload);
+  return transactionType === TransactionType.TIP_ADJUSTMENT
+    ? server.tipAdjustmentTransaction(userId, businessId, transactionId, tipsSnapshot ?? [], amount, payload)
+    : server.refundTransaction(userId, businessId, transactionId, payload, amount, orderRefundId);
 }

@@ -46,7 +46,8 @@ const complete = (entry: NewPendingPayment): PendingPayment => ({
   ebtAccountType: null,
   paymentBillId: null,
   surcharge: null,
-  originalTransactionId: null,
+  transactionId: null,
+  orderRefundId: null,
   createdAtMs: Date.now(),
   guardStartedAtMs: null,
   isReportBegun: false,
@@ -154,7 +155,7 @@ export class PendingLedger {
     context: PaymentPersistenceContext = {},
   ): Promise<boolean> => {
     const { tandrelOrderId: orderId = null, tandrelInvoiceId: invoiceId = null, expectedAmount, ...rest } = context;
-    const isNamed = orderId !== null || invoiceId !== null;
+    const isNamed = [orderId, invoiceId, rest.transactionId, rest.orderRefundId].some(id => id != null);
     log(`PaymentManager/persistTerminalOperation${isNamed ? '' : ' skipped, no entity id'}`, {
       transactionType,
       reference,
@@ -226,8 +227,12 @@ export class PendingLedger {
   /** For a cashier who has seen on the terminal that the card was not charged. */
   setAsidePendingSalesForOrder = async (orderId: Id) => {
     log('PaymentManager/setAsidePendingSalesForOrder', { orderId });
-    const isMeant = (entry: PendingPayment) => entry.orderId === orderId && isSale(entry) && entry.state === PENDING;
-    await this.change(entries => entries.map(entry => (isMeant(entry) ? { ...entry, isSetAside: true } : entry)));
+    await this.setAside(entry => entry.orderId === orderId && isSale(entry));
+  };
+
+  setAside = async (isMeant: (entry: PendingPayment) => boolean) => {
+    const isOpen = (entry: PendingPayment) => entry.state === PENDING && isMeant(entry);
+    await this.change(entries => entries.map(entry => (isOpen(entry) ? { ...entry, isSetAside: true } : entry)));
   };
 
   getPendingTransactionsForOrder = async (orderId: Id) => {

@@ -1,5 +1,5 @@
 import type { TipInput } from '@/api/tips';
-import type { TransactionType } from '@/models/payments/Transaction';
+import { TransactionType } from '@/models/payments/Transaction';
 import type { EbtAccountType } from '@/models/payments/TransactionTender';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 
@@ -34,8 +34,10 @@ export interface PendingPayment {
   /** The share of a split order that was paid. */
   paymentBillId: number | null;
   surcharge: number | null;
-  /** The payment that a void, refund or tip adjustment changes, as the terminal numbers it. */
-  originalTransactionId: string | null;
+  /** The payment that a void, refund or new tip changes; null when the money goes to whichever card is presented. */
+  transactionId: number | null;
+  /** The refund by item that the money pays out. */
+  orderRefundId: number | null;
   createdAtMs: number;
   guardStartedAtMs: number | null;
   /** Set before the first report, so that a later one asks first whether the server has the payment. */
@@ -52,7 +54,7 @@ export interface PendingPayment {
 
 export type NewPendingPayment = Pick<PendingPayment, 'reference' | 'transactionType'> & Partial<PendingPayment>;
 
-/** What a card operation belongs to. One that names neither order nor invoice leaves no entry. */
+/** What a card operation belongs to. One that names none of its four records leaves no entry. */
 export interface PaymentPersistenceContext {
   tandrelOrderId?: number | null;
   tandrelInvoiceId?: number | null;
@@ -64,7 +66,8 @@ export interface PaymentPersistenceContext {
   ebtAccountType?: EbtAccountType | null;
   paymentBillId?: number | null;
   surcharge?: number | null;
-  originalTransactionId?: string | null;
+  transactionId?: number | null;
+  orderRefundId?: number | null;
 }
 
 export interface Entity {
@@ -75,3 +78,14 @@ export interface Entity {
 
 export const belongsTo = (entry: PendingPayment, { orderId, invoiceId }: Entity) =>
   invoiceId == null ? orderId != null && entry.orderId === orderId : entry.invoiceId === invoiceId;
+
+/** What a void, refund or new tip acts on. Either is enough: one refund may go to the cards of several payments. */
+export interface OperationSubject {
+  transactionId?: number | null;
+  orderRefundId?: number | null;
+}
+
+export const actsOn = (entry: PendingPayment, { transactionId, orderRefundId }: OperationSubject) =>
+  entry.transactionType !== TransactionType.SALE &&
+  ((transactionId != null && entry.transactionId === transactionId) ||
+    (orderRefundId != null && entry.orderRefundId === orderRefundId));

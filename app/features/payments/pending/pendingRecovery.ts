@@ -13,7 +13,8 @@ import { log } from '../log';
 import { LONGEST_SALE_MS } from '../terminal/saleGate';
 import type { TerminalHistory } from '../terminal/terminalHistory';
 import { IntegratedPaymentType, type TerminalService } from '../terminal/terminalService';
-import { isApproved, isRefused } from './historyRecords';
+import { isApprovedAs } from './approval';
+import { isRefused } from './historyRecords';
 import { isOwn, type PendingLedger } from './pendingLedger';
 import { type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
 
@@ -33,7 +34,7 @@ interface LiveOperations {
 const FIRST_PAUSE_MS = 5_000;
 const LONGEST_PAUSE_MS = 300_000;
 
-/** Finds out what became of interrupted sales, and leads people back to the payment screen that settles them. */
+/** Finds out what became of interrupted operations, and leads people back to the payment screen that settles them. */
 export class PendingRecovery {
   private readonly inFlight = new Map<string, Promise<Finding>>();
   /** To whose payment screen this visit to the application has led. */
@@ -53,6 +54,8 @@ export class PendingRecovery {
     private readonly service: TerminalService,
     private readonly history: TerminalHistory,
     private readonly terminal: LiveOperations,
+    /** Voids, refunds and new tips need no payment screen. */
+    private readonly settleOperations: () => Promise<void>,
   ) {}
 
   /** The entry once its outcome is known; null when it stays as it was, or is gone. */
@@ -80,10 +83,11 @@ export class PendingRecovery {
       if (!entry || entry.state !== PENDING) return { entry };
       if (!record) return await this.miss(entry, event);
       // A record that tells neither is one of a sale still under way.
-      if (!isApproved(record) && !isRefused(record)) return { entry: null };
+      if (!isApprovedAs(entry.transactionType, record) && !isRefused(record)) return { entry: null };
       log(`${event} found`, { reference, resultCode: record.resultCode, transactionId: record.transactionId });
-      const { approvedAmount } = record;
-      return { entry: await this.ledger.resolvePendingTransaction(reference, record, approvedAmount) };
+      const isTip = entry.transactionType === TransactionType.TIP_ADJUSTMENT;
+      const approved = isTip ? record.approvedTip : record.approvedAmount;
+      return { entry: await this.ledger.resolvePendingTransaction(reference, record, approved) };
     } catch (failure) {
       error(`${event} lookup`, failure);
       log(`${event} lookup failed — keeping PENDING`, { reference });
@@ -154,6 +158,7 @@ export class PendingRecovery {
 
   /** Settles what can be settled without anybody, then leads to the first charge that needs its payment screen. */
   private async recover() {
+    await this.settleOperations();
     for (const entry of (await this.ledger.all()).filter(this.isRecoverable)) {
       try {
         if ((await this.needsPaymentScreen(entry)) && (await this.lead(entry))) return;

@@ -1,11 +1,11 @@
 import { formatStandardDate } from '@/foundation/format/dates';
 import { TransactionType } from '@/models/payments/Transaction';
 import { log } from '../log';
+import { isApprovedAs } from '../pending/approval';
 import {
   HISTORY_PAGE_SIZE,
   HISTORY_START,
   type HistoryRecord,
-  isApproved,
   isFault,
   mapTerminalHistoryTransactions,
   operationOf,
@@ -19,9 +19,10 @@ import type { TerminalService } from './terminalService';
 
 const OWN_REFERENCE = /^TD[0-9A-Z]{18}$/;
 const DAY_MS = 24 * 60 * 60 * 1000;
-const undone: (TransactionType | null)[] = [TransactionType.VOID, TransactionType.REFUND];
+const { SALE, VOID, REFUND } = TransactionType;
+const undone: (TransactionType | null)[] = [VOID, REFUND];
 
-/** Asks the terminal what became of a sale whose answer never came. */
+/** Asks the terminal what became of an operation whose answer never came. */
 export class TerminalHistory {
   constructor(
     private readonly queue: TerminalQueue,
@@ -55,15 +56,19 @@ export class TerminalHistory {
     const records = await this.queryTransactionsFirstPage(reference);
     log(`${event} scanned`, { reference, count: records.length });
 
+    const entries = await this.ledger.all();
+    const entry = entries.find(one => one.reference === reference);
+    const type = entry?.transactionType ?? SALE;
+    // What was done to a sale later may bear its reference.
+    const isOther = (record: HistoryRecord) =>
+      type === SALE ? undone.includes(operationOf(record)) : operationOf(record) === SALE;
+    const own = records.filter(record => record.orderId === reference && !isOther(record));
     // A first card may have been declined before a second one was approved under the same reference.
-    const own = records.filter(record => record.orderId === reference && !undone.includes(operationOf(record)));
-    const exact = own.find(isApproved) ?? own[0];
+    const exact = own.find(record => isApprovedAs(type, record)) ?? own[0];
     if (exact) {
       log(`${event} match by orderId`, { transactionId: exact.transactionId });
       return exact;
     }
-    const entries = await this.ledger.all();
-    const entry = entries.find(one => one.reference === reference);
     if (entry?.approvedAmount == null) {
       log(`${event} no pending amount fallback`, { reference });
       return null;
@@ -73,7 +78,7 @@ export class TerminalHistory {
     return found && { ...found, orderId: reference };
   };
 
-  /** For terminals that forget references: the sale of that amount which nobody else has, an unsettled one first. */
+  /** For terminals that forget references: the operation of that kind and amount which nobody else has, an unsettled one first. */
   private async findByAmount(
     records: HistoryRecord[],
     entry: PendingPayment,
@@ -82,8 +87,8 @@ export class TerminalHistory {
   ) {
     const candidates = records.filter(
       record =>
-        operationOf(record) === TransactionType.SALE &&
-        isApproved(record) &&
+        operationOf(record) === entry.transactionType &&
+        isApprovedAs(entry.transactionType, record) &&
         record.approvedAmount != null &&
         Math.abs(record.approvedAmount - amount) < 0.01,
     );

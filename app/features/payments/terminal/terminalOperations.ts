@@ -1,12 +1,11 @@
 import { error } from '@/foundation/logs/errors';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Done, PaymentModule, TerminalAnswer } from '@/platform/terminal/contract';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { log, loggable } from '../log';
-import { isApproved, isRefused } from '../pending/historyRecords';
-import type { InterruptedOperations } from '../pending/interruptedOperations';
+import { isApprovedAs, isRefusedAs } from '../pending/approval';
+import { isRefused } from '../pending/historyRecords';
 import type { PendingLedger } from '../pending/pendingLedger';
-import type { PaymentPersistenceContext } from '../pending/pendingPayment';
+import { actsOn, belongsTo, type PaymentPersistenceContext, type PendingPayment } from '../pending/pendingPayment';
 import type { PendingRecovery } from '../pending/pendingRecovery';
 import { buildPaymentEntityKey, type EntityKey } from './saleGate';
 import type { SaleLock } from './saleLock';
@@ -22,7 +21,6 @@ export interface TerminalRequest {
   amount?: number;
   currency?: string | null;
   refundType?: string | null;
-  originalTransactionId?: string | null;
   [field: string]: unknown;
 }
 
@@ -47,7 +45,6 @@ interface Operation {
   name: string;
   type: TransactionType;
   call(module: PaymentModule, request: string, done: Done): void;
-  isApproved?(answer: { resultCode?: string }): boolean;
   approvedField?: 'approvedAmount' | 'approvedTip';
   /** Why the card may be charged for the same amount again. */
   restores?: string;
@@ -73,22 +70,10 @@ const SALE: Operation = {
   call: (module, request, done) => module.sale(request, done),
 };
 
-/** Some terminals have codes of their own for refunds, and for refunds only. */
-const isRefundApproved = (answer: { resultCode?: string }) => {
-  const app = ApplicationManager.getInstance();
-  const isS1F2 = app.isPemberloS1F2Device() || app.isBrisoltS1F2Device();
-  return (
-    isApproved(answer) ||
-    (answer.resultCode === '0' && (isS1F2 || app.isZentrovaDevice())) ||
-    (answer.resultCode === '000' && isS1F2)
-  );
-};
-
 const REFUND: Operation = {
   name: 'refund',
   type: TransactionType.REFUND,
   call: (module, request, done) => module.refund(request, done),
-  isApproved: isRefundApproved,
   restores: 'refund',
 };
 
@@ -113,7 +98,6 @@ export class TerminalOperations {
     private readonly ledger: PendingLedger,
     private readonly lock: SaleLock,
     private readonly recovery: PendingRecovery,
-    private readonly interrupted: InterruptedOperations,
   ) {}
 
   isRunning = (reference: string) => this.running.has(reference);
@@ -171,18 +155,17 @@ export class TerminalOperations {
     context: PaymentPersistenceContext,
     entityKey: EntityKey | null,
   ): Promise<TerminalAnswer> {
-    const { name, type, isApproved: approves = isApproved } = operation;
-    const { reference, amount, surcharge, originalTransactionId = null } = request;
+    const { name, type } = operation;
+    const { reference, amount, surcharge } = request;
     const event = `PaymentManager/${name}`;
     this.line.module();
     if (!(await this.service.ensurePaymentTerminalReady())) throw new TerminalFailure('the terminal is not ready');
     const module = await this.line.moneyModule();
-    const earlier = await this.interrupted.find(type, context, request, approves);
-    if (earlier) return earlier;
+    await this.requireSettled(type, context);
 
-    const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context, originalTransactionId };
+    const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context };
     const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted);
-    log(`${event} start`, { reference, isPersisted, amount, originalTransactionId });
+    log(`${event} start`, { reference, isPersisted, amount });
     const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
 
     const answer = await this.line.ask<TerminalAnswer | null>(
@@ -209,6 +192,18 @@ export class TerminalOperations {
     return approved;
   }
 
+  /** No money moves while it may already have moved for the same purpose. */
+  private async requireSettled(type: TransactionType, context: PaymentPersistenceContext) {
+    const { tandrelOrderId: orderId, tandrelInvoiceId: invoiceId } = context;
+    const isSame = (entry: PendingPayment) =>
+      type === TransactionType.SALE
+        ? entry.transactionType === type && belongsTo(entry, { orderId, invoiceId })
+        : actsOn(entry, context);
+    const isOpen = (entry: PendingPayment) => isSame(entry) && !entry.isSetAside && !isRefusedAs(type, entry.payload);
+    if ((await this.ledger.all()).some(isOpen))
+      throw new TerminalFailure('an earlier card operation is not settled yet', { mayHaveCharged: true });
+  }
+
   /** Brings the ledger in line with what the terminal said; only an approval passes. */
   private async settle(
     operation: Operation,
@@ -217,11 +212,11 @@ export class TerminalOperations {
     entityKey: EntityKey | null,
     answer: TerminalAnswer | null,
   ): Promise<TerminalAnswer> {
-    const { name, type, isApproved: approves = isApproved, approvedField = 'approvedAmount' } = operation;
+    const { name, type, approvedField = 'approvedAmount' } = operation;
     this.silent.delete(reference);
     log(`PaymentModule ${name}`, loggable(answer));
     if (!answer) throw new TerminalFailure('invalid response from payment module', { mayHaveCharged: true });
-    if (!approves(answer)) {
+    if (!isApprovedAs(type, answer)) {
       const isClear = isRefused(answer);
       if (isClear) await this.ledger.removePendingTransactionByReference(reference);
       const message = `transaction error: ${answer.resultMessage ?? ''}`;
