@@ -2,6 +2,7 @@ import { accounts } from './families/accounts';
 import { assistance } from './families/assistance';
 import { balances } from './families/balances';
 import { business } from './families/business';
+import { calendar } from './families/calendar';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
 import { customers } from './families/customers';
@@ -59,6 +60,7 @@ export const families: Record<string, Family> = {
   subscriptions,
   fiscal,
   schedules,
+  calendar,
   reports,
   business,
   balances,

@@ -1,15 +1,182 @@
-import type { Family } from '../rest/family';
-import { byManager } from '../rest/who';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
+import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { Refusal } from '../http';
+import { type Call, hasRight, membership, missing, requireManager } from '../rest/call';
+import type { Family, Rules } from '../rest/family';
+import type { OwnerPath, Row } from '../rest/records';
+import { type Answer, byManager, byStaff } from '../rest/who';
 
-/** Days that differ from the weekly hours, and what stands on an account's public page. */
+type Fields = Record<string, any>;
+
+/** Whose hours an address is about. Those of a member of a team stand with the business that she works for. */
+interface Subject {
+  owner: OwnerPath;
+  /** None for the opening hours of the business itself. */
+  userId: number | null;
+}
+
+/** People reach their own hours without naming a business: their device says for which one they work now. */
+function subjectOf(call: Call): Subject {
+  const { owner, params, caller, records, exchange, access } = call;
+  const colleague = Number(params.professionalUserId) || null;
+  if (colleague && !records.list('business-users', owner, { userId: colleague }).length) throw missing();
+  if (owner.startsWith('businesses/')) return { owner, userId: colleague };
+  const businessId = Number(exchange.headers['x-tandrel-business-id']);
+  if (!businessId || !membership(caller, businessId)) return { owner, userId: caller.user.id };
+  access.enter(`businesses/${businessId}`);
+  return { owner: `businesses/${businessId}`, userId: caller.user.id };
+}
+
+/** Everybody keeps her own hours; those of colleagues and of the business are kept by its managers. */
+function subjectToChange(call: Call): Subject {
+  const subject = subjectOf(call);
+  if (subject.userId !== call.caller.user.id) requireManager({ ...call, owner: subject.owner });
+  return subject;
+}
+
+const wrong = (message: string) => new Refusal(400, 'schedule/invalid', message);
+
+// Weekly hours ---------------------------------------------------------------------------------------------------------
+
+function scheduleOf({ records }: Call, { owner, userId }: Subject): Row | null {
+  return records.list('schedules', owner).find(one => (one.userId ?? null) === userId) ?? null;
+}
+
+/** The schedule that the address names, or the only one there is. */
+function openSchedule(call: Call, subject: Subject, id: unknown = call.params.scheduleId): Row {
+  const schedule = scheduleOf(call, subject);
+  if (!schedule) throw new Refusal(404, ErrorReferences.SCHEDULE_NOT_FOUND, 'Nobody has set these hours yet');
+  if (id !== undefined && Number(id) !== schedule.id) throw missing();
+  return schedule;
+}
+
+const isTime = (text: unknown) => typeof text === 'string' && /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
+
+function isTimezone(timeZone: string) {
+  try {
+    return !!new Intl.DateTimeFormat('en', { timeZone });
+  } catch {
+    return false;
+  }
+}
+
+/** A day that lacks one of its hours is free. Exceptions have addresses of their own, whatever a schedule brings along. */
+function readHours(body: Fields) {
+  const days = WEEK_DAYS.map(day => {
+    const hours = [body[`${day}Start`] || null, body[`${day}End`] || null];
+    if (!hours.every(hour => hour === null || isTime(hour))) throw wrong('These are no hours of the day');
+    const [start, end] = hours.includes(null) ? [null, null] : hours;
+    return { [`${day}Start`]: start, [`${day}End`]: end };
+  });
+  const timezone = body.timezone || null;
+  if (timezone && !isTimezone(timezone)) throw wrong('There is no such time zone');
+  return Object.assign({ timezone }, ...days);
+}
+
+const createSchedule: Answer = call => {
+  const subject = subjectToChange(call);
+  // Of two devices that begin the same schedule the second one changes it.
+  const known = scheduleOf(call, subject);
+  const hours = readHours(call.body);
+  if (known) return call.records.update(known, hours);
+  const [kind, id] = subject.owner.split('/');
+  const businessId = kind === 'businesses' ? Number(id) : null;
+  const createdAt = new Date().toISOString();
+  return call.records.insert('schedules', subject.owner, { businessId, userId: subject.userId, ...hours, createdAt });
+};
+
+const deleteSchedule: Answer = call => {
+  const subject = subjectToChange(call);
+  const { id } = openSchedule(call, subject);
+  for (const adjustment of adjustmentsOf(call, subject.owner, id)) call.records.remove(adjustment.id);
+  call.records.remove(id);
+};
+
+// Days that differ -------------------------------------------------------------------------------------------------------
+
+const adjustmentsOf = ({ records }: Call, owner: OwnerPath, scheduleId: number) =>
+  records.list('schedule-adjustments', owner, { scheduleId });
+
+/** The days that differ from a schedule. Why somebody is away is between her and the managers. */
+export function shownAdjustments(call: Call, owner: OwnerPath, { id, userId }: Row): Row[] {
+  const adjustments = adjustmentsOf(call, owner, id);
+  const isOpen = !userId || userId === call.caller.user.id || hasRight(call.records, call.caller, owner);
+  return isOpen ? adjustments : adjustments.map(one => ({ ...one, reason: null }));
+}
+
+const listAdjustments: Answer = call => {
+  const subject = subjectOf(call);
+  const schedule = openSchedule(call, subject, call.query.get('scheduleId') ?? undefined);
+  return { scheduleAdjustments: shownAdjustments(call, subject.owner, schedule) };
+};
+
+const readMoment = (value: unknown) => {
+  const moment = new Date(value as string);
+  if (!value || Number.isNaN(moment.getTime())) throw wrong('A start and an end are needed');
+  return moment.toISOString();
+};
+const among = (table: object, value: unknown) => {
+  if (!Object.values(table).includes(value)) throw wrong(`${value} is unknown here`);
+  return value;
+};
+
+function readAdjustment({ reason, type, frequency, ...body }: Fields) {
+  const startAt = readMoment(body.startAt);
+  const endAt = readMoment(body.endAt);
+  if (endAt <= startAt) throw wrong('The end must come after the start');
+  return {
+    reason: reason || null,
+    startAt,
+    endAt,
+    finalizeAt: body.finalizeAt ? readMoment(body.finalizeAt) : null,
+    type: among(ScheduleAdjustmentType, type),
+    frequency: among(ScheduleFrequency, frequency ?? ScheduleFrequency.NONE),
+  };
+}
+
+const createAdjustment: Answer = call => {
+  const subject = subjectToChange(call);
+  const { id: scheduleId } = openSchedule(call, subject, call.query.get('scheduleId') ?? undefined);
+  const createdAt = new Date().toISOString();
+  const adjustment = { scheduleId, ...readAdjustment(call.body), createdAt };
+  return call.records.insert('schedule-adjustments', subject.owner, adjustment);
+};
+
+function openAdjustment(call: Call): Row {
+  const subject = subjectToChange(call);
+  const { id } = openSchedule(call, subject, call.query.get('scheduleId') ?? undefined);
+  const adjustment = call.records.getOwn(subject.owner, 'schedule-adjustments', call.params.scheduleAdjustmentId);
+  if (adjustment?.scheduleId !== id) throw missing();
+  return adjustment;
+}
+
+const changeAdjustment: Answer = call => call.records.update(openAdjustment(call), readAdjustment(call.body));
+const deleteAdjustment: Answer = call => call.records.remove(openAdjustment(call).id);
+
+// Addresses --------------------------------------------------------------------------------------------------------------
+
+/** The same for a business, for one of its professionals, and for whoever asks about herself. */
+const rules: Rules = {
+  'GET SCHEDULE_BUSINESS_RETRIEVE': byStaff(call => openSchedule(call, subjectOf(call))),
+  'GET SCHEDULE_BUSINESS_PROFESSIONAL_RETRIEVE': byStaff(call => openSchedule(call, subjectOf(call))),
+  'DELETE SCHEDULE_BUSINESS_DELETE': byStaff(deleteSchedule),
+};
+for (const whose of ['BUSINESS', 'BUSINESS_PROFESSIONAL'] as const) {
+  rules[`POST SCHEDULE_${whose}_CREATE`] = byStaff(createSchedule);
+  rules[`PUT SCHEDULE_${whose}_UPDATE`] = byStaff(call =>
+    call.records.update(openSchedule(call, subjectToChange(call)), readHours(call.body)),
+  );
+  rules[`GET SCHEDULE_${whose}_ADJUSTMENT_RETRIEVE`] = byStaff(listAdjustments);
+  rules[`POST SCHEDULE_${whose}_ADJUSTMENT_CREATE`] = byStaff(createAdjustment);
+  rules[`PUT SCHEDULE_${whose}_ADJUSTMENT_UPDATE`] = byStaff(changeAdjustment);
+  rules[`DELETE SCHEDULE_${whose}_ADJUSTMENT_DELETE`] = byStaff(deleteAdjustment);
+}
+
+/** When people work and shops are open, the days that differ, and what stands on an account's public page. */
 export const schedules: Family = {
+  rules,
   resources: {
-    'schedule-adjustments': byManager({
-      list: 'scheduleAdjustments',
-      unnamed: true,
-      parent: 'scheduleId',
-      refs: { scheduleId: 'schedules' },
-    }),
     'web-presence-buttons': byManager({
       list: 'webPresenceButtons',
       unnamed: true,

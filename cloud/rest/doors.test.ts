@@ -37,6 +37,8 @@ const AT_WORK = [
   'reservations',
   // Her customers get documents of their orders.
   'resources',
+  // Everybody keeps her own hours.
+  'schedules',
   'search-recents',
   'service-resources',
   'services',
