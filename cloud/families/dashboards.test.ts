@@ -64,6 +64,58 @@ it('tells managers how the day goes, and members how their own does', async () =
   });
 });
 
+it('tells what came in, by the way of paying, and to each member what is hers', async () => {
+  await cloud.signIn('elena@harbor.example');
+  const [from, to] = [new Date('2024-05-01T00:00Z'), new Date('2024-05-31T23:59Z')];
+  const [elena, aisha] = ['Elena', 'Aisha'].map(firstName => cloud.records.list('users', 'system', { firstName })[0]);
+  const currency = { code: 'USD' };
+  const order = insert('orders', { products: [] });
+  const pay = (amount: number, type: string, tips: [Row, number][], more = {}) =>
+    insert('transactions', {
+      type: 'sale',
+      status: 'completed',
+      state: 'captured',
+      ...{ amount, currency, orderId: order.id, businessId, collectorUserId: elena.id },
+      tenders: [{ type, amount }],
+      transfers: tips.map(([{ id: userId }, tip]) => ({ userId, type: 'tip', amount: tip, currency })),
+      createdAt: '2024-05-10T12:00:00.000Z',
+      ...more,
+    });
+  pay(20, 'cash', [[aisha, 2]]);
+  pay(30.1, 'present', [
+    [aisha, 1.5],
+    [elena, 4],
+  ]);
+  pay(99, 'present', [[aisha, 9]], { state: 'voided' });
+  pay(99, 'present', [[aisha, 9]], { createdAt: '2024-06-10T12:00:00.000Z' });
+  const served = { professionalUserId: aisha.id, orderId: order.id, reservationDate: '2024-05-10T11:00:00.000Z' };
+  insert('services', { ...served, status: 'completed', total: 45 });
+  insert('services', { ...served, status: 'canceled', total: 0 });
+
+  expect(await client.retrieveBusinessTransactionsBreakdown(businessId, from, to)).toEqual([
+    { tenderType: 'present', customTypeId: null, customTypeName: null, currency, quantity: 1, amount: 30.1 },
+    { tenderType: 'cash', customTypeId: null, customTypeName: null, currency, quantity: 1, amount: 20 },
+  ]);
+  const summaries = async () =>
+    (await client.retrieveBusinessProfessionalSummary(businessId, from, to)).map(one => [
+      one.user?.firstName,
+      one.amount,
+    ]);
+  const tipsOf = async ({ id }: Row) =>
+    (await client.retrievePaymentPayoutDetailProfessional(businessId, id, from, to)).map(({ amount }) => amount);
+  expect(await summaries()).toEqual([
+    ['Aisha', 3.5],
+    ['Elena', 4],
+  ]);
+  expect(await client.retrieveTransactionsBreakdownExtended(businessId, aisha.id, from, to)).toMatchObject({
+    ...{ totalEarnings: 3.5, tipsReceived: 3.5, grossServicesTotal: 45, ordersHandled: 1, totalServicesProvided: 1 },
+  });
+
+  await cloud.signIn('aisha@harbor.example');
+  expect(await summaries()).toEqual([['Aisha', 3.5]]);
+  expect([await tipsOf(aisha), await tipsOf(elena)]).toEqual([[2, 1.5], []]);
+});
+
 it.each([
   ['2026-03-03T08:00Z', 'unavailable', '2026-03-03T08:30:00.000Z'],
   ['2026-03-03T09:00Z', 'available', '2026-03-03T08:30:00.000Z'],

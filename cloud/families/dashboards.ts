@@ -7,8 +7,10 @@ import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import type { Where } from '../rest/search';
 import { type Answer, byStaff } from '../rest/who';
+import { earningsRules } from './dashboards/earnings';
 import { todayOf } from './dashboards/openingHours';
 import { openBatchOf } from './orders/batches';
+import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
 
@@ -109,9 +111,9 @@ function catalogOf({ records, owner }: Call) {
   };
 }
 
-/** How the day goes. The local cloud stands in the shop, so its own day is the shop's. */
-const readDashboard: Answer = call => {
-  const { records, owner, caller } = call;
+/** What the caller may see of today's work. The local cloud stands in the shop, so its own day is the shop's. */
+function workOfToday(call: Call) {
+  const { records, owner } = call;
   const from = startOfDay(new Date());
   const since = from.toISOString();
   const until = new Date(from.getFullYear(), from.getMonth(), from.getDate() + 1).toISOString();
@@ -126,6 +128,13 @@ const readDashboard: Answer = call => {
     },
     order: 'reservationDate',
   });
+  return { since, orders, services };
+}
+
+/** The day at a glance. */
+const readDashboard: Answer = call => {
+  const { records, owner, caller } = call;
+  const { since, orders, services } = workOfToday(call);
   const photos = { access: 'public', createdAt: { from: since } };
   return {
     catalog: catalogOf(call),
@@ -140,10 +149,30 @@ const readDashboard: Answer = call => {
   };
 };
 
-/** What a home shows at a glance. */
+/** The day with all its orders and appointments. */
+const readHome: Answer = call => {
+  const { records, owner, caller } = call;
+  const { orders, services } = workOfToday(call);
+  return {
+    catalog: catalogOf(call),
+    today: todayOf(records, owner, caller.user.id),
+    counts: countBy(services, 'status'),
+    requeriments: [],
+    washes: washesOf(call, orders),
+    orders: orders.map(orderComposer(records, owner)),
+    services: services.map(serviceComposer(records, owner)),
+  };
+};
+
+/** What a home shows at a glance, and what came of the work. */
 export const dashboards: Family = {
   rules: {
     'GET USER_BUSINESS_HOME_DASHBOARD': byStaff(readDashboard),
     'GET USER_HOME_DASHBOARD': byStaff(readDashboard),
+    'GET USER_BUSINESS_HOME_PROFESSIONAL': byStaff(readHome),
+    'GET USER_HOME_PROFESSIONAL': byStaff(readHome),
+    'GET USER_BUSINESS_HOME_SALES': byStaff(readHome),
+    'GET USER_HOME_SALES': byStaff(readHome),
+    ...earningsRules,
   },
 };
