@@ -1,0 +1,61 @@
+import { dayDifference, startOfDay } from '@/foundation/format/dates';
+import type { Service } from '@/models/orders/Service';
+import type { Schedule } from '@/models/schedules/Schedule';
+import { complementMinuteRanges, type MinuteRange, unavailableRangesForDay } from './minuteRanges';
+
+/** A day of one professional, read from top to bottom. */
+export type DayRow =
+  | { kind: 'title'; from: Date | null; to: Date | null; count: number }
+  | { kind: 'gap'; from: Date; to: Date }
+  | { kind: 'service'; service: Service; next: Service | null; gap: boolean }
+  | { kind: 'empty' };
+
+/** Shorter than any appointment. */
+const SHORTEST_GAP = 15;
+
+/** The hours in which somebody works that day; null for whoever keeps none. */
+export function openHours(schedule: Schedule | null, day: Date): { start: Date; end: Date }[] | null {
+  if (schedule?.id == null) return null;
+  const at = (minute: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minute);
+  const open = complementMinuteRanges(unavailableRangesForDay(schedule, day)) as MinuteRange[];
+  return open.map(({ start, end }) => ({ start: at(start), end: at(end) }));
+}
+
+const earliest = (...dates: (Date | null | undefined)[]) => pick(Math.min, dates);
+const latest = (...dates: (Date | null | undefined)[]) => pick(Math.max, dates);
+function pick(choose: (...values: number[]) => number, dates: (Date | null | undefined)[]) {
+  const known = dates.flatMap(date => (date ? date.getTime() : []));
+  return known.length ? new Date(choose(...known)) : null;
+}
+
+/** Appointments in their order, with the free time before each: what has passed is free no more. */
+export function buildTimeline(
+  all: readonly Service[],
+  day: Date,
+  schedule: Schedule | null,
+  now = new Date(),
+): DayRow[] {
+  const services = all
+    .filter(service => dayDifference(service.getProjectedStartDate(), day) === 0)
+    .sort((one, other) => Number(one.getProjectedStartDate()) - Number(other.getProjectedStartDate()));
+  const hours = openHours(schedule, startOfDay(day));
+  if (!services.length && !hours?.length) return [{ kind: 'empty' }];
+  const from = earliest(services[0]?.getProjectedStartDate(), hours?.[0]?.start);
+  const to = latest(...services.map(service => service.getProjectedEndDate()), hours?.at(-1)?.end);
+  const rows: DayRow[] = [{ kind: 'title', from, to, count: services.length }];
+  if (!services.length) return [...rows, { kind: 'empty' }];
+
+  let busyUntil = startOfDay(day) < now ? now : (from as Date);
+  services.forEach((service, place) => {
+    const start = service.getProjectedStartDate() as Date;
+    for (const open of hours ?? [{ start: busyUntil, end: start }]) {
+      const [free, until] = [latest(open.start, busyUntil) as Date, earliest(open.end, start) as Date];
+      if (until.getTime() - free.getTime() >= SHORTEST_GAP * 60_000) rows.push({ kind: 'gap', from: free, to: until });
+    }
+    busyUntil = latest(busyUntil, service.getProjectedEndDate()) as Date;
+    const next = services[place + 1] ?? null;
+    const wait = next ? Number(next.getProjectedStartDate()) - start.getTime() : 0;
+    rows.push({ kind: 'service', service, next, gap: wait > 60_000 });
+  });
+  return rows;
+}

@@ -1,0 +1,131 @@
+import { Service } from '@/models/orders/Service';
+import { Schedule } from '@/models/schedules/Schedule';
+import { buildTimeline, type DayRow } from './dayRows';
+import { calculateDelays } from './delays';
+import { getMonthDayEventLayout, getMonthGridWeeks } from './monthGrid';
+import { getOverlapListLayout, placeServices } from './overlaps';
+
+let lastId = 0;
+const day = new Date(2026, 4, 12);
+const at = (time: string, date = day) => {
+  const [hours, minutes] = time.split(':').map(Number);
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate(), hours, minutes);
+};
+const visit = (time: string, minutes: number, fields: object = {}) =>
+  new Service().deserialize({
+    id: ++lastId,
+    status: 'scheduled',
+    professionalUserId: 1,
+    reservationDate: at(time),
+    serviceItems: [{ duration: minutes }],
+    ...fields,
+  });
+const hour = (date: Date | null) => date?.toTimeString().slice(0, 5);
+
+afterEach(() => jest.useRealTimers());
+
+test('who is late makes the next customer of the same professional wait, and nobody else', () => {
+  const now = at('10:20');
+  jest.useFakeTimers({ now });
+  const [late, next, other, free] = [
+    visit('10:00', 30),
+    visit('10:30', 30),
+    visit('10:30', 30, { professionalUserId: 2 }),
+    visit('15:00', 30),
+  ];
+  const forgotten = visit('10:00', 60, { reservationDate: at('10:00', new Date(2026, 4, 11)) });
+  calculateDelays([free, other, next, late, forgotten]);
+  expect([late, next, other, free, forgotten].map(one => one.delayedMinutes)).toEqual([19, 19, 0, 0, 0]);
+});
+
+const schedule = (fields: object = {}) =>
+  new Schedule().deserialize({ id: 1, tueStart: '09:00', tueEnd: '18:00', ...fields });
+const written = (row: DayRow) => {
+  if (row.kind === 'service') return `service ${hour(row.service.reservationDate)}`;
+  if (row.kind === 'gap') return `gap ${hour(row.from)} ${hour(row.to)}`;
+  return row.kind === 'title' ? `title ${hour(row.from)} ${hour(row.to)} ${row.count}` : row.kind;
+};
+const closed = (start: string, end: string) => ({
+  scheduleAdjustments: [{ type: 'unavailable', frequency: 'none', startAt: at(start), endAt: at(end) }],
+});
+
+test.each([
+  [
+    'names the free time before each appointment',
+    [visit('10:00', 60), visit('13:00', 60)],
+    schedule(),
+    ['title 09:00 18:00 2', 'gap 09:00 10:00', 'service 10:00', 'gap 11:00 13:00', 'service 13:00'],
+  ],
+  [
+    'counts nobody as free who still works on a longer one',
+    [visit('09:00', 180), visit('10:00', 30), visit('12:30', 30)],
+    schedule(),
+    ['title 09:00 18:00 3', 'service 09:00', 'service 10:00', 'gap 12:00 12:30', 'service 12:30'],
+  ],
+  [
+    'offers no time that is closed',
+    [visit('15:00', 60)],
+    schedule(closed('11:00', '14:00')),
+    ['title 09:00 18:00 1', 'gap 09:00 11:00', 'gap 14:00 15:00', 'service 15:00'],
+  ],
+  ['says that an open day is free', [], schedule(), ['title 09:00 18:00 0', 'empty']],
+  ['says nothing of the hours of a holiday', [], schedule(closed('00:00', '23:59')), ['empty']],
+  ['needs no hours', [visit('10:00', 60)], null, ['title 10:00 11:00 1', 'service 10:00']],
+])('a list of the day %s', (_, services, hours, expected) => {
+  expect(buildTimeline(services, day, hours, at('08:00', new Date(2026, 4, 1))).map(written)).toEqual(expected);
+});
+
+test('what has passed is free no more', () => {
+  const rows = buildTimeline([visit('13:00', 60)], day, schedule(), at('11:30'));
+  expect(rows.map(written)).toEqual(['title 09:00 18:00 1', 'gap 11:30 13:00', 'service 13:00']);
+});
+
+const columns = [1, 2].map(userId => ({ key: `${userId}`, date: day, userId }));
+const scale = { columnWidth: 100, hourFactor: 1 };
+
+test('appointments that overlap share a card from the first to the last, each professional apart', () => {
+  const services = [
+    visit('10:30', 50),
+    visit('09:00', 60),
+    visit('09:50', 50),
+    visit('11:20', 30),
+    visit('09:30', 30, { professionalUserId: 2 }),
+    visit('09:00', 60, { professionalUserId: 3 }),
+  ];
+  const placed = placeServices(services, columns, scale);
+  expect(placed.map(one => [one.column, one.y, one.height, one.overlapStackIndex, one.overlapCount])).toEqual([
+    [0, 540, 140, 2, 3],
+    [0, 540, 140, 0, 3],
+    [0, 540, 140, 1, 3],
+    [0, 680, 30, 0, 1],
+    [1, 570, 30, 0, 1],
+  ]);
+  expect(placed.map(one => one.overlapGroupId)).toEqual([1, 1, 1, null, null]);
+});
+
+test.each([
+  [new Date(2026, 1, 1), false, 4, 1],
+  [new Date(2026, 1, 1), true, 5, 26],
+  [new Date(2026, 7, 15), false, 6, 26],
+])('the month of %s has whole weeks', (date, mondayFirst, weeks, first) => {
+  const grid = getMonthGridWeeks(date, mondayFirst);
+  expect([grid.length, grid[0][0].getDate()]).toEqual([weeks, first]);
+  expect(grid.every(week => week.length === 7)).toBe(true);
+});
+
+test.each([
+  [3, 150, { visible: 3, more: 0 }],
+  [4, 150, { visible: 2, more: 2 }],
+  [2, 100, { visible: 1, more: 1 }],
+  [9, 54, { visible: 9, more: 0 }],
+])('of %i appointments a day cell of %i shows some', (count, height, expected) => {
+  expect(getMonthDayEventLayout(count, height)).toEqual(expected);
+});
+
+test.each([
+  [2, 100, { visible: 2, more: 0 }],
+  [3, 100, { visible: 1, more: 2 }],
+  [3, 24, { visible: 1, more: 2 }],
+])('of %i appointments a shared card of %i names some', (count, height, expected) => {
+  expect(getOverlapListLayout(count, height)).toEqual(expected);
+});
