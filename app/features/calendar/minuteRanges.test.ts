@@ -7,7 +7,11 @@ const day = (date: string) => new Date(`${date}T00:00`);
 const clock = (minute: number) =>
   [Math.floor(minute / 60), minute % 60].map(part => String(part).padStart(2, '0')).join(':');
 
-/** What is shaded on a date, as "00:00-09:00 17:00-24:00". The hours are the same on every day of the week. */
+/** "00:00-09:00 17:00-24:00" */
+const written = (ranges: ReturnType<typeof unavailableRangesForDay>) =>
+  ranges.map(({ start, end }) => `${clock(start)}-${clock(end)}`).join(' ');
+
+/** What is shaded on a date. The hours are the same on every day of the week. */
 const shaded = (date: string, hours: [string, string] | null, ...adjustments: object[]) => {
   const week = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
   const schedule = new Schedule().deserialize({
@@ -20,9 +24,7 @@ const shaded = (date: string, hours: [string, string] | null, ...adjustments: ob
     ),
     scheduleAdjustments: adjustments,
   });
-  return unavailableRangesForDay(schedule, new Date(`${date}T15:20`))
-    .map(({ start, end }) => `${clock(start)}-${clock(end)}`)
-    .join(' ');
+  return written(unavailableRangesForDay(schedule, new Date(`${date}T15:20`)));
 };
 /** Times without a zone are those of the clock on the wall. */
 const adjustment = (type: string, frequency: string, startAt: string, endAt: string, finalizeAt?: string) => ({
@@ -121,4 +123,13 @@ describe.each(['2026-03-08', '2026-11-01'])('on %s, when the clocks change,', da
     expect(shaded(date, ALL_DAY, night('2026-01-05'))).toBe('00:30-06:00');
     expect(shaded('2026-12-20', ALL_DAY, night(date))).toBe('00:30-06:00');
   });
+});
+
+test.each([
+  ['2026-05-12', '00:00-03:00 11:00-24:00'],
+  // Summer time has begun here, and not yet there.
+  ['2026-03-17', '00:00-04:00 12:00-24:00'],
+])('hours of a shop in Madrid on %s, seen from New York', (date, expected) => {
+  const hours = { id: 1, timezone: 'Europe/Madrid', tueStart: '09:00', tueEnd: '17:00' };
+  expect(written(unavailableRangesForDay(new Schedule().deserialize(hours), day(date)))).toBe(expected);
 });

@@ -1,3 +1,4 @@
+import { getTimeZone, sameTimeIn } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
 import type { Schedule } from '@/models/schedules/Schedule';
 import {
@@ -107,10 +108,24 @@ export const adjustmentRangeOnDay = (adjustment: ScheduleAdjustment, day: Date) 
 // Schedules ----------------------------------------------------------------------------------------------------------
 
 export const scheduleWindowForDay = (schedule: Schedule, day: Date) => {
+  const hours = workOn(schedule, day);
+  return hours && clipRangeToDay(hours.start, hours.end, day);
+};
+
+/** An end that is not after its start means midnight. */
+const workOn = (schedule: Schedule, day: Date) => {
   const hours = schedule.getCurrentSchedule(day);
-  if (!hours) return null;
-  const endOfWork = hours.end > hours.start ? hours.end : startOfDay(day, 1);
-  return clipRangeToDay(hours.start, endOfWork, day);
+  return hours && (hours.end > hours.start ? hours : { start: hours.start, end: startOfDay(day, 1) });
+};
+
+/** Hours are meant on the clocks of their place: seen from elsewhere, parts of two working days may fall on one. */
+const windowsOn = (schedule: Schedule, day: Date) => {
+  const { timezone } = schedule;
+  if (!timezone || timezone === getTimeZone()) return scheduleWindowForDay(schedule, day) ?? [];
+  return [-1, 0, 1].flatMap(away => {
+    const hours = workOn(schedule, startOfDay(day, away));
+    return (hours && clipRangeToDay(sameTimeIn(timezone, hours.start), sameTimeIn(timezone, hours.end), day)) ?? [];
+  });
 };
 
 /** Nothing is shaded for somebody without a saved schedule. Whoever is unavailable is not made available elsewhere. */
@@ -121,7 +136,7 @@ export const unavailableRangesForDay = (schedule: Schedule | null, date: Date): 
     (schedule.scheduleAdjustments ?? [])
       .filter(adjustment => adjustment.type === type)
       .flatMap(adjustment => adjustmentRangeOnDay(adjustment, day) ?? []);
-  const available = [scheduleWindowForDay(schedule, day) ?? [], adjusted(ScheduleAdjustmentType.AVAILABLE)].flat();
+  const available = [windowsOn(schedule, day), adjusted(ScheduleAdjustmentType.AVAILABLE)].flat();
   const unavailable = adjusted(ScheduleAdjustmentType.UNAVAILABLE);
   return complementMinuteRanges(subtractMinuteRanges(mergeMinuteRanges(available), mergeMinuteRanges(unavailable)));
 };

@@ -26,6 +26,19 @@ export const is24HourClock = () => clock.is24Hour?.() ?? regional().is24Hour;
 export const isDayFirst = () => clock.isDayFirst?.() ?? regional().isDayFirst;
 export const getTimeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone;
 
+/** How far the clocks of a time zone are ahead of the universal time at this moment. */
+export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
+  const there = moment.toLocaleString('sv', { timeZone }).replace(' ', 'T');
+  return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
+}
+
+/** When the clocks of a time zone show what this date shows on the clocks here. */
+export function sameTimeIn(timeZone: string, here: Date) {
+  const shown = here.getTime() - here.getTimezoneOffset() * 60_000;
+  const near = shown - aheadOfUtc(new Date(shown), timeZone);
+  return new Date(shown - aheadOfUtc(new Date(near), timeZone));
+}
+
 export const twoDigits = (number: number) => String(number).padStart(2, '0');
 
 type Text = string | null | undefined;

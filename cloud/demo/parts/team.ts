@@ -1,3 +1,4 @@
+import { getTimeZone } from '@/foundation/format/clock';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { initialOptions } from '../../families/accounts';
 import { countryOf } from '../../families/accounts/references';
@@ -9,7 +10,10 @@ import type { Shop } from '../Shop';
 function openingHours({ year: { opens, closes, closed } }: Shop) {
   const [start, end] = [opens, closes].map(hour => `${String(hour).padStart(2, '0')}:00`);
   const open = WEEK_DAYS.filter((_, place) => !closed.includes((place + 1) % 7));
-  return Object.assign({ timezone: null }, ...open.map(day => ({ [`${day}Start`]: start, [`${day}End`]: end })));
+  return Object.assign(
+    { timezone: getTimeZone() },
+    ...open.map(day => ({ [`${day}Start`]: start, [`${day}End`]: end })),
+  );
 }
 
 /** The business with its settings, and everybody who works there. */

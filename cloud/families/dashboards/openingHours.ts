@@ -1,7 +1,6 @@
-import { getTimeZone } from '@/foundation/format/clock';
+import { aheadOfUtc, getTimeZone } from '@/foundation/format/clock';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { aheadOfUtc } from '../team/shifts';
 
 const DAY = 86_400_000;
 

@@ -1,7 +1,6 @@
-import { getTimeZone } from '@/foundation/format/clock';
+import { aheadOfUtc, getTimeZone } from '@/foundation/format/clock';
 import { ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
-import { aheadOfUtc } from '../team/shifts';
 import type { Slot } from './schedule';
 
 type Fields = Record<string, any>;

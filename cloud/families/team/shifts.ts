@@ -1,3 +1,4 @@
+import { aheadOfUtc } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
@@ -9,12 +10,6 @@ import { listOf, type Resource } from '../../rest/resources';
 import { type Answer, byStaff } from '../../rest/who';
 
 const MINUTE = 60_000;
-
-/** How far the clocks of a time zone are ahead of the universal time at this moment. */
-export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
-  const there = moment.toLocaleString('sv', { timeZone }).replace(' ', 'T');
-  return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
-}
 
 /** The hours that hold the moment; early comers count. */
 export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): { start: Date; end: Date } | null {
