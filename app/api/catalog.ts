@@ -263,6 +263,12 @@ export class CatalogApi extends ApiCore {
     return this.put(address, { name, priority, color }, one(ItemCategory));
   }
 
+  /** The category with all its items once more, under another name. */
+  copyItemsCategory(userId: Id, businessId: Id, categoryId: Id, name: string) {
+    const address = atOwner(url.ITEM_USER_CATEGORIES_COPY, { userId, businessId, categoryId });
+    return this.post(address, { name }, one(ItemCategory));
+  }
+
   reorderItemsCategories(userId: Id, businessId: Id, categories: ReorderEntry[]) {
     const address = atOwner(url.ITEM_USER_CATEGORIES_REORDER, { userId, businessId });
     return this.put(address, { categories }, one(ItemCategory));

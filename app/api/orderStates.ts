@@ -104,6 +104,11 @@ export class OrderStatesApi extends ApiCore {
     return this.put(address, body, nothing, { query: `decision=${decision}` });
   }
 
+  /** When the rider of a delivery provider can come. */
+  updateOrderReadyTime(userId: Id, orderId: Id, readyForPickupTime: Date | string) {
+    return this.put(at(url.ORDER_UPDATE_READY_TIME, { userId, orderId }), { readyForPickupTime }, nothing);
+  }
+
   // Orders -------------------------------------------------------------------------------------------------------------
 
   retrieveOrder(userId: Id, orderId: Id) {

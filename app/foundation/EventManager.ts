@@ -163,6 +163,7 @@ const events = {
     subscriptionSubscriber?: SubscriptionSubscriber;
     customToken?: string;
     partnerLink?: PartnerLink;
+    code?: string;
   }>(),
   CREDIT_PROFILE_CHANGED: carries<Change<{ creditProfile: CreditProfile }>>(),
   CUSTOMER_CHANGED: carries<{ action?: EventAction; customer: Customer }>(),
@@ -219,6 +220,7 @@ export class Subscriber {
   constructor(
     private readonly subscribers: Subscriber[],
     private listener: Listener | null,
+    readonly hears = () => true,
   ) {
     subscribers.push(this);
   }
@@ -243,19 +245,24 @@ export class EventManager {
 
   #subscribers = new Map<EventType, Subscriber[]>();
 
-  subscribeEvent<Type extends EventType>(type: Type, handler: (payload: EventPayload<Type>) => void): Subscriber {
+  /** While `hears` says no, the event passes by. */
+  subscribeEvent<Type extends EventType>(
+    type: Type,
+    handler: (payload: EventPayload<Type>) => void,
+    hears?: () => boolean,
+  ): Subscriber {
     let subscribers = this.#subscribers.get(type);
     if (!subscribers) this.#subscribers.set(type, (subscribers = []));
-    return new Subscriber(subscribers, handler);
+    return new Subscriber(subscribers, handler, hears);
   }
 
   hasSubscriber(type: EventType) {
-    return !!this.#subscribers.get(type)?.length;
+    return !!this.#subscribers.get(type)?.some(({ hears }) => hears());
   }
 
   /** Returns once every handler has run. One that fails is reported and does not keep the others from running. */
   dispatchEvent<Type extends EventType>(type: Type, ...[payload]: Payload<Type>): void {
-    for (const subscriber of [...(this.#subscribers.get(type) ?? [])]) {
+    for (const subscriber of (this.#subscribers.get(type) ?? []).filter(({ hears }) => hears())) {
       try {
         subscriber.dispatch(payload);
       } catch (failure) {

@@ -115,6 +115,12 @@ test('a manager edits categories and items', async () => {
   expect(reordered.name).toBe('Coffee');
   expect(names(reordered.items!)).toEqual([...names(coffee.items!).reverse(), 'Pistachio']);
 
+  const copied = await client.copyItemsCategory(...owner, coffee.id, 'Coffee to go');
+  const copies = await client.retrieveCategoryItems(...owner, copied.id);
+  expect(copies.map(item => item.price)).toEqual(reordered.items!.map(item => item.price));
+  expect(copies.at(-1)).toMatchObject({ name: 'Pistachio', allowedOnline: false });
+  await client.deleteItemsCategories(...owner, copied.id);
+
   const cost = { itemId: null, baseMethod: 'manual', manualCost: 1.1, ignoreRecipes: false, expectedProfitRate: 0.6 };
   const measure = { measure: 'general', units: 'each', baseEquivalent: null, recipes: [] };
   const elements = [{ id: null, name: 'Cup', cost: 0.2 }];

@@ -4,10 +4,12 @@ import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
 import { accountsOf, type Call, missing, ownRecord, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
+import { noteOrder } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { openOrder } from './orders/access';
 import { orderFields } from './orders/customers';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
@@ -97,6 +99,7 @@ function keepAsOwn({ records, params, body, caller }: Call): Row {
   if (!order?.reference || order.reference !== body.reference) throw missing();
   if (order.requestUserId && order.requestUserId !== caller.user.id)
     throw new Refusal(409, 'order/assigned', 'This order belongs to somebody else');
+  noteOrder(records, order.id);
   const kept = records.update(order, { requestUserId: caller.user.id, updatedAt: new Date().toISOString() });
   return orderView(records, records.ownerOf(order.id)!, kept);
 }
@@ -115,6 +118,12 @@ function sendReceipt(call: Call) {
   return orderComposer(records, owner)(row);
 }
 
+/** What customers have sent to show that they have paid. */
+const attachments: Answer = call => {
+  const { order, owner } = openOrder(call, call.params.orderId);
+  return { attachments: call.records.list('order-attachments', owner, { orderId: order.id }) };
+};
+
 /** Orders by the day and by what is asked for. */
 export const orderLists: Family = {
   rules: {
@@ -123,6 +132,7 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_PENDING_ACTION': byStaff(ordersWhere(WAITING, ['-updatedAt'])),
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
 
+    'GET ORDER_BUSINESS_ATTACHMENTS': byStaff(attachments),
     'POST ORDER_BUSINESS_SEND_RECEIPT': byStaff(sendReceipt),
 
     'PUT ORDER_USER_LINK_TO_USER': byCustomerToo(orderFields, keepAsOwn),

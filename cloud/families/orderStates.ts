@@ -8,7 +8,7 @@ import { done, shown } from '../rest/shown';
 import { type Answer, byAnybody, byCustomerToo, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { openService, reschedule, type Step, steps, stepTo } from './orders/appointments';
-import { cancel, cancelProtected, decide } from './orders/closing';
+import { cancel, cancelProtected, decide, promiseReady } from './orders/closing';
 import {
   relatedDiscounts as discountsOfOrder,
   orderFields,
@@ -120,6 +120,7 @@ export const orderStates: Family = {
     'PUT ORDER_CANCELED': byCustomerToo(done, cancel),
     'PUT ORDER_CANCELED_PROTECTED': byCustomerToo(done, cancelProtected),
     'PUT ORDER_BUSINESS_STATE': byStaff(decide),
+    'PUT ORDER_UPDATE_READY_TIME': byStaff(promiseReady),
 
     'GET ORDER_RETRIEVE': byCustomerToo(orderFields, order),
     'GET ORDER_QUICK_LOOK': byAnybody(quickLookFields, quickLook),

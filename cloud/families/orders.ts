@@ -3,6 +3,7 @@ import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
 import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
+import { noteOrder } from '../rest/feed';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
@@ -79,6 +80,7 @@ const patch =
   (...fields: string[]) =>
   (call: Call): Row => {
     const { order } = openOrder(call, call.params.orderId);
+    noteOrder(call.records, order.id);
     return call.records.update(order, Object.fromEntries(fields.map(field => [field, call.body[field] ?? null])));
   };
 

@@ -48,6 +48,8 @@ export const url = {
   ITEM_BUSINESS_UPDATE_CATEGORY: 'v1/businesses/:businessId/items/:itemId/category',
   ITEM_USER_UPDATE: 'v1/users/:userId/items/:itemId',
   ITEM_BUSINESS_UPDATE: 'v1/businesses/:businessId/items/:itemId',
+  ITEM_USER_CATEGORIES_COPY: 'v1/users/:userId/item-categories/:categoryId/copy',
+  ITEM_BUSINESS_CATEGORIES_COPY: 'v1/businesses/:businessId/item-categories/:categoryId/copy',
   ITEM_USER_CATEGORIES_UPDATE: 'v1/users/:userId/item-categories/:categoryId',
   ITEM_BUSINESS_CATEGORIES_UPDATE: 'v1/businesses/:businessId/item-categories/:categoryId',
 } as const;

@@ -36,4 +36,5 @@ export const url = {
   ORDER_BUSINESS_STATE: 'v1/businesses/:businessId/orders/:orderId/state',
   ORDER_USER_STATE: 'v1/users/:userId/orders/:orderId/state',
   ORDER_SERVICE_RESOURCE: 'v1/users/:userId/service-resources/:serviceResourceId?serviceId=:serviceId',
+  ORDER_UPDATE_READY_TIME: 'v1/users/:userId/orders/:orderId/ready-time',
 } as const;

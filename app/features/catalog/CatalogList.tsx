@@ -6,11 +6,14 @@ import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
 import { itemMatcher } from '../sale/caches/itemSearch';
+import { CodeVerifierMode } from '../scanning/CodeVerifierMode';
 import { mayEditCatalog } from './catalogAccess';
 import { announceCatalog } from './catalogChanges';
 import GenerateFromTextSelectorComponent from './GenerateFromTextSelectorComponent';
@@ -37,6 +40,11 @@ export abstract class CatalogList<
   override componentDidMount() {
     super.componentDidMount();
     this.listenInFront('SCANNER_RECEIVE_CHANGED', ({ code }) => this.applyScannerCode(code));
+    this.listenInFront('CODE_VERIFIER_CHANGED', ({ code }) => code && this.applyScannerCode(code));
+  }
+
+  protected override scan() {
+    navigate(this.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.ITEM_VERIFIER });
   }
 
   /** Opens the one item that carries the code; whatever else it may mean is searched. */

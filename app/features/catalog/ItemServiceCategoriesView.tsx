@@ -9,6 +9,7 @@ import { type Owner, session } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
+import { lite } from '@/foundation/texts/lite';
 import type { Item } from '@/models/catalog/Item';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { refreshRelationship } from '@/models/lists';
@@ -19,6 +20,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import type { Place } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
 import { SearchWords } from '@/ui/lists/SearchWords';
 import { ItemManager } from '../sale/caches/ItemManager';
 import CatalogItemRow from './CatalogItemRow';
@@ -29,7 +31,7 @@ import { codesAndName } from './codesAndName';
 import ItemCategoryDragComponent from './ItemCategoryDragComponent';
 import { readWholeCatalog } from './readWholeCatalog';
 
-const texts = textsOf(itemRecords, catalog);
+const texts = textsOf(itemRecords, catalog, lite);
 
 /** A search shows no more of each kind. */
 const MOST_FOUND = 10;
@@ -45,7 +47,7 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
   about() {
     return {
       name: 'ItemServiceCategoriesView',
-      title: texts.item_category_title,
+      title: isLiteFocus() ? texts.lite_products_title : texts.item_category_title,
       testID: 'item-service-categories',
       empty: texts.item_category_empty_title,
       emptyText: texts.item_category_empty_text,
@@ -119,7 +121,10 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
     if (!entry) this.addCategory();
     else if (isCategory(entry)) {
       const itemCategorySerialized = entry.copyWith({ items: null }).getSerialized();
-      navigate(this.props.navigation, Screens.ITEM_SERVICES, { itemCategorySerialized });
+      const isLite = isLiteFocus() && canOpen(Screens.LITE_PRODUCTS);
+      navigate(this.props.navigation, isLite ? Screens.LITE_PRODUCTS : Screens.ITEM_SERVICES, {
+        itemCategorySerialized,
+      });
     } else this.openItem(entry);
   }
 
@@ -223,7 +228,7 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
     });
 
   protected override menu(): Action[] {
-    if (!mayEditCatalog() || !this.categories.length) return [];
+    if (!mayEditCatalog() || !this.categories.length || isLiteFocus()) return [];
     if (!managesCatalog()) return super.menu();
     return [
       ...super.menu(),

@@ -3,12 +3,12 @@ import { CatalogApi } from '@/api/catalog';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import type { Upload } from '@/api/core/forms';
 import { EventAction } from '@/foundation/EventManager';
-import type { Owner } from '@/foundation/session';
+import { type Owner, session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item, ItemType } from '@/models/catalog/Item';
 import { ItemCategory, type ItemCategorySerialized } from '@/models/catalog/ItemCategory';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import type { Place } from '@/ui/archetypes/RecordList';
@@ -17,7 +17,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import CatalogItemRow from './CatalogItemRow';
 import { CatalogList } from './CatalogList';
 import { mayEditCatalog } from './catalogAccess';
-import { forgetSold } from './catalogChanges';
+import { announceCatalog, forgetSold } from './catalogChanges';
 import { codesAndName } from './codesAndName';
 import { itemTypeActions, newItemBeside } from './itemTypes';
 
@@ -106,6 +106,22 @@ class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySeria
     });
   };
 
+  /** What is sold twice over, such as hot and iced, is entered once. */
+  handleOnPressCopyCategory = () => {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const { id, name } = this.itemCategory;
+    const copyName = texts.formatString(texts.item_copy_name, name ?? '');
+    this.act(
+      'ItemServicesView/handleOnPressCopyCategory',
+      () => ConnectionManager.getInstance(CatalogApi).copyItemsCategory(owner.userId, owner.businessId, id, copyName),
+      copy => {
+        announceCatalog();
+        replace(this.props.navigation, Screens.ITEM_SERVICES, { itemCategorySerialized: copy.getSerialized() });
+      },
+    );
+  };
+
   handleOnPressEditCategory = () =>
     navigate(this.props.navigation, Screens.ITEM_SERVICE_CATEGORY_DETAIL, this.category);
 
@@ -140,6 +156,7 @@ class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySeria
     if (!mayEditCatalog()) return [];
     return [
       { title: texts.item_category_edit, icon: 'pencil-outline', onPress: this.handleOnPressEditCategory },
+      { title: texts.item_category_copy, icon: 'content-copy', onPress: this.handleOnPressCopyCategory },
       ...this.waysToAddMany,
       ...super.menu(),
     ];

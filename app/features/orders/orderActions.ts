@@ -1,4 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { type OrderDecision, OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/sale/order/OrderManager';
@@ -8,6 +9,8 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/order';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import type { Customer } from '@/models/customers/Customer';
+import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { CancellationReasonType, type Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
@@ -77,4 +80,21 @@ export async function decideOrder(
 export async function assignRevenueCenter(order: Order, revenueCenterId: number | null) {
   await client().assignOrderRevenueCenter(me(), order.id, revenueCenterId);
   return order.copyWith({ revenueCenterId });
+}
+
+/** Tells a delivery provider when its rider can come. */
+export async function promiseReady({ id }: Order, readyForPickupTime: Date | string) {
+  await client().updateOrderReadyTime(me(), id, readyForPickupTime);
+  return readOrder(id);
+}
+
+/** Registers a sale again, now with the customer to whom it was made. */
+export async function correctRecord({ id }: Order, record: VerifactuRecord, customer: Customer) {
+  await ConnectionManager.getInstance(FiscalRecordsApi).createVerifactuSubsanacion(
+    businessId(),
+    record.id,
+    'customer',
+    customer.id,
+  );
+  return readOrder(id);
 }

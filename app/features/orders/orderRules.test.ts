@@ -2,7 +2,7 @@ import { Order, OrderPaymentStatus, OrderStatus, SourceEntity } from '@/models/o
 import { fromOrderQuery, searchQuery, toOrderQuery } from './orderQuery';
 import { canCancel, canLinkPayment, canReopen, nextStepOf } from './orderRules';
 
-const rights = { cancel: true, reopen: true, payOnline: true, taxReceipt: true };
+const rights = { cancel: true, reopen: true, payOnline: true, taxReceipt: true, correct: true };
 const { COMPLETED, CANCELED, IN_PROGRESS } = OrderStatus;
 const paid = { paymentStatus: OrderPaymentStatus.COMPLETED };
 const payment = { type: 'sale', status: 'completed', state: 'captured', amount: 10 };
@@ -35,9 +35,12 @@ it.each([
 });
 
 it('offers nothing that a role does not allow', () => {
-  expect(can({ orderStatus: COMPLETED }, { cancel: false, reopen: false, payOnline: false, taxReceipt: false })).toBe(
-    'pay',
-  );
+  expect(
+    can(
+      { orderStatus: COMPLETED },
+      { cancel: false, reopen: false, payOnline: false, taxReceipt: false, correct: true },
+    ),
+  ).toBe('pay');
 });
 
 it('shows the filters again that a query was made of', () => {

@@ -9,6 +9,8 @@ export interface OrderRights {
   /** By card or by transfer: a page where the customer pays needs one of them. */
   payOnline: boolean;
   taxReceipt: boolean;
+  /** Puts right what the tax office was told. */
+  correct: boolean;
 }
 
 const isPaid = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
@@ -38,10 +40,18 @@ export const canCloseProtected = (order: Order, rights: OrderRights) =>
 export const canReopen = (order: Order, rights: OrderRights) =>
   rights.reopen && isDone(order) && !isPaid(order) && !hasPayments(order);
 
+/** Its rider is on the way, and can still be told another time. */
+export const awaitsRider = (order: Order) =>
+  order.isExternalProviderOrder() && order.orderStatus === OrderStatus.IN_PROGRESS && !order.isPendingApproval();
+
 export const canLinkPayment = (order: Order, rights: OrderRights) =>
   rights.payOnline && isDone(order) && !isPaid(order) && !order.hasRefunds();
 
 export const canIssueTaxReceipt = (order: Order, rights: OrderRights) =>
-  rights.taxReceipt && order.currency === Currency.DOP && isDone(order) && isPaid(order);
+  rights.taxReceipt &&
+  order.currency === Currency.DOP &&
+  isDone(order) &&
+  isPaid(order) &&
+  !order.sentTaxReceiptNumber();
 
 export const canRefundByItem = (order: Order, refunds: readonly OrderRefund[]) => order.canRefundByItem(refunds);

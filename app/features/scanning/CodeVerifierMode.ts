@@ -7,5 +7,7 @@ export const CodeVerifierMode = {
   MEMBER_CARD_VERIFIER: 'member_card_verifier',
   GIFT_CARD_VERIFIER: 'gift_card_verifier',
   PLATFORM_CARD_ASSIGN_VERIFIER: 'platform_card_assign_verifier',
+  /** Gives the code itself, as it stands on an article. */
+  ITEM_VERIFIER: 'item_verifier',
 } as const;
 export type CodeVerifierMode = (typeof CodeVerifierMode)[keyof typeof CodeVerifierMode];

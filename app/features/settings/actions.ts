@@ -7,7 +7,7 @@ import { fillText } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BatchMode } from '@/models/payments/ProcessorTerminal';
-import { BusinessUserRole } from '@/models/team/BusinessUser';
+import { catalogScreen } from '@/shell/launcher/launcherPolicy';
 import { NavigationState } from '@/shell/navigation/NavigationState';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -82,11 +82,7 @@ const chooseAppearance = ({ choose }: SettingsActionContext) => {
   ]);
 };
 
-/** Whoever does not manage the catalog may read it. */
-export function handleCatalog({ navigation }: SettingsActionContext) {
-  const isReader = application().resolveEntity()?.role === BusinessUserRole.PROFESSIONAL;
-  navigate(navigation, isReader ? Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE : Screens.ITEM_SERVICE_CATEGORIES, {});
-}
+export const handleCatalog = ({ navigation }: SettingsActionContext) => navigate(navigation, catalogScreen(), {});
 
 export async function handlePaymentBatches({ navigation }: SettingsActionContext) {
   const terminal = await application().getBindedTerminal();

@@ -16,6 +16,7 @@ test('takes initials from both names, or from the words of one', () => {
   expect(getInitialsFromName('ana', 'pérez')).toBe('AP');
   expect(getInitialsFromName('ana maría')).toBe('am');
   expect(getInitialsFromName('Tea Coffee Juice Water Wine', null, 5)).toBe('TCJWW');
+  expect(getInitialsFromName('Tea & Chocolate (iced)', null, 5)).toBe('TCi');
   expect([getInitialsFromName('   '), getInitialsFromName(null, 'Pérez')]).toEqual(['', '']);
   expect(formatNameCapitalization('ana de la O')).toBe('Ana De La O');
 });

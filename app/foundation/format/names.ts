@@ -7,7 +7,8 @@ const initial = (word: string) => [...word][0] ?? '';
 export const getInitialsFromName = (name: Text, lastName?: Text, count?: number) => {
   if (!name) return '';
   if (lastName) return (initial(name) + initial(lastName)).toUpperCase();
-  const words = name.split(' ').filter(word => word.trim());
+  // Of "Tea & Chocolate (iced)" nobody expects the marks.
+  const words = name.split(' ').flatMap(word => /[\p{L}\p{N}\p{Extended_Pictographic}].*/u.exec(word) ?? []);
   return words
     .slice(0, count || 2)
     .map(initial)

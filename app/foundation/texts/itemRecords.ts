@@ -83,6 +83,12 @@ export const itemRecords = {
     zh: '移到其他类别',
     ca: 'Mou a una altra categoria',
   },
+  item_category_copy: {
+    es: 'Copiar la categoría con sus artículos',
+    en: 'Copy the category with its items',
+    zh: '复制类别及其商品',
+    ca: 'Copia la categoria amb els seus articles',
+  },
   item_count_one: { es: '1 artículo', en: '1 item', zh: '1 件商品', ca: '1 article' },
   item_count: { es: '{0} artículos', en: '{0} items', zh: '{0} 件商品', ca: '{0} articles' },
   item_count_none: { es: 'Todavía sin artículos', en: 'No items yet', zh: '暂无商品', ca: 'Encara sense articles' },

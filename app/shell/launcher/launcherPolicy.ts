@@ -3,6 +3,7 @@ import {
   BusinessRoleType,
   BusinessRolePermissionsEnum as Permission,
 } from '@/models/team/BusinessRole';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { Screens } from '../navigation/Screens';
 import { canOpen } from '../navigation/screenFiles';
 import { ApplicationManager } from '../session/ApplicationManager';
@@ -78,6 +79,16 @@ export const isProfessionalHomeAppAllowed = (app: LauncherApp) =>
   !app.hidden && isAppAllowed(app, hasProfessionalLauncherPermission);
 /** For the launcher of a device that its operators share: there a role must list the settings, too. */
 export const isLauncherAppAllowed = (app: LauncherApp) => isAppAllowed(app, hasSettingsLauncherPermission);
+
+/** Professionals look up there what they perform; those whose role lets them edit the catalog do. */
+export function catalogScreen(): Screens {
+  const isProfessional = application().resolveEntity()?.role === BusinessUserRole.PROFESSIONAL;
+  const mayEdit = application().hasProfessionalPermission(Permission.ALLOW_CATALOG_MANAGEMENT);
+  return isProfessional && !mayEdit ? Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE : Screens.ITEM_SERVICE_CATEGORIES;
+}
+/** Where an entry leads this person. */
+export const screenOf = ({ screen }: LauncherApp) =>
+  screen === Screens.ITEM_SERVICE_CATEGORIES ? catalogScreen() : screen;
 
 type Needs = { [S in Screens]?: { feature?: LauncherFeature; permission?: Permission } };
 

@@ -114,6 +114,8 @@ export abstract class ListScreen<
     return this.props.navigation.canGoBack();
   }
   protected abstract search(text: string): void;
+  /** Reads what to search with the camera, from a button in the search field. */
+  protected scan?(): void;
   protected isFiltered() {
     return !!this.state.search;
   }
@@ -125,6 +127,7 @@ export abstract class ListScreen<
   /** For rows: opens their record. */
   protected press = (item: Item) => this.open(item);
   private handleOnChangeSearch = (text: string) => this.search(text);
+  private scanFromSearch = () => this.scan?.();
   private handleOnPressClear = () => this.clear();
   private handleOnPressAdd = () => this.open(null);
   private handleOnPressMenu = () => this.menuSheet.current?.present({ actions: this.menu() });
@@ -225,6 +228,8 @@ export abstract class ListScreen<
       searchText: this.state.search,
       loading: this.pages.waiting === 'search',
       onChangeText: this.handleOnChangeSearch,
+      inlineScan: !!this.scan,
+      onPressScan: this.scanFromSearch,
       testIDPrefix: `${testID}-search`,
     };
     const filters = this.filters?.();

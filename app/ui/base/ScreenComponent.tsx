@@ -1,7 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import React, { type ReactNode } from 'react';
 import { View } from 'react-native';
-import { EventManager, type EventPayload, type EventType, type Subscriber } from '@/foundation/EventManager';
+import { EventManager, type EventPayload, type EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason, connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { texts } from '@/foundation/texts/Localization';
@@ -31,18 +31,11 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
   private failedLoads = new Map<string, () => unknown>();
   private running = new Set<string>();
 
-  /** Hears the event only while no other screen lies above this one. */
+  /** Hears the event only while no other screen lies above this one, from the very moment in which that one goes. */
   protected listenInFront<Type extends EventType>(type: Type, handler: (payload: EventPayload<Type>) => void) {
     const navigation = (this.props as Partial<ScreenProps>).navigation!;
-    let subscriber: Subscriber | null = null;
-    const stop = () => subscriber?.unsubscribe();
-    const follow = () => {
-      stop();
-      subscriber = navigation.isFocused() ? EventManager.getInstance().subscribeEvent(type, handler) : null;
-    };
-    follow();
-    for (const release of [stop, navigation.addListener('focus', follow), navigation.addListener('blur', follow)])
-      this.releases.add(release);
+    const subscriber = EventManager.getInstance().subscribeEvent(type, handler, () => navigation.isFocused());
+    this.releases.add(() => subscriber.unsubscribe());
   }
 
   /**

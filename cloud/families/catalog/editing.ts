@@ -7,7 +7,7 @@ import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
 import { currencyOf } from '../orders/save';
 import { costOf, refuseCircle } from './costs';
-import { itemView } from './items';
+import { itemView, nextPlace } from './items';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
@@ -152,6 +152,29 @@ const previewCost: Answer = call => {
   return costOf(call, { known, ...settings } as Parameters<typeof costOf>[1]);
 };
 
+/** Codes name one item only, and what was sold of an item is not sold of its copy. */
+function copyItem(call: Call, { id, sku, barcode, raffleEntriesGenerated, ...item }: Row, itemCategoryId: number) {
+  const { records, owner } = call;
+  const copy = records.insert('items', owner, { ...item, itemCategoryId, createdAt: new Date().toISOString() });
+  for (const { id: _, ...terms } of records.list('item-assignations', owner, { itemId: id }))
+    records.insert('item-assignations', owner, { ...terms, itemId: copy.id });
+}
+
+const copyCategory: Answer = call => {
+  const { records, owner, params, body } = call;
+  requireName(body);
+  const { id, ...category } = ownRecord(call, 'item-categories', params.categoryId);
+  const priority = nextPlace(records.list('item-categories', owner));
+  const copy = records.insert('item-categories', owner, {
+    ...category,
+    name: body.name,
+    priority,
+    createdAt: new Date().toISOString(),
+  });
+  for (const item of records.list('items', owner, { itemCategoryId: id })) copyItem(call, item, copy.id);
+  return copy;
+};
+
 const setPicture: Answer = async call => {
   const { records, owner, files, file, params } = call;
   if (!file) throw new Refusal(400, 'request/file_missing', 'A picture is needed');
@@ -174,6 +197,7 @@ export const editingRules: Rules = {
   'PUT ITEM_BUSINESS_UPDATE_EXTENDED': byManager(permission, setPicture),
   'PUT ITEM_BUSINESS_UPDATE_CATEGORY': byManager(permission, change),
   'PUT ITEM_BUSINESS_ITEMS_BULK_EDIT': byManager(permission, editMany),
+  'POST ITEM_BUSINESS_CATEGORIES_COPY': byManager(permission, copyCategory),
   'DELETE ITEM_BUSINESS_DELETE': byManager(permission, removeOne),
   'DELETE ITEM_BUSINESS_CATEGORIES_DELETE': byManager(permission, removeCategory),
   'DELETE ITEM_BUSINESS_CATEGORIES_DELETE_ALL': byManager(permission, removeAll),

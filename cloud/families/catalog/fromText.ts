@@ -3,13 +3,13 @@ import { type Call, ownRecord } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
+import { nextPlace } from './items';
 import { type MenuItem, readMenu } from './readMenu';
 
 const sameName = (name: string) => {
   const wanted = sanitizeTerm(name);
   return (row: Row) => sanitizeTerm(row.name) === wanted;
 };
-const nextPlace = (rows: Row[]) => Math.max(-1, ...rows.map(({ priority }) => priority ?? 0)) + 1;
 
 /** What all items of a list have: a new neighbour begins with it. */
 const shared = (rows: Row[], field: string): number[] =>

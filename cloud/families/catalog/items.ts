@@ -30,6 +30,9 @@ export const byPriority = (one: Row, other: Row) => {
   return first - second;
 };
 
+/** After all of these. */
+export const nextPlace = (rows: Row[]) => rows.reduce((last, { priority }) => Math.max(last, priority ?? 0), -1) + 1;
+
 /** A record as its items carry it, thousands of times over. */
 const brief = ({ createdAt, businessId, userId, ...row }: Row): Row => row as Row;
 

@@ -2,6 +2,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, hasRight } from '../../rest/call';
+import { noteOrder } from '../../rest/feed';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
 import { isPurchase, requireUnpaid, servicesOf, transactionsOf } from './refresh';
@@ -68,4 +69,15 @@ export const decide = (call: Call) => {
     readyForPickupTime,
     pickupInstructions,
   });
+};
+
+/** Another time at which the rider of a delivery provider can come. */
+export const promiseReady = (call: Call) => {
+  const { order } = openOrder(call, call.params.orderId);
+  const readyForPickupTime = new Date(call.body.readyForPickupTime);
+  if (Number.isNaN(+readyForPickupTime)) throw new Refusal(400, 'order/ready_time', 'A time is needed');
+  if (order.sourceEntity !== 'uber-eats' || order.orderStatus !== 'in-progress')
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'Nobody comes to pick up this order');
+  call.records.update(order, { readyForPickupTime: readyForPickupTime.toISOString() });
+  noteOrder(call.records, order.id);
 };

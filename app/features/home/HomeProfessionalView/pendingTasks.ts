@@ -5,7 +5,7 @@ import { home } from '@/foundation/texts/home';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { BusinessType } from '@/models/business/Business';
-import { BusinessUserRole } from '@/models/team/BusinessUser';
+import { catalogScreen } from '@/shell/launcher/launcherPolicy';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -28,15 +28,17 @@ export function buildPendingTasks(day: Day, lacksRate: boolean, open: (screen: S
   const acting = application.resolveEntity();
   const business = application.getBusiness();
   const manages = !business || hasManagerRights(acting?.role);
-  const catalog =
-    acting?.role === BusinessUserRole.PROFESSIONAL
-      ? Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE
-      : Screens.ITEM_SERVICE_CATEGORIES;
   const sellsServices = !!day.catalog?.localItemsCount || !!day.catalog?.onsiteItemsCount;
   const worksByAppointment = sellsServices && !application.isAppointmentsDisabled();
 
   const steps: [Step, boolean, Screens, icon: string, color: string, (() => void)?][] = [
-    ['catalog', manages && day.catalog?.categoriesCount === 0, catalog, 'tag-outline', themeColors.launcherGreen],
+    [
+      'catalog',
+      manages && day.catalog?.categoriesCount === 0,
+      catalogScreen(),
+      'tag-outline',
+      themeColors.launcherGreen,
+    ],
     [
       'hours',
       worksByAppointment && !day.today?.workingDays?.length,

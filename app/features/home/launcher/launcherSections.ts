@@ -1,6 +1,7 @@
 import { sanitizeSearchTerm } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
+import { screenOf } from '@/shell/launcher/launcherPolicy';
 import { APP_LAUNCHER_SECTIONS, type LauncherApp } from '@/shell/launcher/launcherTable';
 
 const texts = textsOf(launcher);
@@ -34,7 +35,7 @@ export function launcherSections({ isAllowed, canAdd, canBook = false, query = '
       .filter(
         app => isAllowed(app) && (canAdd || !app.requiresCanAddOrder) && (canBook || app.action !== 'add_service'),
       )
-      .map(app => ({ ...app, title: texts[app.titleKey] }));
+      .map(app => ({ ...app, screen: screenOf(app), title: texts[app.titleKey] }));
     return { id, title, apps: matches(title) ? known : known.filter(app => matches(app.title)) };
   }).filter(({ apps }) => apps.length);
 }

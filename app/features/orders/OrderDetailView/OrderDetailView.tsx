@@ -3,17 +3,24 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
+import CustomerPicker from '@/features/customers/CustomerPicker';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
+import { hasManagerRights } from '@/foundation/permissions';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/order';
 import { orderRecords } from '@/foundation/texts/orderRecords';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Report } from '@/models/documents/Report';
+import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { type Order, type OrderSerialized, OrderState } from '@/models/orders/Order';
 import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import type { Transaction } from '@/models/payments/Transaction';
@@ -32,11 +39,13 @@ import Section from '@/ui/parts/Section';
 import CancellationReasonComponent from '../CancellationReasonComponent';
 import { cancelOrder } from '../cancelOrder';
 import { followOrders } from '../followOrders';
+import GenerateTaxReceiptSelectorComponent from '../GenerateTaxReceiptSelectorComponent';
 import { shareOrder, startSale } from '../OrderBoard';
 import * as actions from '../orderActions';
 import * as rules from '../orderRules';
 import { paymentLinkOf } from '../paymentLink';
 import OrderHead from '../sections/OrderHead';
+import OrderReadyTime from '../sections/OrderReadyTime';
 import * as parts from '../sections/orderSections';
 import UberEatsApprovalComponent from '../UberEatsApprovalComponent';
 import { OrderAppointments } from './OrderAppointments';
@@ -49,12 +58,16 @@ interface Params {
   /** Of an order that is not at hand. */
   orderId?: number;
   orderSerialized?: OrderSerialized;
+  /** It was completed just now: if something is due, its payment comes next. */
+  completed?: boolean;
 }
 
 /** One order from its first line to its last payment, and everything that can be done with it. */
 class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExtras> implements OrderPage {
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
+  private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
+  private people = React.createRef<InstanceType<typeof CustomerPicker>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private card = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
@@ -63,6 +76,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   private appointments = new OrderAppointments(this);
   /** Counts what was read beside the order: an answer about an earlier state comes too late. */
   private reading = 0;
+  private isCalledOff = false;
 
   about() {
     return {
@@ -85,11 +99,44 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   override componentDidMount() {
     super.componentDidMount();
     this.releases.add(followOrders());
+    this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
+    if (this.props.route.params?.completed && this.state.data?.needPayment()) this.collect(this.state.data);
   }
 
-  fetch() {
-    return actions.readOrder(this.state.data?.id ?? this.props.route.params?.orderId ?? null);
+  /** Another order was asked for while this one was shown. */
+  override componentDidUpdate({ route }: ScreenProps<Params>) {
+    if (route.params === this.props.route.params || this.wantedId === this.state.data?.id) return;
+    this.keep({ data: this.begin() }).then(() => this.loadData());
   }
+
+  private get wantedId() {
+    return this.props.route.params?.orderId ?? this.begin()?.id ?? null;
+  }
+
+  async fetch() {
+    const order = await actions.readOrder(this.wantedId);
+    if (order.needPayment()) this.show(order);
+    return order;
+  }
+
+  /** The customer sees on her own display what is still to be paid. */
+  private show(order: Order) {
+    PaymentManager.getInstance()
+      .sendCustomerDisplayOrderUpdate({ order, state: CustomerDisplayState.ORDERING })
+      .catch(failure => error('OrderDetailView/show', failure));
+  }
+
+  /** A device that takes payments for others is asked for this one: whoever leaves calls the request off. */
+  private handleOnWayBack = (event: { data: { action: object }; preventDefault(): void }) => {
+    const { navigation } = this.props;
+    if (this.isCalledOff || ApplicationManager.getInstance().getApplicationFocus() !== ApplicationFocus.PAYMENT) return;
+    event.preventDefault();
+    this.confirm(texts.order_leave_request, texts.order_leave_request_action, async () => {
+      this.isCalledOff = true;
+      await PaymentManager.getInstance().cancelPaymentRequest();
+      navigation.dispatch(event.data.action as never);
+    });
+  };
 
   /** Each stands for itself: the page does without what cannot be read. */
   protected override async related(owner: Owner, order: Order) {
@@ -146,6 +193,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       reopen: application.hasProfessionalPermission(ORDER_REOPEN),
       payOnline: application.entitySupportCardPayment() || application.isRequiredBankTransferPaymentReceipt(),
       taxReceipt: application.getEntityOption()?.taxReceipt === true,
+      correct: !!application.getBusiness() && hasManagerRights(application.resolveEntity()?.role),
     };
   }
 
@@ -197,6 +245,37 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   private decide = (
     ...decision: Parameters<typeof actions.decideOrder> extends [Order, ...infer Rest] ? Rest : never
   ) => this.run(() => actions.decideOrder(this.state.data!, ...decision));
+
+  /** Another time for the rider of a delivery provider. */
+  private handleOnPressReadyTime = (order: Order) =>
+    this.pickup.current?.present({
+      title: texts.order_pickup_when,
+      confirmButtonTitle: texts.order_ready_change,
+      mode: 'updateReadyTime',
+      order,
+      onConfirm: ({ readyForPickupTime }) => this.run(() => actions.promiseReady(order, readyForPickupTime)),
+    });
+  handleOnPressMarkAsReady = () =>
+    this.carryOut({
+      run: () => actions.promiseReady(this.state.data!, new Date()),
+      done: texts.order_ready_said,
+    });
+
+  private handleOnPressTaxReceipt = (order: Order) =>
+    this.taxReceipt.current?.present({ document: order, customer: order.requestCustomer }, receipted => {
+      this.toastComponent.current?.present(texts.order_tax_receipt_issued, 'positive');
+      EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, receipted as Order);
+      // Some receipts need an order of their own, which takes the place of this one.
+      if (receipted.id !== order.id) this.props.navigation.setParams({ orderId: receipted.id });
+    });
+
+  private handleOnPressCorrect = (record: VerifactuRecord) =>
+    this.people.current?.present(undefined, ([{ customer }]) =>
+      this.carryOut({
+        run: () => actions.correctRecord(this.state.data!, record, customer),
+        done: texts.order_fiscal_corrected,
+      }),
+    );
 
   private handleOnPressPaymentLink = (order: Order) => {
     const application = ApplicationManager.getInstance();
@@ -277,6 +356,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         onPress: this.openDocument('generateReportOrdersReceipt'),
       },
       { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
+      ...offer(rules.canIssueTaxReceipt(order, rights), {
+        title: texts.order_tax_receipt_issue,
+        icon: 'file-certificate-outline',
+        onPress: () => this.handleOnPressTaxReceipt(order),
+      }),
       ...offer(!!order.businessId, {
         title: texts.order_revenue_center,
         icon: 'store-outline',
@@ -304,6 +388,12 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  private getComplete = (order: Order): Act => ({
+    title: order.needPayment() ? texts.order_complete_and_pay : texts.order_service_complete,
+    onPress: this.handleOnPressComplete,
+    testID: 'order-detail-complete',
+  });
+
   /** The next step, and the one other way on. */
   private getActs(order: Order): { main: Act; other?: Act } | null {
     if (!this.canAct()) return null;
@@ -312,23 +402,25 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         main: { title: texts.order_accept, onPress: this.handleOnPressAccept, testID: 'order-detail-accept' },
         other: { title: texts.order_decline, onPress: this.handleOnPressDecline, testID: 'order-detail-decline' },
       };
-    const edit = { title: texts.word_edit, onPress: this.handleOnPressEdit, testID: 'order-detail-edit' };
-    if (order.canClose())
-      return {
-        main: {
-          title: order.needPayment() ? texts.order_complete_and_pay : texts.order_service_complete,
-          onPress: this.handleOnPressComplete,
-          testID: 'order-detail-complete',
-        },
-        other: edit,
+    if (rules.awaitsRider(order)) {
+      const isReady = order.readyForPickupTime !== null && order.readyForPickupTime.getTime() <= Date.now();
+      const ready = {
+        title: texts.order_ready_now,
+        onPress: this.handleOnPressMarkAsReady,
+        disabled: isReady,
+        testID: 'order-detail-ready',
       };
+      return order.canClose() ? { main: this.getComplete(order), other: ready } : { main: ready };
+    }
+    const edit = { title: texts.word_edit, onPress: this.handleOnPressEdit, testID: 'order-detail-edit' };
+    if (order.canClose()) return { main: this.getComplete(order), other: edit };
     if (order.isEditable()) return { main: edit };
     if (!order.needPayment()) return null;
     return { main: { title: texts.word_pay, onPress: this.handleOnPressCollect, testID: 'order-detail-pay' } };
   }
 
   sections(order: Order) {
-    const { center, cards, documents, records } = this.state;
+    const { center, cards, attachments, documents, records } = this.state;
     const { requestCustomer } = order;
     const openCustomer =
       requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY)
@@ -348,6 +440,15 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           <Section>
             <OrderHead order={order} name={isCustomer ? undefined : order.getCustomerName()} />
           </Section>
+        ),
+      },
+      {
+        side: true,
+        body: rules.awaitsRider(order) && (
+          <OrderReadyTime
+            order={order}
+            onPressChange={isCustomer ? undefined : () => this.handleOnPressReadyTime(order)}
+          />
         ),
       },
       { side: true, body: isCustomer && <parts.SellerSection order={order} /> },
@@ -370,9 +471,19 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       },
       { side: true, body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer} /> },
       { side: true, body: <parts.AddressSection order={order} onPress={() => openMap(order.address)} /> },
+      { side: true, body: <parts.AttachmentsSection attachments={attachments} /> },
       { side: true, body: <parts.HistorySection order={order} /> },
-      { side: true, body: <parts.FiscalSection documents={documents} records={records} /> },
-      { side: true, body: <parts.ReferencesSection order={order} center={center} /> },
+      {
+        side: true,
+        body: (
+          <parts.FiscalSection
+            documents={documents}
+            records={records}
+            onCorrect={this.rights.correct ? this.handleOnPressCorrect : undefined}
+          />
+        ),
+      },
+      { side: true, body: <parts.ReferencesSection order={order} center={center} documents={documents} /> },
     ];
   }
 
@@ -384,6 +495,8 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         {acts && <ActionBar {...acts} />}
         <CancellationReasonComponent ref={this.reason} />
         <UberEatsApprovalComponent ref={this.pickup} />
+        <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
+        <CustomerPicker ref={this.people} />
         <ActionSheet ref={this.choice} testID="order-detail-choice" />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
         <PlatformCardQrSelector ref={this.card} testID="order-detail-card" />

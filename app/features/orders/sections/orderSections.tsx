@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import UserProfileComponent from '@/features/accounts/UserProfileComponent';
 import BusinessProfileComponent from '@/features/business/BusinessProfileComponent';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
+import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import { getPlatformCardName } from '@/features/loyalty/PlatformCardQrSelector';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
 import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
@@ -17,6 +18,7 @@ import type { DgiiOrderDocument } from '@/models/fiscal/DgiiOrderDocument';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
+import type { OrderAttachment } from '@/models/orders/OrderAttachment';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { type Service, ServiceType } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
@@ -41,8 +43,17 @@ interface OrderProps {
   order: Order;
 }
 
-export const ReferencesSection = ({ order, center }: OrderProps & { center?: string | null }) => {
-  const receipt = order.sentTaxReceiptNumber();
+interface ReferencesProps extends OrderProps {
+  center?: string | null;
+  /** Those that have a section of their own. */
+  documents?: readonly DgiiOrderDocument[];
+}
+
+const isSame = (one: string | null, other: string | null) => one?.trim().toUpperCase() === other?.trim().toUpperCase();
+
+export const ReferencesSection = ({ order, center, documents = [] }: ReferencesProps) => {
+  const number = order.sentTaxReceiptNumber();
+  const receipt = documents.some(({ encf }) => isSame(encf, number)) ? null : number;
   const facts: [string, string | null | undefined][] = [
     [texts.order_number, formatOrderDisplayLabel(order)],
     [texts.word_reference, order.reference],
@@ -277,26 +288,53 @@ export const TotalsSection = ({ order }: OrderProps) => {
 interface FiscalProps {
   documents: readonly DgiiOrderDocument[];
   records: readonly VerifactuRecord[];
+  /** For whoever may name another customer where the tax office has refused a sale. */
+  onCorrect?: (record: VerifactuRecord) => void;
 }
 
+const FiscalRecord = ({ record, onCorrect }: { record: VerifactuRecord } & Pick<FiscalProps, 'onCorrect'>) => {
+  const { invoiceNumber, issueDate, state, subsanacionReasons, attempts } = record;
+  const { errorMessage, nextRetryAt } = attempts.at(-1) ?? {};
+  return (
+    <Section title={texts.order_fiscal_record}>
+      <FactRow label={texts.word_reference} value={invoiceNumber ?? '-'} />
+      <FactRow label={texts.word_date} value={formatOrderDateWithHour(issueDate)} />
+      {state && <FactRow label={texts.order_search_status} value={state} />}
+      {errorMessage && <FactRow label={texts.order_fiscal_problem} value={errorMessage} />}
+      {nextRetryAt && <FactRow label={texts.order_fiscal_retry} value={formatOrderDateWithHour(nextRetryAt)} />}
+      {onCorrect && subsanacionReasons.length > 0 && (
+        <OptionRowComponent
+          icon="account-edit-outline"
+          title={texts.order_fiscal_correct}
+          onPress={() => onCorrect(record)}
+          testID="order-fiscal-correct"
+        />
+      )}
+    </Section>
+  );
+};
+
 /** What the tax office says about it, in each country that has to be told. */
-export const FiscalSection = ({ documents, records }: FiscalProps) => (
+export const FiscalSection = ({ documents, records, onCorrect }: FiscalProps) => (
   <>
     {documents.map(({ encf, status, error, mode, trackId }) => (
       <Section key={encf ?? trackId} title={texts.order_electronic_receipt}>
         <FactRow label={texts.word_reference} value={encf ?? '-'} />
         <FactRow label={texts.order_search_status} value={getDgiiStatusText(status)} />
         {error && <FactRow label={texts.order_fiscal_problem} value={error} />}
-        {mode && <FactRow label={texts.order_type} value={mode} />}
+        {mode && <FactRow label={texts.order_fiscal_mode} value={mode} />}
         {trackId && <FactRow label={texts.order_fiscal_track} value={trackId} />}
       </Section>
     ))}
-    {records.map(({ id, invoiceNumber, issueDate, state }) => (
-      <Section key={id} title={texts.order_fiscal_record}>
-        <FactRow label={texts.word_reference} value={invoiceNumber ?? '-'} />
-        <FactRow label={texts.word_date} value={formatOrderDateWithHour(issueDate)} />
-        {state && <FactRow label={texts.order_search_status} value={state} />}
-      </Section>
+    {records.map(record => (
+      <FiscalRecord key={record.id} record={record} onCorrect={onCorrect} />
     ))}
   </>
 );
+
+export const AttachmentsSection = ({ attachments }: { attachments: readonly OrderAttachment[] }) =>
+  attachments.length ? (
+    <Section title={texts.order_attachments}>
+      <AttachmentStrip attachments={attachments} title={texts.order_attachments} testID="order-attachment" />
+    </Section>
+  ) : null;

@@ -10,7 +10,7 @@ prepareZXingModule({ overrides: { locateFile: () => reader } });
 export const CodeCamera = ({ onCodeScanned }: CodeCameraProps) => (
   <CameraView
     style={{ flex: 1 }}
-    barcodeScannerSettings={{ barcodeTypes: ['qr', 'code128', 'ean13'] }}
+    barcodeScannerSettings={{ barcodeTypes: ['qr', 'code128', 'ean13', 'ean8', 'upc_a', 'upc_e'] }}
     onBarcodeScanned={({ data }) => onCodeScanned([data])}
   />
 );

@@ -73,7 +73,8 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
 
   isScannedCodeAccepted(text: string) {
     if (this.mode === Mode.WOW_LINK_VERIFIER) return parseWowQr(text) !== null;
-    return this.mode === Mode.EXTERNAL_LOGIN_VERIFIER ? text.trim() !== '' : isValidUUID(text);
+    const isAnyText = this.mode === Mode.EXTERNAL_LOGIN_VERIFIER || this.mode === Mode.ITEM_VERIFIER;
+    return isAnyText ? text.trim() !== '' : isValidUUID(text);
   }
 
   handleOnCodeScanned = ([first]: string[]) => {

@@ -88,6 +88,7 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     const card = await known(api().assignPlatformCard(session().getUser()?.id, textOf(reading)));
     return card && { assigned: card };
   },
+  [Mode.ITEM_VERIFIER]: async reading => ({ answer: { mode: Mode.ITEM_VERIFIER, code: textOf(reading) } }),
 };
 
 /** Asks the server, or the code itself, what it stands for in this mode; nothing for an unknown one. */

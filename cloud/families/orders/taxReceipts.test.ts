@@ -1,0 +1,32 @@
+import { openTestRest } from '../../rest/testing';
+
+test('a paid order gets one numbered tax receipt, for as long as there are numbers', async () => {
+  const { ask, send, member, cafe, owner, records, itemOf } = await openTestRest();
+  const elena = member('Elena');
+  const numbers = `v1/businesses/${cafe.id}/tax-receipt-sequences`;
+  await ask(elena, 'PUT', numbers, { type: 'do-01', sequence: 41, lastSequence: 41, expiredAt: null });
+  const company = records.insert('customers', owner, { fullName: 'Old Port Books', taxReceiptType: 'do-01' });
+
+  const sell = async () => {
+    const products = [itemOf('Latte')];
+    const { id, total } = await ask(elena, 'POST', 'v1/users/me/orders', {
+      businessId: cafe.id,
+      orderStatus: 'completed',
+      products,
+    });
+    const issue = () =>
+      send(elena, 'PUT', `v1/businesses/${cafe.id}/orders/${id}/tax-receipt-generate`, { customerId: company.id });
+    const pay = () =>
+      ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: total }] });
+    return { issue, pay };
+  };
+  const first = await sell();
+  expect(await first.issue()).toMatchObject({ status: 409 });
+  await first.pay();
+  for (const _ of ['first', 'again'])
+    expect(JSON.parse((await first.issue()).text)).toMatchObject({ taxReceiptSequence: 'B0100000041' });
+
+  const second = await sell();
+  await second.pay();
+  expect(await second.issue()).toMatchObject({ status: 409 });
+});
