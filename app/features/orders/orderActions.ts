@@ -3,6 +3,7 @@ import { FiscalRecordsApi } from '@/api/fiscalRecords';
 import { type OrderDecision, OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { OrderManager } from '@/features/sale/order/OrderManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -11,10 +12,11 @@ import { orderRecords } from '@/foundation/texts/orderRecords';
 import { serviceSteps } from '@/foundation/texts/serviceSteps';
 import type { Customer } from '@/models/customers/Customer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
-import { CancellationReasonType, type Order } from '@/models/orders/Order';
+import { CancellationReasonType, type Order, OrderState } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
 import { tellKitchen } from './cancelOrder';
+import type { OrderLines } from './orderRules';
 import type { PickupPromise } from './UberEatsApprovalComponent';
 
 const texts = textsOf(orderTexts, orderRecords, serviceSteps);
@@ -56,7 +58,7 @@ export async function closeProtectedOrder({ id }: Order) {
 
 /** What a business says to an order that somebody has sent. */
 export async function decideOrder(
-  { id }: Order,
+  { id, orderState }: Order,
   decision: OrderDecision,
   reason?: CancellationReason,
   promise?: PickupPromise,
@@ -73,7 +75,8 @@ export async function decideOrder(
     promise?.pickupInstructions,
   );
   const decided = await readOrder(id);
-  if (decision === 'approved') tellKitchen(decided);
+  // What waited for its payment only was being prepared before.
+  if (decision === 'approved' && orderState === OrderState.PENDING_REQUEST_APPROVAL) tellKitchen(decided);
   return decided;
 }
 
@@ -96,5 +99,29 @@ export async function correctRecord({ id }: Order, record: VerifactuRecord, cust
     'customer',
     customer.id,
   );
+  return readOrder(id);
+}
+
+/** Opens an order of its own for these lines, and tells every list of both. */
+export async function splitOrder(order: Order, { products, services }: OrderLines) {
+  // Each piece is a line of the payer who takes it.
+  const taken = products.flatMap(({ id, quantity }) => Array.from({ length: Math.ceil(quantity) }, () => ({ id })));
+  const bills = [
+    { products: [], services: [] },
+    { products: taken, services },
+  ];
+  const { originalOrder, newOrders } = await client().splitOrder(me(), { orderId: order.id!, bills });
+  const events = EventManager.getInstance();
+  for (const created of newOrders) events.dispatchEvent(EventType.ORDER_CHANGED, created);
+  events.dispatchEvent(EventType.ORDER_SPLITTED, originalOrder);
+  return readOrder(order.id);
+}
+
+/** Takes the lines of other orders in, which end there. */
+export async function mergeOrders({ id }: Order, others: readonly Order[]) {
+  const ids = others.flatMap(other => other.id ?? []);
+  await client().mergeOrders(me(), businessId(), id, ids);
+  for (const ended of await Promise.all(ids.map(readOrder)))
+    EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, ended);
   return readOrder(id);
 }

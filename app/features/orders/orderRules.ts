@@ -1,3 +1,4 @@
+import { sumOf } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { Currency } from '@/models/places/Currency';
@@ -53,5 +54,25 @@ export const canIssueTaxReceipt = (order: Order, rights: OrderRights) =>
   isDone(order) &&
   isPaid(order) &&
   !order.sentTaxReceiptNumber();
+
+/** Lines can leave and come as long as nobody has paid or counts on a bill. */
+export const canRearrange = (order: Order) =>
+  order.isEditable() && !order.isExternalProviderOrder() && !order.paymentSplit && !hasPayments(order);
+
+/** What goes from one order to another. */
+export interface OrderLines {
+  products: { id: number; quantity: number }[];
+  services: { id: number }[];
+}
+
+interface Counted {
+  products: readonly { quantity: number | null }[] | null;
+  services: readonly unknown[] | null;
+}
+
+export const countUnits = ({ products, services }: Counted) =>
+  (services?.length ?? 0) + sumOf(products, ({ quantity }) => quantity ?? 1);
+
+export const canSplit = (order: Order) => canRearrange(order) && countUnits(order) > 1;
 
 export const canRefundByItem = (order: Order, refunds: readonly OrderRefund[]) => order.canRefundByItem(refunds);

@@ -41,6 +41,8 @@ import { cancelOrder } from '../cancelOrder';
 import { followOrders } from '../followOrders';
 import GenerateTaxReceiptSelectorComponent from '../GenerateTaxReceiptSelectorComponent';
 import { shareOrder, startSale } from '../OrderBoard';
+import OrderLinesSelectorComponent from '../OrderLinesSelectorComponent';
+import OrderMergeSelectorComponent from '../OrderMergeSelectorComponent';
 import * as actions from '../orderActions';
 import * as rules from '../orderRules';
 import { paymentLinkOf } from '../paymentLink';
@@ -66,6 +68,8 @@ interface Params {
 class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExtras> implements OrderPage {
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
+  private lines = React.createRef<InstanceType<typeof OrderLinesSelectorComponent>>();
+  private merged = React.createRef<InstanceType<typeof OrderMergeSelectorComponent>>();
   private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
@@ -233,7 +237,8 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   };
   handleOnPressDecline = () => {
     const order = this.state.data!;
-    if (order.orderState !== OrderState.PENDING_REQUEST_APPROVAL) return this.decide('decline');
+    if (order.orderState !== OrderState.PENDING_REQUEST_APPROVAL)
+      return this.confirm(texts.order_decline_receipt, texts.order_decline, () => this.decide('decline'));
     this.reason.current?.present({
       title: texts.order_decline_reason_title,
       message: texts.order_decline_reason_message,
@@ -244,7 +249,14 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   };
   private decide = (
     ...decision: Parameters<typeof actions.decideOrder> extends [Order, ...infer Rest] ? Rest : never
-  ) => this.run(() => actions.decideOrder(this.state.data!, ...decision));
+  ) =>
+    this.run(async () => {
+      const order = this.state.data!;
+      const decided = await actions.decideOrder(order, ...decision);
+      const isTransferSeen = order.orderState === OrderState.PENDING_ATTACHMENT_APPROVAL && decision[0] === 'approved';
+      if (isTransferSeen && decided.needPayment()) this.collect(decided);
+      return decided;
+    });
 
   /** Another time for the rider of a delivery provider. */
   private handleOnPressReadyTime = (order: Order) =>
@@ -260,6 +272,13 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       run: () => actions.promiseReady(this.state.data!, new Date()),
       done: texts.order_ready_said,
     });
+
+  private handleOnPressSplit = (order: Order) =>
+    this.lines.current?.present({ order, title: texts.order_split_which, action: texts.order_split_action }, chosen =>
+      this.carryOut({ run: () => actions.splitOrder(order, chosen), done: texts.order_split_done }),
+    );
+  private handleOnPressMerge = (order: Order) =>
+    this.merged.current?.present(undefined, others => this.run(() => actions.mergeOrders(order, others)));
 
   private handleOnPressTaxReceipt = (order: Order) =>
     this.taxReceipt.current?.present({ document: order, customer: order.requestCustomer }, receipted => {
@@ -332,7 +351,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return [
       ...offer(this.state.canPrint, {
         title: texts.order_print,
-        icon: 'printer',
+        icon: 'printer-outline',
         run: () => PrinterManager.getInstance().printOrder(order),
       }),
       {
@@ -352,10 +371,20 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       },
       {
         title: texts.order_document_receipt,
-        icon: 'receipt',
+        icon: 'receipt-text-outline',
         onPress: this.openDocument('generateReportOrdersReceipt'),
       },
       { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
+      ...offer(rules.canSplit(order), {
+        title: texts.order_split,
+        icon: 'call-split',
+        onPress: () => this.handleOnPressSplit(order),
+      }),
+      ...offer(rules.canRearrange(order), {
+        title: texts.order_merge,
+        icon: 'call-merge',
+        onPress: () => this.handleOnPressMerge(order),
+      }),
       ...offer(rules.canIssueTaxReceipt(order, rights), {
         title: texts.order_tax_receipt_issue,
         icon: 'file-certificate-outline',
@@ -495,6 +524,8 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         {acts && <ActionBar {...acts} />}
         <CancellationReasonComponent ref={this.reason} />
         <UberEatsApprovalComponent ref={this.pickup} />
+        <OrderLinesSelectorComponent ref={this.lines} />
+        <OrderMergeSelectorComponent ref={this.merged} target={order} />
         <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
         <CustomerPicker ref={this.people} />
         <ActionSheet ref={this.choice} testID="order-detail-choice" />

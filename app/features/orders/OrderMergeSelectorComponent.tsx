@@ -1,0 +1,64 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { type Order, OrderStatus } from '@/models/orders/Order';
+import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import PersonRow from '@/ui/lists/PersonRow';
+import { orderScope } from './OrderBoard';
+import { everyOrder, searchQuery } from './orderQuery';
+import { canRearrange } from './orderRules';
+
+const texts = textsOf(orderRecords);
+
+interface MergeProps extends PickerProps {
+  /** The order that takes the others in. */
+  target: Order;
+}
+
+const OPEN = [OrderStatus.REQUESTED, OrderStatus.IN_PROGRESS];
+
+/** Chooses the open orders that become part of another one. */
+class OrderMergeSelectorComponent extends PickerSheet<Order, MergeProps> {
+  about(): PickerAbout {
+    return {
+      name: 'OrderMergeSelectorComponent',
+      title: texts.order_merge,
+      empty: texts.order_merge_empty,
+      icon: 'call-merge',
+      event: 'ORDER_CHANGED',
+      testID: 'order-merge',
+      several: true,
+      pageSize: 25,
+    };
+  }
+
+  async fetch(_owner: Owner, search: string, from: number, limit: number) {
+    const { userId, businessId } = orderScope();
+    const query = { ...(search.trim() ? searchQuery(search) : everyOrder), orderStatuses: OPEN, from, limit };
+    const client = ConnectionManager.getInstance(OrderListsApi);
+    const found = await (businessId
+      ? client.retrieveBusinessOrders(businessId, query)
+      : client.retrieveUserOrders(userId, query));
+    return found.filter(order => order.id !== this.props.target.id && canRearrange(order));
+  }
+
+  row(order: Order, { selected, onPress }: { selected: boolean; onPress: () => void }) {
+    return new PersonRow({
+      id: order.id,
+      name: order.getCustomerName(),
+      text: `${texts.word_order} ${formatOrderDisplayLabel(order)} · ${order.getPrettyAmount()}`,
+      picture: order.getCustomerImage(),
+      selected,
+      onPress,
+      testID: 'order-merge-order',
+    });
+  }
+
+  words = (order: Order) => `${order.getCustomerName()} ${formatOrderDisplayLabel(order)}`;
+}
+
+export default withAppearance(OrderMergeSelectorComponent);
