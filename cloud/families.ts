@@ -5,6 +5,7 @@ import { business } from './families/business';
 import { calendar } from './families/calendar';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
+import { connectedCalendars } from './families/connectedCalendars';
 import { customers } from './families/customers';
 import { dashboards } from './families/dashboards';
 import { deviceProfile } from './families/deviceProfile';
@@ -60,6 +61,7 @@ export const families: Record<string, Family> = {
   subscriptions,
   fiscal,
   schedules,
+  connectedCalendars,
   calendar,
   reports,
   business,

@@ -5,6 +5,7 @@ import { createManyItems } from './demo/manyItems';
 import { openShops } from './demo/openShops';
 import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
+import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
 import { Identity } from './identity/Identities';
@@ -75,6 +76,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, token => sessions.authenticate(token)),
     outboxPart(records),
+    publishedCalendarsPart(records),
     recoveryPart(identity),
     cardSalePart,
     restPart(tools, families),
