@@ -12,6 +12,7 @@ import { settings } from './features/settings/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
+import { transactions } from './features/transactions/feature';
 import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
 
@@ -31,6 +32,7 @@ export const features = {
   settings,
   tags,
   taxes,
+  transactions,
 } satisfies Record<string, Feature>;
 
 type ValueOf<T> = T[keyof T];

@@ -54,7 +54,7 @@ it.each<[string, Open[], (stack: ReturnType<typeof openStack>) => unknown, Open[
   [
     'leads back from a refund to where it began',
     [['main'], ['transaction_detail', { id: 1 }], ['refund_by_item'], ['refund_method']],
-    stack => navigatePastRefundSteps(stack as never, Screens.TRANSACTION_DETAIL, { id: 2 }),
+    stack => navigatePastRefundSteps(stack as never, Screens.TRANSACTION_DETAIL, { id: 2 } as never),
     [['main'], ['transaction_detail', { id: 2 }]],
   ],
 ])('%s', async (_, before, go, after) => {

@@ -1,0 +1,544 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentsApi } from '@/api/payments';
+import { ReportsApi } from '@/api/reports';
+import { TransactionsApi } from '@/api/transactions';
+import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import CancellationReasonComponent, { type CancellationReason } from '@/features/orders/CancellationReasonComponent';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import RefundDialogComponent from '@/features/payments/RefundDialogComponent';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import type { Owner } from '@/foundation/session';
+import { session } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { order as orderTexts } from '@/foundation/texts/order';
+import { transaction as transactionTexts } from '@/foundation/texts/transaction';
+import { transactionActs } from '@/foundation/texts/transactionActs';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { sumOf, toAmount } from '@/models/amounts';
+import type { Order } from '@/models/orders/Order';
+import { type Transaction, type TransactionSerialized, TransactionType } from '@/models/payments/Transaction';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
+import { type RecordAction, RecordSummary } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { isLiteFocus } from '@/ui/base/LitePalette';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import PendingCardWallComponent from '@/ui/parts/PendingCardWallComponent';
+import Section from '@/ui/parts/Section';
+import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
+import { carryOut, carryOutAtServer, type Operation } from '../carryOut';
+import { announceOrderOf, type Conclusion, conclude, readOrderOf } from '../conclude';
+import * as rules from '../operationRules';
+import { orderOptions, TransactionOrderAction, TransactionOrderActionType } from '../orderOptions';
+import { hasOpenOperation, type OperationEnd, setAsideOperations, settleOperations } from '../terminalOperation';
+import { readPayment } from './readPayment';
+import TipSheet from './TipSheet';
+import { DetailsSection, SharesSection, TransactionHead } from './TransactionDetails';
+import { type TipShare, tipShares } from './tipShares';
+
+const texts = textsOf(orderTexts, transactionTexts, transactionActs);
+
+interface Params {
+  transactionSerialized?: TransactionSerialized;
+  /** Of a payment that is not at hand. */
+  transactionId?: number;
+  /** Begins it at once. On a device that serves others, nobody is asked. */
+  requestedTransactionType?: TransactionType;
+  refundAmount?: number;
+  requestedTips?: Partial<TipShare>[];
+  /** The refund by item that goes back to this payment's card, and what it still owes. */
+  refundOrderRefundId?: number;
+  refundCap?: number;
+}
+
+const SERVING: readonly string[] = [ApplicationFocus.CUSTOMER_DISPLAY, ApplicationFocus.PAYMENT];
+
+/** One payment, and all that can be done with it after the sale. */
+class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Params>, { canPrint: boolean }> {
+  private options = React.createRef<InstanceType<typeof ActionSheet>>();
+  private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
+  private refundSheet = React.createRef<InstanceType<typeof RefundDialogComponent>>();
+  private tipSheet = React.createRef<InstanceType<typeof TipSheet>>();
+  private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
+  private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
+  /** What the refund by item still owes; each payment to the card lowers it. */
+  private cap = this.props.route.params?.refundCap ?? null;
+  private isRequestTaken = false;
+
+  about() {
+    return {
+      name: 'TransactionDetailView',
+      title: texts.transaction_payment,
+      testID: 'transaction-detail',
+      event: 'ORDER_CHANGED',
+    } as const;
+  }
+
+  // What it knows ------------------------------------------------------------------------------------------------------
+
+  private get params(): Params {
+    return this.props.route.params ?? {};
+  }
+  protected override begin() {
+    return this.props.route.params?.transactionSerialized?.deserialize() ?? null;
+  }
+  protected override extra() {
+    return { canPrint: false };
+  }
+
+  /** Another payment may be opened while this one is. */
+  override componentDidUpdate(before: Readonly<ScreenProps<Params>>) {
+    const { transactionSerialized, transactionId } = before.route.params ?? {};
+    if (transactionSerialized === this.params.transactionSerialized && transactionId === this.params.transactionId)
+      return;
+    this.cap = this.params.refundCap ?? null;
+    this.isRequestTaken = false;
+    this.keep({ data: this.begin() }).then(() => this.loadData(false));
+  }
+
+  fetch(owner: Owner) {
+    return readPayment(owner, this.state.data?.id ?? this.params.transactionId ?? null);
+  }
+
+  protected override async related(_: Owner, payment: Transaction) {
+    this.setState({ canPrint: await PrinterManager.getInstance().hasPrinterCapabilities() });
+    if (await hasOpenOperation({ transactionId: payment.id })) {
+      const found = await settleOperations({ transactionId: payment.id });
+      if (found?.name === 'found') return this.tell(found, null);
+    }
+    this.takeRequest(payment);
+  }
+
+  protected override changed(order: Order) {
+    if (order.id === this.state.data?.orderId) this.loadData(true);
+  }
+
+  /** This device carries out what a till has asked of it. */
+  private get isServing() {
+    return (
+      !!this.params.requestedTransactionType && SERVING.includes(ApplicationManager.getInstance().getApplicationFocus())
+    );
+  }
+
+  private standing({ createdAt }: Transaction): rules.Standing {
+    const app = ApplicationManager.getInstance();
+    return {
+      isRequested: this.isServing,
+      mayCancel: app.hasProfessionalPermission(BusinessRolePermissionsEnum.ORDER_CANCEL),
+      isWithinPolicy: app.isTransactionRefundWithinPolicy(createdAt),
+    };
+  }
+
+  private getRefundable(payment: Transaction) {
+    return rules.getRefundable(payment, this.params.refundOrderRefundId ? { cap: this.cap } : null);
+  }
+
+  // What was asked for from elsewhere ----------------------------------------------------------------------------------
+
+  private takeRequest(payment: Transaction) {
+    const { requestedTransactionType: type, refundAmount = 0, requestedTips } = this.params;
+    if (!type || this.isRequestTaken) return;
+    this.isRequestTaken = true;
+    const offers = this.offers(payment).map(offer => offer.type);
+    if (!offers.includes(type as Operation['type'])) return this.refuseRequest(payment);
+    if (type === TransactionType.TIP_ADJUSTMENT && requestedTips) return this.setTip(payment, requestedTips);
+    if (!this.isServing) return this.offers(payment)[offers.indexOf(type as Operation['type'])].onPress();
+    if (type === TransactionType.VOID) return this.run(this.voiding(payment));
+    const amount = roundToTwoDecimals(refundAmount > 0 ? refundAmount : this.getRefundable(payment));
+    this.run(this.refunding(payment, Math.min(amount, this.getRefundable(payment))));
+  }
+
+  private refuseRequest(payment: Transaction) {
+    const isOpen = payment.hasBatch() && !payment.isSettled() && payment.canRefund(true);
+    this.say(isOpen ? texts.transaction_refund_not_yet : texts.transaction_outdated, this.dropRequest);
+  }
+
+  /** The till waits for an answer. */
+  private dropRequest = () => {
+    if (this.isServing) PaymentManager.getInstance().cancelPaymentRequest();
+  };
+
+  // Each operation as it begins ------------------------------------------------------------------------------------------
+
+  private operation(payment: Transaction, type: Operation['type'], amount: number): Operation {
+    const { refundOrderRefundId: orderRefundId = null } = this.params;
+    const isRefund = type === TransactionType.REFUND;
+    return {
+      type,
+      transaction: payment,
+      amount,
+      currency: payment.currency,
+      orderRefundId: isRefund ? orderRefundId : null,
+    };
+  }
+  private voiding = (payment: Transaction) => this.operation(payment, TransactionType.VOID, toAmount(payment.amount));
+  private refunding = (payment: Transaction, amount: number) => this.operation(payment, TransactionType.REFUND, amount);
+
+  /** Reads the order first: what is asked depends on it. */
+  private withOrder = (payment: Transaction, go: (order: Order | null) => void) =>
+    this.act('TransactionDetailView/readOrder', () => readOrderOf(payment), go);
+
+  private handleOnPressVoid = (payment: Transaction) =>
+    this.withOrder(payment, order => {
+      if (rules.isOnlyPayment(order, payment)) return this.askForOrder(payment, order, TransactionOrderActionType.VOID);
+      this.dialogComponent.current?.present({
+        title: texts.transaction_void_confirmation,
+        buttonPositiveTitle: texts.transaction_void_act,
+        buttonPositiveStyle: this.theme.background_destructive,
+        buttonNegativeTitle: texts.word_back,
+        buttonPositiveOnPress: () => this.run(this.voiding(payment)),
+      });
+    });
+
+  private handleOnPressRefund = (payment: Transaction) =>
+    this.withOrder(payment, async order => {
+      if (this.params.refundOrderRefundId) return this.askForAmount(payment);
+      const refunds = order?.orderRefunds ? await this.readRefunds(order) : [];
+      const method = rules.getPartialRefundMethod(order, refunds);
+      if (method === 'item' && canOpen(Screens.REFUND_SELECT_PRODUCTS))
+        return navigate(this.props.navigation, Screens.REFUND_SELECT_PRODUCTS, {
+          orderSerialized: order!.getSerialized(),
+          orderRefundsSerialized: JSON.stringify(refunds),
+          currency: payment.currency,
+        } as never);
+      if (method || toAmount(payment.refundedAmount) > 0 || !rules.isOnlyPayment(order, payment))
+        return this.askForAmount(payment);
+      this.askForOrder(payment, order, TransactionOrderActionType.REFUND);
+    });
+
+  private readRefunds({ id }: Order) {
+    const userId = session().getUser()?.id ?? null;
+    const businessId = ApplicationManager.getInstance().getBusiness()?.id ?? null;
+    const server = ConnectionManager.getInstance(TransactionsApi);
+    return server.retrieveOwnerOrderRefunds(businessId ? null : userId, businessId, 0, 100).then(
+      refunds => refunds.filter(({ orderId }) => orderId === id),
+      failure => {
+        error('TransactionDetailView/readRefunds', failure);
+        return [];
+      },
+    );
+  }
+
+  private askForAmount = (payment: Transaction) =>
+    this.refundSheet.current?.present({
+      maxAmount: this.getRefundable(payment),
+      currency: payment.currency,
+      onConfirm: amount => this.run(this.refunding(payment, amount)),
+    });
+
+  private askForOrder(payment: Transaction, order: Order | null, type: TransactionOrderActionType) {
+    const { VOID_CANCEL_ORDER, REFUND_CANCEL_ORDER, REFUND_PARTIAL } = TransactionOrderAction;
+    const isVoid = type === TransactionOrderActionType.VOID;
+    const operation = isVoid ? this.voiding(payment) : this.refunding(payment, this.getRefundable(payment));
+    const askWhy = () =>
+      this.reason.current?.present({
+        title: texts.order_cancel_reason_title,
+        message: texts.order_cancel_text,
+        confirmButtonTitle: isVoid ? texts.transaction_void_cancel_order : texts.transaction_refund_cancel_order,
+        order,
+        onConfirm: reason => this.run(operation, reason),
+      });
+    this.options.current?.present(orderOptions(type), ({ value }: Action) => {
+      if (value === REFUND_PARTIAL) this.askForAmount(payment);
+      else if (value === VOID_CANCEL_ORDER || value === REFUND_CANCEL_ORDER) askWhy();
+      else this.run(operation);
+    });
+  }
+
+  private handleOnPressTip = (payment: Transaction) =>
+    this.withOrder(payment, order => {
+      const allowsTeam = ApplicationManager.getInstance().isAllowBusinessGeneralTipEnabled();
+      const question = { shares: tipShares(payment, order, allowsTeam), currency: payment.currency };
+      this.tipSheet.current?.present(question, shares => this.setTip(payment, shares));
+    });
+
+  private setTip(payment: Transaction, shares: readonly Partial<TipShare>[]) {
+    const amount = roundToTwoDecimals(sumOf(shares, share => share.amount));
+    if (amount <= 0) return this.dropRequest();
+    const tips = shares.map(share => ({
+      userId: share.userId ?? share.user?.id ?? null,
+      amount: toAmount(share.amount),
+    }));
+    this.run({ ...this.operation(payment, TransactionType.TIP_ADJUSTMENT, amount), tips });
+  }
+
+  private handleOnPressApply = ({ id }: Transaction) =>
+    this.carryOut({
+      title: texts.transaction_apply_to_order,
+      done: texts.word_done,
+      run: async ({ userId, businessId }) => {
+        const applied = await ConnectionManager.getInstance(PaymentsApi).applyRecoveredHistoryPayment(
+          userId,
+          businessId,
+          id,
+        );
+        await this.keep({ data: applied });
+        await announceOrderOf(applied);
+      },
+    });
+
+  // How it ends --------------------------------------------------------------------------------------------------------
+
+  private run = (operation: Operation, reason: CancellationReason | null = null, go = this.anywhere) =>
+    this.act(
+      'TransactionDetailView/run',
+      async () => {
+        const end = await go(operation);
+        if (end.name !== 'done') return { end, conclusion: null };
+        this.cap = this.cap === null ? null : Math.max(0, roundToTwoDecimals(this.cap - end.amount));
+        return { end, conclusion: await conclude(operation, reason) };
+      },
+      ({ end, conclusion }) => {
+        if (conclusion) this.finish(operation, end, conclusion);
+        else this.tell(end, () => this.run(operation, reason), operation, reason);
+      },
+    );
+
+  private anywhere = (operation: Operation) =>
+    carryOut(operation, (current, total) =>
+      this.toastComponent.current?.present(
+        fillText(texts.transaction_executing_terminal_progress, { current, total }),
+        'normal',
+      ),
+    );
+
+  private finish({ type, currency }: Operation, end: OperationEnd, { order, receipt, lacksCancellation }: Conclusion) {
+    if (this.isServing) return void PaymentManager.getInstance().completePaymentRequest();
+    this.loadData(true);
+    const amount = formatAmount(currency, end.name === 'done' ? end.amount : 0);
+    const said = {
+      [TransactionType.VOID]: texts.transaction_voided_done,
+      [TransactionType.REFUND]: fillText(texts.transaction_refunded_done, { amount }),
+      [TransactionType.TIP_ADJUSTMENT]: fillText(texts.transaction_tip_done, { amount }),
+    }[type];
+    if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
+    this.result.current?.present(said);
+    if (order && receipt) this.print(order, receipt);
+  }
+
+  /** Where receipts are asked for, the question comes with the result. */
+  private async print(order: Order, receipt: Transaction) {
+    const printer = PrinterManager.getInstance();
+    const print = () =>
+      printer.printOrderTransaction(order, receipt).catch(failure => error('TransactionDetailView/print', failure));
+    if (!(await printer.needPrintDialog())) return print();
+    this.dialogComponent.current?.present({
+      title: texts.transaction_print_receipt,
+      buttonPositiveTitle: texts.word_print,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: print,
+    });
+  }
+
+  private say = (title: string, onPress?: () => void) =>
+    this.dialogComponent.current?.present({ title, buttonPositiveOnPress: onPress });
+
+  /** Everything but the plain success. `again` is what the person wanted in the first place. */
+  private tell(
+    end: OperationEnd,
+    again: (() => void) | null,
+    operation?: Operation,
+    reason?: CancellationReason | null,
+  ) {
+    const payment = this.state.data!;
+    const subject = { transactionId: payment.id, orderRefundId: operation?.orderRefundId };
+    const settle = () =>
+      this.act(
+        'TransactionDetailView/settle',
+        () => settleOperations(subject),
+        found => {
+          if (found) this.tell(found, again, operation, reason);
+          else this.loadData(true);
+        },
+      );
+    switch (end.name) {
+      case 'found': {
+        this.loadData(true);
+        announceOrderOf(payment);
+        const amount = formatAmount(payment.currency, end.amount);
+        const said = {
+          [TransactionType.VOID as string]: texts.transaction_found_void,
+          [TransactionType.TIP_ADJUSTMENT as string]: fillText(texts.transaction_tip_done, { amount }),
+        }[end.type];
+        return this.say(said ?? fillText(texts.transaction_found_refund, { amount }), this.dropRequest);
+      }
+      case 'outdated':
+        this.loadData(true);
+        return this.say(texts.transaction_outdated, this.dropRequest);
+      case 'unsaved':
+        return this.say(texts.transaction_unsaved, this.dropRequest);
+      case 'unknown':
+        return this.dialogComponent.current?.present({
+          title: texts.transaction_unknown,
+          buttonPositiveTitle: texts.transaction_check_again,
+          buttonPositiveOnPress: settle,
+          buttonNegativeTitle: texts.word_close,
+          buttonNegativeOnPress: this.dropRequest,
+        });
+      case 'missing':
+        return this.dialogComponent.current?.present({
+          title: texts.transaction_missing,
+          buttonPositiveTitle: texts.transaction_missing_no,
+          buttonPositiveOnPress: () => setAsideOperations(subject).then(again),
+          buttonNegativeTitle: texts.transaction_missing_yes,
+          buttonNegativeOnPress: this.dropRequest,
+        });
+      default:
+        return operation && this.explain(end, operation, reason ?? null);
+    }
+  }
+
+  /** Nothing has moved: where the business allows it, the server may do without the terminal. */
+  private explain(end: OperationEnd, operation: Operation, reason: CancellationReason | null) {
+    const why =
+      end.name === 'declined'
+        ? [texts.transaction_declined, end.reason].filter(Boolean).join('\n')
+        : connectionErrorTitle(end.name === 'failed' ? end.failure : null);
+    const isCard = operation.transaction.getTerminalPaymentTender() !== null;
+    if (!isCard || !ApplicationManager.getInstance().isAllowTransactionOperationsWithoutTerminal())
+      return this.say(why, this.dropRequest);
+    this.dialogComponent.current?.present({
+      title: `${why}\n${texts.transaction_without_terminal}`,
+      buttonPositiveTitle: texts.transaction_without_terminal_act,
+      buttonPositiveStyle: this.theme.background_destructive,
+      buttonPositiveOnPress: () => this.run(operation, reason, carryOutAtServer),
+      buttonNegativeTitle: texts.word_cancel,
+      buttonNegativeOnPress: this.dropRequest,
+    });
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  /** What this person can do with this payment now. */
+  private offers(payment: Transaction): (Shortcut & { type: Operation['type'] | null })[] {
+    const app = ApplicationManager.getInstance();
+    const standing = this.standing(payment);
+    const isOnline = rules.isProcessedOnline(payment, app.getMerchants());
+    const lite = isLiteFocus();
+    const { aux01, aux02, aux07 } = this.colors;
+    const all = [
+      {
+        isOffered: !lite && payment.isHistoryRecoveredUnapplied(),
+        type: null,
+        title: texts.transaction_apply_to_order,
+        subtitle: texts.transaction_apply_to_order_text,
+        icon: 'check-circle-outline',
+        color: aux01,
+        onPress: () => this.handleOnPressApply(payment),
+        testID: 'transaction-detail-apply',
+      },
+      {
+        isOffered: rules.canVoid(payment, standing),
+        type: TransactionType.VOID,
+        title: texts.transaction_void_act,
+        subtitle: texts.transaction_void_text,
+        icon: 'cancel',
+        color: aux02,
+        onPress: () => this.handleOnPressVoid(payment),
+        testID: 'transaction-detail-void',
+      },
+      {
+        isOffered: rules.canRefund(payment, standing),
+        type: TransactionType.REFUND,
+        title: texts.transaction_refund_act,
+        subtitle: texts.transaction_refund_text,
+        icon: 'cash-refund',
+        color: aux07,
+        onPress: () => this.handleOnPressRefund(payment),
+        testID: 'transaction-detail-refund',
+      },
+      {
+        isOffered: !lite && rules.canAdjustTip(payment, standing, isOnline),
+        type: TransactionType.TIP_ADJUSTMENT,
+        title: texts.transaction_tip_act,
+        subtitle: texts.transaction_tip_adjustment_text,
+        icon: 'tune',
+        color: aux01,
+        onPress: () => this.handleOnPressTip(payment),
+        testID: 'transaction-detail-tip',
+      },
+    ];
+    return all.filter(({ isOffered }) => isOffered).map(({ isOffered, ...offer }) => offer);
+  }
+
+  protected override canAct() {
+    return !this.isServing && ApplicationManager.getInstance().isApplicationModeProfessional();
+  }
+
+  private async printPayment(payment: Transaction) {
+    const printer = PrinterManager.getInstance();
+    const order = await readOrderOf(payment);
+    return order ? printer.printOrderTransaction(order, payment) : printer.printOrderRefundTransaction(payment);
+  }
+
+  private openReceipt = ({ id }: Transaction) => {
+    const { userId = null, businessId = null } = session().getOwner() ?? {};
+    const server = ConnectionManager.getInstance(ReportsApi);
+    this.act(
+      'TransactionDetailView/openReceipt',
+      () => server.generateReportTransactionReceipt(userId, businessId, id),
+      ({ resourceUrl }) =>
+        resourceUrl && this.link.current?.present({ link: resourceUrl, title: texts.transaction_receipt, type: 'pdf' }),
+    );
+  };
+
+  protected override actions(payment: Transaction): RecordAction<Transaction>[] {
+    const offers = this.offers(payment).map(({ title, icon, onPress }) => ({ title, icon, onPress }));
+    const print = { title: texts.word_print, icon: 'printer', run: () => this.printPayment(payment) };
+    const receipt = { title: texts.transaction_receipt, icon: 'receipt', onPress: () => this.openReceipt(payment) };
+    return [...offers, ...(this.state.canPrint ? [print] : []), ...(isLiteFocus() ? [] : [receipt])];
+  }
+
+  sections(payment: Transaction) {
+    const { orderId } = payment;
+    const offers = this.canAct() ? this.offers(payment) : [];
+    return [
+      {
+        side: true,
+        body: (
+          <Section>
+            <TransactionHead transaction={payment} />
+            {orderId !== null && (
+              <OptionRowComponent
+                icon="format-list-numbered"
+                title={`${texts.word_order} ${payment.order ? formatOrderDisplayLabel(payment.order) : `#${orderId}`}`}
+                onPress={() => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId })}
+                testID="transaction-detail-order"
+              />
+            )}
+          </Section>
+        ),
+      },
+      { side: true, body: offers.length > 0 && <PendingCardWallComponent data={offers} /> },
+      { body: <DetailsSection transaction={payment} /> },
+      { body: <SharesSection transaction={payment} /> },
+    ];
+  }
+
+  override renderData(payment: Transaction) {
+    return (
+      <>
+        {super.renderData(payment)}
+        <ActionSheet ref={this.options} testID="transaction-detail-options" />
+        <CancellationReasonComponent ref={this.reason} />
+        <RefundDialogComponent ref={this.refundSheet} />
+        <TipSheet ref={this.tipSheet} />
+        <ShareLinkQRComponent ref={this.link} testIDPrefix="transaction-detail-link" />
+        <ActionResultComponent ref={this.result} timeout={1500} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(TransactionDetailView);

@@ -1,0 +1,128 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
+import { DisplaysApi } from '@/api/displays';
+import { TransactionsApi } from '@/api/transactions';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { isRefused } from '@/foundation/attempts';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { session } from '@/foundation/session';
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import { TerminalType } from '@/models/payments/ProcessorTerminal';
+import { type Transaction, TransactionType } from '@/models/payments/Transaction';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isProcessedOnline } from './operationRules';
+import { findTarget, type OperationTarget } from './operationTarget';
+import { type OperationEnd, settleOperations, type TerminalOperation, terminalOperation } from './terminalOperation';
+import { terminalRequired } from './terminalRequest';
+
+/** Something that is done with a payment, wherever that can be. */
+export type Operation = TerminalOperation & { transaction: Transaction };
+
+/** Says at which of several displays it is being tried. */
+type Progress = (current: number, total: number) => void;
+
+const TIP_TERMINALS: readonly (string | null)[] = [TerminalType.SUNMI_P3_MIX, TerminalType.SUNMI_SUNBAY];
+
+/** Never fails. Where it ends as failed or declined, `carryOutAtServer` may still do without the terminal. */
+export async function carryOut(operation: Operation, tell: Progress): Promise<OperationEnd> {
+  try {
+    const target = await findTarget(operation.transaction);
+    if (operation.type === TransactionType.TIP_ADJUSTMENT) requireTipsAt(target, operation.transaction);
+    if (target.at === 'displays') return await askDisplays(operation, target.displays, tell);
+    const isHere = target.at === 'terminal' && canDo(operation, target);
+    return isHere ? await terminalOperation(operation) : await carryOutAtServer(operation);
+  } catch (failure) {
+    error('transactions/carryOut', failure);
+    return { name: 'failed', failure };
+  }
+}
+
+const canDo = ({ type }: Operation, target: OperationTarget) =>
+  type !== TransactionType.TIP_ADJUSTMENT || (target.at === 'terminal' && TIP_TERMINALS.includes(target.terminal.type));
+
+/** Most terminals cannot change a tip: then the processor does it, if it can be reached without them. */
+function requireTipsAt(target: OperationTarget, transaction: Transaction) {
+  const isReached =
+    target.at === 'displays' || (target.at === 'terminal' && TIP_TERMINALS.includes(target.terminal.type));
+  if (!isReached && !isProcessedOnline(transaction, ApplicationManager.getInstance().getMerchants()))
+    throw terminalRequired();
+}
+
+// At the server ------------------------------------------------------------------------------------------------------
+
+interface Attempt {
+  type: TerminalOperation['type'];
+  amount: number;
+}
+
+function send(server: TransactionsApi, { type, transaction, amount, orderRefundId, tips }: Operation) {
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  if (type === TransactionType.VOID) return server.voidTransaction(userId, businessId, transaction.id, null);
+  return type === TransactionType.REFUND
+    ? server.refundTransaction(userId, businessId, transaction.id, null, amount, orderRefundId)
+    : server.tipAdjustmentTransaction(userId, businessId, transaction.id, tips ?? [], amount, null);
+}
+
+/** For cash and whatever else needs no terminal. The answer may be lost, and the money still goes back once. */
+export async function carryOutAtServer(operation: Operation): Promise<OperationEnd> {
+  const { type, amount, transaction, orderRefundId = null } = operation;
+  const open = await settleOperations({ transactionId: transaction.id, orderRefundId });
+  if (open) return open;
+  const server = ConnectionManager.getInstance(TransactionsApi);
+  try {
+    const name = `change of payment ${transaction.id}`;
+    const { about, isEarlier } = await once<TransactionsApi, void, Attempt>(server, name, { type, amount }, keyed =>
+      send(keyed, operation),
+    );
+    if (isEarlier) return { name: 'found', ...about };
+    const key = PaymentManager.getInstance().buildPaymentEntityKey(transaction.orderId, transaction.invoiceId);
+    if (key && type !== TransactionType.TIP_ADJUSTMENT)
+      PaymentManager.getInstance().invalidateLastApprovedSale(key, type);
+    return { name: 'done', amount };
+  } catch (failure) {
+    error('transactions/carryOutAtServer', failure);
+    return { name: 'failed', failure };
+  }
+}
+
+// At customer displays -----------------------------------------------------------------------------------------------
+
+const { PAYMENT_DISPLAY_NOT_FOUND, GENERAL_REQUEST_UNATTENDED, GENERAL_RESOURCE_NOT_FOUND } = ErrorReferences;
+const { GENERAL_RECORD_NOT_FOUND, TERMINAL_NOT_FOUND, PROCESSOR_TERMINAL_NOT_FOUND } = ErrorReferences;
+const MISSES: readonly string[] = [
+  PAYMENT_DISPLAY_NOT_FOUND,
+  GENERAL_REQUEST_UNATTENDED,
+  GENERAL_RESOURCE_NOT_FOUND,
+  GENERAL_RECORD_NOT_FOUND,
+  TERMINAL_NOT_FOUND,
+  PROCESSOR_TERMINAL_NOT_FOUND,
+];
+/** The display has not even begun, so the next one may be asked. */
+const isMiss = (failure: unknown) => failure instanceof ServerError && MISSES.includes(failure.reference);
+/** The display has begun and not said how it went. */
+const isUnfinished = (failure: unknown) =>
+  !isRefused(failure) || (failure as ServerError).reference === 'payment/remote_unfinished';
+
+async function askDisplays(
+  { type, transaction, amount, tips = [] }: Operation,
+  displays: readonly Pick<CustomerDisplayRecord, 'id'>[],
+  tell: Progress,
+): Promise<OperationEnd> {
+  const businessId = ApplicationManager.getInstance().getBusiness()?.id ?? null;
+  const server = ConnectionManager.getInstance(DisplaysApi);
+  const isRefund = type === TransactionType.REFUND;
+  for (const [place, { id }] of displays.entries()) {
+    if (displays.length > 1) tell(place + 1, displays.length);
+    try {
+      await server.processCustomerDisplayRemote(businessId, id, transaction.id, type, tips, isRefund ? amount : null);
+      return { name: 'done', amount };
+    } catch (failure) {
+      error('transactions/askDisplays', failure);
+      if (isMiss(failure) && place < displays.length - 1) continue;
+      return !isMiss(failure) && isUnfinished(failure) ? { name: 'unknown' } : { name: 'failed', failure };
+    }
+  }
+  return { name: 'failed', failure: terminalRequired() };
+}

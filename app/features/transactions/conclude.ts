@@ -1,0 +1,65 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TransactionsApi } from '@/api/transactions';
+import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
+import { cancelOrder } from '@/features/orders/cancelOrder';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import type { Order } from '@/models/orders/Order';
+import { type Transaction, TransactionType } from '@/models/payments/Transaction';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import type { Operation } from './carryOut';
+
+export interface Conclusion {
+  order: Order | null;
+  /** The order was to be canceled, and is not. */
+  lacksCancellation: boolean;
+  /** What was done, where this device prints such things by itself. */
+  receipt: Transaction | null;
+}
+
+/** The money has moved, and nothing that fails from here on undoes that: it is reported, or told to people. */
+const attempt = <Answer>(step: string, work: () => Promise<Answer>): Promise<Answer | null> =>
+  work().catch(failure => {
+    error(`transactions/conclude/${step}`, failure);
+    return null;
+  });
+
+export const readOrderOf = ({ orderId }: Transaction): Promise<Order | null> =>
+  orderId === null
+    ? Promise.resolve(null)
+    : attempt('readOrder', () =>
+        OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, orderId, {
+          hydrateExtras: 'transactions',
+        }),
+      );
+
+/** Tells everybody who shows the order of a payment how it stands now. */
+export async function announceOrderOf(transaction: Transaction): Promise<Order | null> {
+  const order = await readOrderOf(transaction);
+  if (order) EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, order);
+  return order;
+}
+
+async function findReceipt({ id }: Transaction): Promise<Transaction | null> {
+  if (!(await PrinterManager.getInstance().canPrintAutomatic())) return null;
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  const server = ConnectionManager.getInstance(TransactionsApi);
+  return server.retrieveLatestTransactionByOriginalTransactionId(userId, businessId, id);
+}
+
+/** Everything that follows a void, a refund or a new tip: the order, the drawer, the paper. */
+export async function conclude(
+  { type, transaction }: Operation,
+  reason: CancellationReason | null,
+): Promise<Conclusion> {
+  const isBack = type !== TransactionType.TIP_ADJUSTMENT;
+  if (isBack && transaction.tenders.some(tender => tender.type === TransactionTenderType.CASH))
+    attempt('openDrawer', () => PrinterManager.getInstance().openDrawer());
+  const order = await announceOrderOf(transaction);
+  const canceled = reason && order && (await attempt('cancelOrder', () => cancelOrder(order, reason)));
+  const receipt = isBack && order ? await attempt('findReceipt', () => findReceipt(transaction)) : null;
+  return { order: canceled ?? order, lacksCancellation: reason !== null && !canceled, receipt };
+}
