@@ -76,6 +76,8 @@ export class OrderInProgress {
   // These outlive the order ---------------------------------------------------------------------------------------------
 
   sourceEntity: SourceEntity | null = null;
+  /** The services of this order, while those of another one are changed in their place. */
+  editionSnapshot: { services: Service[]; currentService: Service | null; isChanged: boolean } | null = null;
   /** Automatic discounts that the cashier took off this order. */
   readonly excludedAssignDiscountIds = new Set<number>();
   /** Grows with each change of the discounts: an answer for earlier ones is out of date. */
@@ -86,7 +88,7 @@ export class OrderInProgress {
 
 /** Forgets the order. */
 export function clearOrder(order: OrderInProgress, revenueCenterId: number | null) {
-  const { sourceEntity, excludedAssignDiscountIds, relatedDiscountsVersion, generation, ...empty } =
+  const { sourceEntity, editionSnapshot, excludedAssignDiscountIds, relatedDiscountsVersion, generation, ...empty } =
     new OrderInProgress();
   order.excludedAssignDiscountIds.clear();
   order.generation++;

@@ -1,3 +1,4 @@
+import type { Interval } from '@/features/appointments/bookingSlots';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Item } from '@/models/catalog/Item';
@@ -14,6 +15,7 @@ import type { SubscriptionSubscriber } from '@/models/subscriptions/Subscription
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import * as membership from './membership';
 import { OrderInProgress } from './OrderInProgress';
+import * as booking from './orderBooking';
 import * as lines from './orderLines';
 import { dump, log, outlineOf } from './orderLog';
 import * as mapping from './orderMapping';
@@ -240,6 +242,46 @@ export class OrderManager extends OrderInProgress {
   /** Somebody still waits for one of them, or receives it. */
   hasPendingServices = () => this.services.some(service => service.isPending());
   hasMissingProfessional = () => this.services.some(service => service.isPending() && !service.professionalUserId);
+
+  // Booking the current one ----------------------------------------------------------------------------------------------
+
+  /** One day of a professional, as quarter hours to choose from. */
+  buildAvailabilitiesHoursDescriptors(
+    day: Date,
+    availabilities: readonly Interval[],
+    reservations: readonly Interval[],
+    needed?: number | null,
+    lastMinuteBuffer?: number | null,
+    siblings?: readonly Service[] | null,
+  ) {
+    return booking.buildHours(this, day, availabilities, reservations, needed, lastMinuteBuffer, siblings);
+  }
+  setServiceForEdition(service: Service) {
+    this.currentService = service;
+  }
+  /** Books a service of another order: this one waits until `restorePinnedServices`. */
+  pinServicesForEdition(orderServices: readonly Service[], service: Service) {
+    booking.pinServicesForEdition(this, orderServices, service);
+  }
+  restorePinnedServices() {
+    booking.restorePinnedServices(this);
+  }
+  setReservationDate(date: Date) {
+    booking.setReservationDate(this, date);
+  }
+  setCurrentServiceProfessionalUser(professionalUser: User) {
+    booking.setProfessionalUser(this, professionalUser);
+  }
+  setCurrentServiceStatus(status: ServiceStatus) {
+    booking.setStatus(this, status);
+  }
+  setCurrentServiceCustomer(customer: Customer | null) {
+    booking.setCustomer(this, customer);
+  }
+  /** Call it last: the order then has the current service as it is. */
+  addToOrder() {
+    booking.addToOrder(this);
+  }
 
   // Orders of other screens: the one in progress stays as it is --------------------------------------------------------
 
