@@ -1,4 +1,5 @@
 import { access } from './features/access/feature';
+import { appointments } from './features/appointments/feature';
 import { business } from './features/business/feature';
 import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
@@ -24,6 +25,7 @@ export const features = {
   home,
   customers,
   sale,
+  appointments,
   catalog,
   checkout,
   orders,

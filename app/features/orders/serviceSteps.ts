@@ -9,8 +9,9 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 const texts = textsOf(serviceSteps);
 
-type Command =
+export type ServiceCommand =
   | 'updateOrderServiceScheduled'
+  | 'updateOrderServiceWaiting'
   | 'updateOrderServiceOnTheWay'
   | 'updateOrderServiceStarted'
   | 'updateOrderServiceCompleted'
@@ -18,7 +19,7 @@ type Command =
   | 'resetOrderServiceToScheduled';
 
 /** What the professional does next with an appointment; null when there is nothing left to do. */
-export function nextServiceStep(service: Service): { title: string; command: Command } | null {
+export function nextServiceStep(service: Service): { title: string; command: ServiceCommand } | null {
   if (!service.canStart()) return null;
   if (service.needTravel()) return { title: texts.service_action_start_travel, command: 'updateOrderServiceOnTheWay' };
   if (service.status === ServiceStatus.IN_PROGRESS)
@@ -31,7 +32,7 @@ const begun: ServiceStatus[] = [ServiceStatus.WAITING, ServiceStatus.ON_THE_WAY,
 export const canRestoreService = ({ status }: Service) => status !== null && begun.includes(status);
 
 /** Each step says where it was taken. */
-export async function takeServiceStep({ id }: Service, command: Command) {
+export async function takeServiceStep({ id }: Service, command: ServiceCommand) {
   const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
   const place = await location.current();
   const where = place && new Location(place.latitude, place.longitude, place.accuracy);

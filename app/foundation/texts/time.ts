@@ -2,6 +2,8 @@ import type { Texts } from './Texts';
 
 /** The words of durations and of how long ago something was. */
 export const time = {
+  day: { es: 'día', en: 'day', zh: '天', ca: 'dia' },
+  days: { es: 'días', en: 'days', zh: '天', ca: 'dies' },
   hour: { es: 'hora', en: 'hour', zh: '小时', ca: 'hora' },
   hours: { es: 'horas', en: 'hours', zh: '小时', ca: 'hores' },
   second: { es: 'segundo', en: 'second', zh: '秒', ca: 'segon' },

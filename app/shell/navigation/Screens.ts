@@ -190,6 +190,8 @@ const names = [
   'SCHEDULE_DETAIL',
   /** One appointment; opened with `serviceSerialized`, or with `serviceId` alone. */
   'SERVICE_DETAIL',
+  'SERVICE_LIST',
+  'RATING_USER',
   'TABLE_MANAGEMENT_TAB',
   'TAG_DETAIL',
   'TAG_ITEM_ASSIGNATION',

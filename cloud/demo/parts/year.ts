@@ -153,8 +153,10 @@ class Copies {
       products: order.products.map((line: Row, place: number) => ({ ...line, id: id * 10_000 + place + 1 })),
     }));
     const own = { orderId: copy.id, ...(customerId ? { customerId } : {}) };
-    for (const { id, ...service } of services)
-      records.insert('services', owner, { ...move(service as Row, by), ...own });
+    for (const { id, ...service } of services) {
+      const { createdAt, serviceStatusChanges } = move(service as Row, ofOrder);
+      records.insert('services', owner, { ...move(service as Row, by), createdAt, serviceStatusChanges, ...own });
+    }
     for (const { id, ...payment } of payments)
       records.insert('transactions', owner, {
         ...move(payment as Row, at.getTime() - Date.parse(payment.createdAt)),

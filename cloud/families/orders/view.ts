@@ -29,6 +29,7 @@ export function serviceComposer(records: Records, owner: OwnerPath): Composer {
   return service => ({
     ...service,
     serviceItems: lines(service.serviceItems),
+    paymentStatus: link('orders', service.orderId)?.paymentStatus === 'completed' ? 'completed' : null,
     professionalUser: link('users', service.professionalUserId),
     requestUser: link('users', service.requestUserId),
     customer: link('customers', service.customerId, owner),

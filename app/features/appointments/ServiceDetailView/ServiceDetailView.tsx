@@ -1,0 +1,398 @@
+import React from 'react';
+import { View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { OrdersApi } from '@/api/orders';
+import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
+import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
+import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { openMap } from '@/foundation/maps';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { Item } from '@/models/catalog/Item';
+import { type Order, OrderStatus } from '@/models/orders/Order';
+import { type Service, type ServiceSerialized, ServiceStatus } from '@/models/orders/Service';
+import type { ServiceItem } from '@/models/orders/ServiceItem';
+import type { Transaction } from '@/models/payments/Transaction';
+import { Location } from '@/models/places/Location';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { location } from '@/platform/location';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordSummary } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
+import Section from '@/ui/parts/Section';
+import CustomerContact from './CustomerContact';
+import ManageGrid, { type ManageEntry } from './ManageGrid';
+import * as cards from './ServiceCards';
+import StepBar from './StepBar';
+
+const texts = textsOf(orderRecords, serviceRecords, serviceSteps);
+
+interface Params {
+  /** Of an appointment that is not at hand. */
+  serviceId?: number;
+  serviceSerialized?: ServiceSerialized;
+}
+
+interface Extra {
+  order: Order | null;
+  location: Location | null;
+}
+
+const application = () => ApplicationManager.getInstance();
+const client = () => ConnectionManager.getInstance(OrderStatesApi, OrdersApi);
+const me = () => application().getUser()?.id ?? null;
+
+/** One appointment, from the request to its payment. */
+class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extra> {
+  private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
+
+  about() {
+    return {
+      name: 'ServiceDetailView',
+      title: texts.service_title,
+      testID: 'service-detail',
+      event: 'SERVICE_CHANGED',
+    } as const;
+  }
+
+  // What it knows ------------------------------------------------------------------------------------------------------
+
+  protected override begin() {
+    return this.props.route.params?.serviceSerialized?.deserialize() ?? null;
+  }
+  protected override extra() {
+    return { order: null, location: null };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
+  }
+
+  fetch() {
+    return client().retrieveService(me(), this.state.data?.id ?? this.props.route.params?.serviceId ?? null);
+  }
+
+  protected override async related(_owner: Owner, service: Service) {
+    this.locate(service);
+    this.setState({ order: await readOrder(service.orderId) });
+  }
+
+  /** Only for the way there, so nobody waits for it. */
+  private async locate({ address }: Service) {
+    const place = address && !this.state.location ? await location.current() : null;
+    if (place) this.setState({ location: new Location(place.latitude, place.longitude, place.accuracy) });
+  }
+
+  protected override changed(service: Service) {
+    super.changed(service);
+    if (service.id === this.state.data?.id) this.swipe.current?.reset();
+  }
+
+  /** Its order was paid, changed or closed, here or elsewhere. */
+  private handleOnOrderChange = (order: Order) => {
+    const { data } = this.state;
+    if (!data || Number(order.id) !== Number(data.orderId)) return;
+    if (order.updatedAt && Number(order.updatedAt) === Number(this.state.order?.updatedAt)) return;
+    this.loadData(true);
+  };
+
+  // Its way --------------------------------------------------------------------------------------------------------------
+
+  private get isMine() {
+    const { data } = this.state;
+    return !data?.professionalUserId || data.isCurrentProfessional(application().getUser());
+  }
+
+  /** Its professional and the managers; at a device that only takes payments nobody. */
+  protected override canAct() {
+    return (
+      application().isApplicationModeProfessional() &&
+      application().getApplicationFocus() !== ApplicationFocus.PAYMENT &&
+      (this.isMine || application().hasProfessionalPermission())
+    );
+  }
+
+  /** Other screens hear of it as soon as the server has agreed. */
+  private tell(service: Service, order: Order | null) {
+    const events = EventManager.getInstance();
+    if (order) this.setState({ order }, () => events.dispatchEvent(EventType.ORDER_CHANGED, order));
+    events.dispatchEvent(EventType.SERVICE_CHANGED, service);
+  }
+
+  private change(work: () => Promise<unknown>, done?: (order: Order) => void) {
+    const { id, orderId } = this.state.data!;
+    return this.act(
+      'ServiceDetailView/change',
+      async () => {
+        await work();
+        return Promise.all([client().retrieveService(me(), id), readOrder(orderId)]);
+      },
+      ([service, order]) => {
+        this.tell(service, order);
+        done?.(order);
+      },
+    );
+  }
+
+  /** What the server has refused is not so: the page shows again what holds. */
+  protected override presentFailure(failure: unknown) {
+    this.swipe.current?.reset();
+    this.dialogComponent.current?.present({ title: describeRefusal(failure) ?? connectionErrorTitle(failure) });
+    this.loadData(true);
+  }
+
+  private step = (command: ServiceCommand) =>
+    this.change(
+      () => takeServiceStep(this.state.data!, command),
+      order => {
+        const isDone = command === 'updateOrderServiceCompleted' && order.orderStatus === OrderStatus.COMPLETED;
+        if (isDone && order.needPayment()) this.collect(order);
+      },
+    );
+
+  private ask(question: string, act: string, onConfirm: () => void, isGood = false) {
+    this.dialogComponent.current?.present({
+      title: question,
+      buttonPositiveTitle: act,
+      buttonPositiveStyle: isGood ? this.theme.background_positive : this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_back,
+      buttonPositiveOnPress: onConfirm,
+    });
+  }
+
+  handleOnPressAccept = () =>
+    this.ask(
+      texts.service_decision_positive,
+      texts.service_accept,
+      () => this.step('updateOrderServiceScheduled'),
+      true,
+    );
+  handleOnPressDecline = () =>
+    this.ask(texts.service_decision_negative, texts.service_decline, () => this.step('updateOrderServiceCanceled'));
+  handleOnPressCancel = () =>
+    this.ask(texts.service_cancel_question, texts.service_cancel, () => this.step('updateOrderServiceCanceled'));
+  handleOnPressArrived = () => this.step('updateOrderServiceWaiting');
+  handleOnPressRestore = () => this.step('resetOrderServiceToScheduled');
+
+  // Paying ---------------------------------------------------------------------------------------------------------------
+
+  private collect = (order: Order) =>
+    navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
+
+  handleOnPressCollect = () => this.collect(this.state.order!);
+  handleOnPressComplete = () =>
+    this.change(
+      () => completeOrder(this.state.order!),
+      order => order.needPayment() && this.collect(order),
+    );
+
+  // What is done in it ---------------------------------------------------------------------------------------------------
+
+  handleOnPressAddItem = () => this.picker.current?.present({ service: this.state.data, showCategories: true });
+  handleOnPressItem = (item: Item) =>
+    this.change(() => client().createAdditionalService(me(), this.state.data!.id, item.id, 1));
+
+  handleOnPressRemoveItem = (item: ServiceItem) => {
+    const { id, serviceItems } = this.state.data!;
+    if ((serviceItems?.length ?? 0) > 1)
+      this.ask(texts.service_when_delete_service, texts.word_remove, () =>
+        this.change(() => client().deleteAdditionalService(me(), id, item.id)),
+      );
+    else
+      this.ask(texts.service_when_delete_service_and_order, texts.service_cancel, () =>
+        this.step('updateOrderServiceCanceled'),
+      );
+  };
+
+  // Where it leads -------------------------------------------------------------------------------------------------------
+
+  private openTransaction = (transaction: Transaction) =>
+    navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, {
+      transactionSerialized: transaction.getSerialized(),
+    });
+  handleOnPressOrder = () =>
+    navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId: this.state.data!.orderId! });
+  private openProfessional = () =>
+    navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
+      userSerialized: this.state.data!.professionalUser!.getSerialized(),
+      scheduleSegment: ScheduleSegment.TODAY,
+    });
+  private openMessages = () => {
+    const { data } = this.state;
+    navigate(this.props.navigation, Screens.CHAT, {
+      serviceSerialized: data!.getSerialized(),
+      receiverUserSerialized: data!.requestUser!.getSerialized(),
+    });
+  };
+
+  private getCustomerId({ customerId, relatedPersonCustomerId, ...service }: Service) {
+    const { order } = this.state;
+    return service.relatedPersonCustomer?.id ?? customerId ?? relatedPersonCustomerId ?? order?.requestCustomerId;
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private getManageEntries(service: Service): ManageEntry[] {
+    if (!this.canAct()) return [];
+    const restore: ManageEntry = {
+      key: 'reset',
+      title: texts.service_reset,
+      subtitle: texts.service_reset_appointment_text,
+      icon: 'restart',
+      onPress: this.handleOnPressRestore,
+    };
+    const cancel: ManageEntry = {
+      key: 'cancel',
+      title: texts.service_cancel,
+      subtitle: texts.service_cancel_appointment_text,
+      icon: 'close-circle-outline',
+      destructive: true,
+      onPress: this.handleOnPressCancel,
+    };
+    return [...(canRestoreService(service) ? [restore] : []), ...(service.isEditable() ? [cancel] : [])];
+  }
+
+  private renderPeople(service: Service) {
+    const { navigation } = this.props;
+    const customerId = this.getCustomerId(service);
+    const isExpected = service.status === ServiceStatus.SCHEDULED || service.status === ServiceStatus.DELAYED;
+    const canWrite = service.hasRequestUser() && service.isCurrentProfessional(application().getUser());
+    return (
+      <cards.PeopleSections
+        service={service}
+        onPressProfessional={
+          service.businessId && canOpen(Screens.PROFESSIONAL_SUMMARY_EXTENDED) ? this.openProfessional : undefined
+        }
+        onPressCustomer={
+          customerId && canOpen(Screens.CUSTOMER_SUMMARY)
+            ? () => navigate(navigation, Screens.CUSTOMER_SUMMARY, { customerId })
+            : undefined
+        }
+        onPressMessage={canWrite && canOpen(Screens.CHAT) ? this.openMessages : undefined}
+        onPressArrived={this.canAct() && isExpected ? this.handleOnPressArrived : undefined}
+        contact={
+          <CustomerContact
+            service={service}
+            onCopied={() => this.toastComponent.current?.present(texts.service_copied, 'positive')}
+          />
+        }
+      />
+    );
+  }
+
+  sections(service: Service) {
+    const { order } = this.state;
+    const entries = this.getManageEntries(service);
+    const canChange = this.canAct() && service.isPending();
+    const manage = {
+      body: entries.length > 0 && (
+        <Section title={texts.service_manage_appointment} bare>
+          <ManageGrid entries={entries} />
+        </Section>
+      ),
+    };
+    const items = {
+      body: (
+        <cards.ItemsSection
+          service={service}
+          onPressAdd={canChange ? this.handleOnPressAddItem : undefined}
+          onPressRemove={canChange ? this.handleOnPressRemoveItem : undefined}
+        />
+      ),
+    };
+    return [
+      { side: true, body: <cards.SummarySection service={service} /> },
+      { side: true, body: this.renderPeople(service) },
+      { side: true, body: <cards.ProgressSection service={service} /> },
+      {
+        side: true,
+        body: (
+          <cards.AddressSection
+            service={service}
+            location={this.state.location}
+            onPress={() => openMap(service.address)}
+          />
+        ),
+      },
+      {
+        side: true,
+        body: (
+          <cards.PaymentSection
+            service={service}
+            order={order}
+            onPressTransaction={canOpen(Screens.TRANSACTION_DETAIL) ? this.openTransaction : undefined}
+            onPressOrder={this.handleOnPressOrder}
+          />
+        ),
+      },
+      ...(this.wide ? [manage] : []),
+      items,
+      { body: <cards.DurationSection service={service} /> },
+      { body: <cards.HistorySection service={service} /> },
+      ...(this.wide ? [] : [manage]),
+    ];
+  }
+
+  private renderSteps(service: Service) {
+    const { order } = this.state;
+    if (!this.canAct()) return null;
+    if (service.status === ServiceStatus.REQUESTED)
+      return (
+        <ActionBar
+          main={{ title: texts.service_accept, onPress: this.handleOnPressAccept, testID: 'service-detail-accept' }}
+          other={{ title: texts.service_decline, onPress: this.handleOnPressDecline, testID: 'service-detail-decline' }}
+        />
+      );
+    if (service.canStart()) return <StepBar service={service} swipe={this.swipe} onStep={this.step} />;
+    if (!service.needPayment() || !order) return null;
+    const collect = {
+      title: texts.service_collect_title,
+      onPress: this.handleOnPressCollect,
+      testID: 'service-detail-collect',
+    };
+    const complete = {
+      title: texts.order_service_complete,
+      onPress: this.handleOnPressComplete,
+      testID: 'service-detail-complete',
+    };
+    if (order.needPayment()) return <ActionBar main={collect} />;
+    return order.orderStatus === OrderStatus.IN_PROGRESS && order.canClose() ? <ActionBar main={complete} /> : null;
+  }
+
+  override renderData(service: Service) {
+    return (
+      <>
+        <View style={this.theme.flex_1}>{super.renderData(service)}</View>
+        {this.renderSteps(service)}
+        <SearchItemSelectorComponent
+          ref={this.picker}
+          navigation={this.props.navigation as never}
+          userId={me()}
+          businessId={service.businessId}
+          servicesOnly
+          singleSelect
+          validateOverlaps
+          onPressItem={this.handleOnPressItem}
+          testIDPrefix="service-detail-picker"
+        />
+      </>
+    );
+  }
+}
+
+export default withAppearance(ServiceDetailView);

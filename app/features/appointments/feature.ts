@@ -1,0 +1,9 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const appointments = {
+  screens: {
+    business: {
+      [Screens.SERVICE_DETAIL]: () => import('./ServiceDetailView/ServiceDetailView'),
+    },
+  },
+};
