@@ -7,6 +7,7 @@ import { customers } from './features/customers/feature';
 import { home } from './features/home/feature';
 import { orders } from './features/orders/feature';
 import { printing } from './features/printing/feature';
+import { refunds } from './features/refunds/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
 import { settings } from './features/settings/feature';
@@ -30,6 +31,7 @@ export const features = {
   checkout,
   orders,
   printing,
+  refunds,
   scanning,
   settings,
   tags,

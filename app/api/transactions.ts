@@ -25,6 +25,7 @@ export interface UnreferencedRefundItem {
 
 /** One service item of an appointment to be paid back. */
 export interface ServiceItemRefund {
+  serviceId?: number;
   serviceItemId: number;
   quantity?: number;
 }

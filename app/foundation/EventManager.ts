@@ -15,6 +15,7 @@ import type { InventoryLot } from '@/models/inventory/InventoryLot';
 import type { Loyalty } from '@/models/loyalty/Loyalty';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
 import type { Service } from '@/models/orders/Service';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
@@ -118,6 +119,7 @@ const events = {
 
   // orders and appointments
   ORDER_CHANGED: carries<Order>(),
+  ORDER_REFUND_CHANGED: carries<Change<{ orderRefund: OrderRefund }>>(),
   /** The customer that was chosen for the order, receipt, correction or membership in progress. */
   ORDER_CUSTOMER: carries<{ customer: Customer }>(),
   ORDER_TAX_RECEIPT_CUSTOMER: carries<{ customer: Customer }>(),

@@ -6,9 +6,10 @@ import { type Call, missing } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { OrderAccess } from './access';
 import { totalOrder } from './orderTotals';
+import { findReported } from './pay';
 import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';
-import { readTerminalAnswer } from './terminalAnswer';
+import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 import { refundableOf, refundPayment, requireMoved } from './undo';
 import { links } from './view';
 
@@ -181,9 +182,13 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const { records, caller, body } = call;
   const payload = type === 'cash' ? null : body.payload;
   requireMoved([{ type }], payload);
+  const identity = chargeIdentity(payload);
+  const onceKey = identity && `order-refund/${refund.id}/${identity}`;
+  if (findReported(call, onceKey)) return refund;
   if (refund.status === 'canceled') throw refuse('canceled', 'The refund was canceled');
   const amount = outstandingOf(refund);
-  if (amount <= 0) return refund;
+  // Whoever hears that it worked opens the drawer: the money must not leave it at two counters.
+  if (amount <= 0) throw refuse('paid_out', 'The money has gone back already');
   // The payment may have been voided or refunded by itself since.
   if (refund.orderId && amount > leftOf(call, refund.orderId))
     throw refuse('amount', 'That money has gone back already');
@@ -198,6 +203,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     state: 'processed',
     orderId: refund.orderId,
     orderRefundId: refund.id,
+    onceKey,
     collectorUserId: caller.user.id,
     customerId: refund.requestCustomerId ?? null,
     revenueCenterId: refund.revenueCenterId ?? null,

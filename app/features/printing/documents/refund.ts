@@ -1,3 +1,4 @@
+import { getOrderRefundStatusAttributes } from '@/foundation/captions/refundAttributes';
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -5,7 +6,7 @@ import { order } from '@/foundation/texts/order';
 import { transaction } from '@/foundation/texts/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
-import { type OrderRefund, OrderRefundStatus } from '@/models/orders/OrderRefund';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { formatPrintQuantity } from '@/models/orders/orderReceipt';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { Bytes } from '../escpos/bytes';
@@ -17,13 +18,6 @@ import { frameDocument } from './frame';
 const texts = textsOf(order, transaction);
 
 const { LINE_FEED, TEXT_SIZE } = PrinterCommand;
-
-export function orderRefundStatusText({ status }: Pick<OrderRefund, 'status'>) {
-  if (status === OrderRefundStatus.COMPLETED) return texts.order_refund_status_completed;
-  if (status === OrderRefundStatus.PARTIAL) return texts.order_refund_status_partial;
-  if (status === OrderRefundStatus.FAILED) return texts.order_refund_status_failed;
-  return texts.order_refund_status_none;
-}
 
 export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): Promise<Bytes[]> =>
   frameDocument(width, emulate => {
@@ -57,7 +51,11 @@ export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): 
       TEXT_SIZE.NORMAL,
       ...(refund.transactions ?? []).flatMap(payment => buildOrderRefundTransactionTenders(payment, width)),
       ...rule(width),
-      ...columnLine(orderRefundStatusText(refund), refund.hasOutstanding() ? money(refund.getRefunded()) : '', width),
+      ...columnLine(
+        getOrderRefundStatusAttributes(refund.status).text,
+        refund.hasOutstanding() ? money(refund.getRefunded()) : '',
+        width,
+      ),
       LINE_FEED,
     ];
   });

@@ -1,0 +1,200 @@
+import React, { type ReactNode } from 'react';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { formatAmount } from '@/foundation/format/money';
+import { session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { refund as refundTexts } from '@/foundation/texts/refund';
+import type { Order, OrderSerialized } from '@/models/orders/Order';
+import type { OrderRefund } from '@/models/orders/OrderRefund';
+import { type Transaction, TransactionType } from '@/models/payments/Transaction';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import type { Currency } from '@/models/places/Currency';
+import { leaveFor, navigatePastRefundSteps } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { Overview } from '@/ui/archetypes/Overview';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import Section from '@/ui/parts/Section';
+import { finishRefund } from './finishRefund';
+import { PayoutChoice } from './PayoutChoice';
+import { describeRefundFailure, mayRefund, payInCash, readRefund, readRefundText, wasPaidInCash } from './refundActs';
+
+const texts = textsOf(refundTexts);
+
+interface Params {
+  orderRefundJson?: string;
+  orderSerialized?: OrderSerialized;
+  currency?: Currency | null;
+}
+
+interface Data {
+  refund: OrderRefund;
+  /** Whose payments can take the money back. */
+  order: Order | null;
+}
+
+const { CASH } = TransactionTenderType;
+/** What was paid in cash goes back in cash. */
+const isElsewhere = ({ tenders }: Transaction) => tenders.some(({ type }) => type !== CASH);
+
+/** Why nothing can go back to a payment now; null when it can. */
+function hindranceOf(payment: Transaction): string | null {
+  if (!payment.canRefund()) return texts.refund_payment_open_batch;
+  const isInTime = ApplicationManager.getInstance().isTransactionRefundWithinPolicy(payment.createdAt);
+  return isInTime ? null : texts.refund_payment_too_old;
+}
+
+/** Last step of a refund by item: the money, in cash or back to where it came from. */
+class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: boolean }> {
+  private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
+
+  about() {
+    return { name: 'RefundMethodView', title: texts.refund_title, testID: 'refund-method' };
+  }
+
+  protected override extra() {
+    return { choosing: false };
+  }
+
+  protected override begin(): Data | null {
+    const { orderRefundJson, orderSerialized } = this.props.route.params ?? {};
+    const refund = readRefundText(orderRefundJson);
+    return refund && { refund, order: orderSerialized?.deserialize() ?? null };
+  }
+
+  override componentDidMount() {
+    if (!this.state.data || !mayRefund()) this.props.navigation.goBack();
+    else super.componentDidMount();
+  }
+
+  async fetch(): Promise<Data> {
+    const { refund, order } = this.state.data!;
+    const orderId = refund.orderId ?? order?.id ?? null;
+    const [current, sale] = await Promise.all([
+      readRefund(refund),
+      orderId ? OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, orderId) : null,
+    ]);
+    return { refund: current, order: sale };
+  }
+
+  private get currency() {
+    const { refund, order } = this.state.data!;
+    return this.props.route.params?.currency ?? refund.currency ?? order?.currency ?? null;
+  }
+
+  // Back to a payment --------------------------------------------------------------------------------------------------
+
+  /** The page of the payment does it, up to what the refund still owes. */
+  private giveBackTo = (payment: Transaction) => {
+    const { refund } = this.state.data!;
+    this.act(
+      'RefundMethodView/giveBackTo',
+      () => wasPaidInCash(refund),
+      isPaid => {
+        if (isPaid) return void this.loadData();
+        navigatePastRefundSteps(this.props.navigation, Screens.TRANSACTION_DETAIL, {
+          transactionSerialized: payment.getSerialized(),
+          requestedTransactionType: TransactionType.REFUND,
+          refundOrderRefundId: Number(refund.id),
+          refundCap: refund.getOutstanding(),
+        });
+      },
+    );
+  };
+
+  private renderPayment = (payment: Transaction) => {
+    const names = payment.getTendersAttributes().map(({ text }) => text);
+    const hindrance = hindranceOf(payment);
+    return (
+      <OptionRowComponent
+        key={payment.id}
+        icon="credit-card-refund-outline"
+        title={`${[...new Set(names)].join(', ')} · ${formatAmount(this.currency, payment.amount ?? 0)}`}
+        subtitle={hindrance ?? `#${payment.id}`}
+        onPress={hindrance ? undefined : () => this.giveBackTo(payment)}
+        testID="refund-method-payment"
+      />
+    );
+  };
+
+  private renderToPayment(payments: Transaction[]): ReactNode {
+    const possible = payments.filter(payment => !hindranceOf(payment));
+    const hindrance = payments.length ? hindranceOf(payments[0]) : texts.refund_payment_cash_only;
+    const open = () => (payments.length === 1 ? this.giveBackTo(payments[0]) : this.setState({ choosing: true }));
+    return (
+      <OptionRowComponent
+        icon="credit-card-refund-outline"
+        title={texts.refund_to_payment}
+        subtitle={possible.length ? texts.refund_to_payment_text : (hindrance ?? undefined)}
+        onPress={possible.length ? open : undefined}
+        testID="refund-method-card"
+      />
+    );
+  }
+
+  // Out of the drawer --------------------------------------------------------------------------------------------------
+
+  handleOnPressCash = () => {
+    const { refund } = this.state.data!;
+    const cash = refund.getOutstanding();
+    this.act(
+      'RefundMethodView/handleOnPressCash',
+      () => payInCash(refund),
+      async paid => {
+        await this.keep({ data: { ...this.state.data!, refund: paid } });
+        finishRefund(this.result.current, paid, cash);
+      },
+    );
+  };
+
+  /** It may have been paid out all the same, here or elsewhere. */
+  protected override presentFailure(failure: unknown) {
+    this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
+    this.loadData(true);
+  }
+
+  private handleOnFinish = () => {
+    const { refund, order } = this.state.data!;
+    leaveFor(this.props.navigation, Screens.ORDER_DETAIL, { orderId: Number(refund.orderId ?? order?.id) });
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  sections({ refund, order }: Data) {
+    const payments = (order?.getPurchaseTransactions() ?? []).filter(isElsewhere);
+    return [
+      {
+        body: (
+          <PayoutChoice
+            refund={refund}
+            currency={this.currency}
+            onPressCash={this.handleOnPressCash}
+            testID="refund-method"
+          >
+            {canOpen(Screens.TRANSACTION_DETAIL) && this.renderToPayment(payments)}
+          </PayoutChoice>
+        ),
+      },
+      {
+        body: refund.hasOutstanding() && this.state.choosing && (
+          <Section title={texts.refund_which_payment}>{payments.map(this.renderPayment)}</Section>
+        ),
+      },
+    ];
+  }
+
+  override renderData(data: Data) {
+    return (
+      <>
+        {super.renderData(data)}
+        <ActionResultComponent ref={this.result} timeout={2000} onTimeout={this.handleOnFinish} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(RefundMethodView);

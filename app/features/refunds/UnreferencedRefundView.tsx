@@ -1,0 +1,275 @@
+import React from 'react';
+import { ScrollView, View } from 'react-native';
+import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
+import CustomerPicker from '@/features/customers/CustomerPicker';
+import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { formatAmount } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { refund as refundTexts } from '@/foundation/texts/refund';
+import { sumOf, toAmount } from '@/models/amounts';
+import type { RevenueCenter } from '@/models/business/RevenueCenter';
+import type { Customer } from '@/models/customers/Customer';
+import { OrderProduct } from '@/models/orders/OrderProduct';
+import { type OrderRefund, RefundInventoryType } from '@/models/orders/OrderRefund';
+import type { Currency } from '@/models/places/Currency';
+import { leaveFor } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import SelectRow from '@/ui/lists/SelectRow';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Section from '@/ui/parts/Section';
+import { finishRefund } from './finishRefund';
+import { type LooseLine, readChosen, stepLine } from './looseLines';
+import { PayoutChoice } from './PayoutChoice';
+import { countUnits, toEntries } from './quantities';
+import RefundLine from './RefundLine';
+import RefundSums from './RefundSums';
+import {
+  createLooseRefund,
+  describeRefundFailure,
+  mayRefund,
+  payInCash,
+  readRefund,
+  readRefundText,
+  writeRefund,
+} from './refundActs';
+import StepPage from './StepPage';
+
+const texts = textsOf(orderRecords, refundTexts);
+
+interface Params {
+  /** One that has been created and still owes money. */
+  orderRefundJson?: string;
+  currency?: Currency | null;
+}
+
+interface State {
+  lines: LooseLine[];
+  customer: Customer | null;
+  centers: RevenueCenter[];
+  revenueCenterId: number | null;
+  /** Once the server has said what it comes to. */
+  refund: OrderRefund | null;
+}
+
+/** Goods come back and nobody knows their sale: which ones, for whom, and how the money goes back. */
+class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State> {
+  override state: State = {
+    lines: [],
+    customer: null,
+    centers: [],
+    revenueCenterId: null,
+    refund: readRefundText(this.props.route.params?.orderRefundJson),
+  };
+  private items = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  private customers = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
+
+  override componentDidMount() {
+    const { businessId = null } = session().getOwner() ?? {};
+    if (!mayRefund()) return this.props.navigation.goBack();
+    if (!businessId || this.state.refund) return;
+    RevenueCenterManager.getInstance()
+      .load(businessId)
+      .then(centers => this.setState({ centers: centers.filter(({ archived }) => !archived) }))
+      .catch(failure => error('UnreferencedRefundView/loadRevenueCenters', failure));
+  }
+
+  // What comes back ----------------------------------------------------------------------------------------------------
+
+  presentItemSearch = () =>
+    this.items.current?.present({
+      showCategories: true,
+      products: this.state.lines
+        .filter(({ quantities }) => quantities[RefundInventoryType.RETURN] > 0)
+        .map(({ item, quantities }) => {
+          const product = new OrderProduct().loadFromItem(item);
+          return product.copyWith({ quantity: quantities[RefundInventoryType.RETURN] });
+        }),
+    });
+
+  handleOnSearchCompleted = (products: OrderProduct[]) => {
+    const lines = readChosen(products, this.state.lines);
+    if (lines.length) this.setState({ lines });
+  };
+
+  handleOnPressCreate = () => {
+    const { lines, customer, revenueCenterId } = this.state;
+    const items = lines.flatMap(({ item, quantities }) =>
+      toEntries(quantities).map(entry => ({ itemId: Number(item.id), ...entry })),
+    );
+    this.act(
+      'UnreferencedRefundView/handleOnPressCreate',
+      () => createLooseRefund(items, customer?.id ?? null, revenueCenterId),
+      refund => this.setState({ refund }),
+    );
+  };
+
+  // How the money goes back --------------------------------------------------------------------------------------------
+
+  handleOnPressCash = () => {
+    const refund = this.state.refund!;
+    const cash = refund.getOutstanding();
+    this.act(
+      'UnreferencedRefundView/handleOnPressCash',
+      () => payInCash(refund),
+      paid => this.finish(paid, cash),
+    );
+  };
+
+  private finish(refund: OrderRefund, cash?: number) {
+    this.setState({ refund });
+    finishRefund(this.result.current, refund, cash);
+  }
+
+  /** It may have been paid out all the same, here or elsewhere. */
+  protected override presentFailure(failure: unknown) {
+    this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
+    const { refund } = this.state;
+    if (!refund) return;
+    readRefund(refund)
+      .then(current => this.setState({ refund: current }))
+      .catch(again => error('UnreferencedRefundView/readRefund', again));
+  }
+
+  private handleOnFinish = () =>
+    leaveFor(this.props.navigation, Screens.ORDER_REFUND_DETAIL, { orderRefundJson: writeRefund(this.state.refund!) });
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private get currency() {
+    const { refund, lines } = this.state;
+    return this.props.route.params?.currency ?? refund?.currency ?? lines[0]?.item.currency ?? null;
+  }
+
+  renderPick() {
+    return (
+      <InfoCardComponent
+        icon="package-variant"
+        title={texts.refund_without_sale}
+        subtitle={texts.refund_without_sale_text}
+        buttonTitle={texts.refund_choose_items}
+        onPress={this.presentItemSearch}
+        buttonTestID="unreferenced-refund-items"
+      />
+    );
+  }
+
+  renderReview() {
+    const { lines, customer, centers, revenueCenterId } = this.state;
+    const subtotal = sumOf(lines, ({ item, quantities }) => toAmount(item.price) * countUnits(quantities));
+    const main = {
+      title: texts.word_continue,
+      disabled: subtotal <= 0,
+      onPress: this.handleOnPressCreate,
+      testID: 'unreferenced-refund-create',
+    };
+    const foot = (
+      <View>
+        <RefundSums
+          subtotal={subtotal}
+          tax={null}
+          total={subtotal}
+          currency={this.currency}
+          testID="unreferenced-refund"
+        />
+        <ActionBar main={main} />
+      </View>
+    );
+    return (
+      <StepPage question={texts.refund_how_many} foot={foot}>
+        <Section
+          title={texts.refund_products}
+          link={texts.refund_change_items}
+          onPress={this.presentItemSearch}
+          testID="unreferenced-refund-items"
+        >
+          {lines.map(({ item, quantities }) => (
+            <RefundLine
+              key={item.id}
+              name={item.name ?? ''}
+              text={formatAmount(this.currency, item.price ?? 0)}
+              quantities={quantities}
+              onStep={(kind, step) => this.setState({ lines: stepLine(lines, item, kind, step) })}
+              testID="unreferenced-refund"
+            />
+          ))}
+        </Section>
+        <Section title={texts.word_details}>
+          <OptionRowComponent
+            icon="account-outline"
+            title={texts.word_customer}
+            subtitle={customer?.getFullName() || texts.refund_no_customer}
+            onPress={() =>
+              this.customers.current?.present(undefined, ([{ customer: chosen }]) =>
+                this.setState({ customer: chosen }),
+              )
+            }
+            testID="unreferenced-refund-customer"
+          />
+          {centers.length > 0 && (
+            <SelectRow
+              title={texts.order_revenue_center}
+              value={revenueCenterId}
+              options={centers.map(({ id, name }) => ({ title: name ?? '', value: id }))}
+              onChange={id => this.setState({ revenueCenterId: id })}
+              testID="unreferenced-refund-center"
+            />
+          )}
+        </Section>
+      </StepPage>
+    );
+  }
+
+  renderPay(refund: OrderRefund) {
+    return (
+      <ScrollView style={this.theme.flex_1}>
+        <View style={this.theme.tablet_center}>
+          <PayoutChoice
+            refund={refund}
+            currency={this.currency}
+            onPressCash={this.handleOnPressCash}
+            testID="unreferenced-refund"
+          />
+        </View>
+      </ScrollView>
+    );
+  }
+
+  override render() {
+    const { refund, lines } = this.state;
+    const { userId, businessId } = session().getOwner() ?? {};
+    return this.frame(
+      { title: texts.refund_without_sale, back: true, backTestID: 'unreferenced-refund-back' },
+      <>
+        {refund ? this.renderPay(refund) : lines.length ? this.renderReview() : this.renderPick()}
+        <SearchItemSelectorComponent
+          ref={this.items}
+          testIDPrefix="unreferenced-refund-search"
+          navigation={this.props.navigation}
+          userId={userId}
+          businessId={businessId}
+          unreferencedRefund
+          showSalesCategories
+          showSections={false}
+          cashDiscounts={false}
+          validateOverlaps={false}
+          cartButtonSingularLabel={texts.refund_item_chosen}
+          cartButtonPluralLabel={texts.refund_items_chosen}
+          onCompleted={this.handleOnSearchCompleted}
+        />
+        <CustomerPicker ref={this.customers} navigation={this.props.navigation} />
+        <ActionResultComponent ref={this.result} timeout={2000} onTimeout={this.handleOnFinish} />
+      </>,
+    );
+  }
+}
+
+export default withAppearance(UnreferencedRefundView);

@@ -1,0 +1,145 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { findLost, once } from '@/api/core/once';
+import { OrderListsApi } from '@/api/orderLists';
+import {
+  type OrderRefundItem,
+  type ServiceItemRefund,
+  TransactionsApi,
+  type UnreferencedRefundItem,
+} from '@/api/transactions';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { refund as refundTexts } from '@/foundation/texts/refund';
+import { OrderRefund } from '@/models/orders/OrderRefund';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+const texts = textsOf(refundTexts);
+
+const server = () => ConnectionManager.getInstance(OrderListsApi, TransactionsApi);
+const owner = () => {
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  return [userId, businessId] as const;
+};
+
+/** Who may take a sale back may give its money back. */
+export const mayRefund = () =>
+  ApplicationManager.getInstance().hasProfessionalPermission(BusinessRolePermissionsEnum.ORDER_CANCEL);
+
+/** Why it did not work, in words that say what to do about it. */
+export function describeRefundFailure(failure: unknown): string {
+  const refusals: Record<string, string> = {
+    [ErrorReferences.PAYMENT_REFUND_ORDER_NOT_COMPLETED]: texts.refund_not_completed,
+    'order_refund/quantity': texts.refund_more_than_sold,
+    'order_refund/amount': texts.refund_more_than_sold,
+    'order_refund/paid_out': texts.refund_paid_elsewhere,
+    'auth/forbidden': texts.refund_not_allowed,
+  };
+  const reason = failure instanceof ServerError ? refusals[failure.reference] : undefined;
+  return reason ?? connectionErrorTitle(failure);
+}
+
+// As routes carry it ---------------------------------------------------------------------------------------------------
+
+export const writeRefund = (refund: OrderRefund) => JSON.stringify(refund);
+
+export function readRefundText(text: string | undefined): OrderRefund | null {
+  try {
+    return text ? new OrderRefund().deserialize(JSON.parse(text)) : null;
+  } catch (failure) {
+    error('refundActs/readRefundText', failure);
+    return null;
+  }
+}
+
+// Asking and telling ---------------------------------------------------------------------------------------------------
+
+/** How many refunds without a sale are looked through for one. */
+const RECENT = 200;
+
+/** As it stands now; the one at hand when the server no longer lists it. */
+export async function readRefund(refund: OrderRefund): Promise<OrderRefund> {
+  const { id, orderId } = refund;
+  const refunds = orderId
+    ? await server().retrieveOrderRefunds(...owner(), orderId)
+    : await server().retrieveOwnerOrderRefunds(...owner(), 0, RECENT);
+  return refunds.find(one => Number(one.id) === Number(id)) ?? refund;
+}
+
+/** Tells the lists of refunds, and the pages of the order. */
+export function announceRefund(orderRefund: OrderRefund, action: EventAction) {
+  const events = EventManager.getInstance();
+  events.dispatchEvent(EventType.ORDER_REFUND_CHANGED, { action, orderRefund });
+  if (!orderRefund.orderId) return;
+  OrderManager.getInstance()
+    .retrieveOrder(session().getUser()?.id ?? null, orderRefund.orderId)
+    .then(order => events.dispatchEvent(EventType.ORDER_CHANGED, order))
+    .catch(failure => error('refundActs/announceRefund', failure));
+}
+
+// What must happen once ------------------------------------------------------------------------------------------------
+
+/** An earlier try whose answer was lost is taken up again if it was for the same goods and nobody has gone on with it. */
+async function createOnce(
+  name: string,
+  wanted: object,
+  send: (client: ReturnType<typeof server>) => Promise<OrderRefund>,
+): Promise<OrderRefund> {
+  const about = JSON.stringify(wanted);
+  const create = () => once(server(), name, about, send);
+  const first = await create();
+  let refund = first.answer;
+  if (first.isEarlier) {
+    refund = await readRefund(refund);
+    if (first.about !== about || !refund.isCancellable()) refund = (await create()).answer;
+  }
+  announceRefund(refund, EventAction.CREATE);
+  return refund;
+}
+
+export const createItemRefund = (
+  orderId: number | null,
+  items: readonly OrderRefundItem[],
+  serviceItems: readonly ServiceItemRefund[],
+) =>
+  createOnce(`refund of order ${orderId}`, [items, serviceItems], client =>
+    client.createOrderRefund(...owner(), orderId, items, serviceItems),
+  );
+
+export const createLooseRefund = (
+  items: readonly UnreferencedRefundItem[],
+  customerId: number | null,
+  revenueCenterId: number | null,
+) =>
+  createOnce('refund without a sale', [items, customerId, revenueCenterId], client =>
+    client.createUnreferencedRefund(...owner(), items, customerId, revenueCenterId),
+  );
+
+const cashName = ({ id }: OrderRefund) => `cash for refund ${id}`;
+
+/** Before the money goes back in another way: whether the drawer has paid already, which nobody was told. */
+export const wasPaidInCash = async (refund: OrderRefund) => (await findLost(server(), cashName(refund))) !== null;
+
+/** Records that the money goes out of the drawer, and opens it. */
+export async function payInCash(refund: OrderRefund): Promise<OrderRefund> {
+  const pay = (client: ReturnType<typeof server>) => client.refundOrderRefundCash(...owner(), refund.id);
+  const { answer } = await once(server(), cashName(refund), 'cash', pay);
+  announceRefund(answer, EventAction.UPDATE);
+  PrinterManager.getInstance()
+    .openDrawer()
+    .catch(failure => error('refundActs/openDrawer', failure));
+  return answer;
+}
+
+/** Before any money has gone back: the customer keeps the goods, or gets them refunded another time. */
+export async function cancelRefund(refund: OrderRefund) {
+  await server().cancelOrderRefund(...owner(), refund.id);
+  announceRefund(refund, EventAction.DELETE);
+}
