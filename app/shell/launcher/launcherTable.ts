@@ -102,6 +102,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
         'launcherCyan',
         Permission.LAUNCHER_TRANSACTIONS_TENDER,
       ),
+      app('order_refunds', Screens.ORDER_REFUND_TRAY, 'cash-refund', 'launcherSky', Permission.ORDER_CANCEL),
       app('batches', Screens.BATCH_TRAY_LIST, 'credit-card-outline', 'launcherNavy', Permission.LAUNCHER_BATCHES),
       app('invoices', Screens.INVOICE_LIST, 'file-document-outline', 'launcherViolet', Permission.LAUNCHER_INVOICES),
       app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),

@@ -8,6 +8,7 @@ import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -347,6 +348,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
 
   protected override actions(order: Order): RecordAction<Order>[] {
     const { rights } = this;
+    const { refunds } = this.state;
     const offer = (isOffered: boolean, action: RecordAction<Order>) => (isOffered ? [action] : []);
     return [
       ...offer(this.state.canPrint, {
@@ -406,6 +408,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         ask: texts.order_close_keep_protection_confirmation,
         run: () => actions.closeProtectedOrder(order),
       }),
+      ...offer(
+        rights.cancel && rules.canRefundByItem(order, refunds),
+        refundItemsAction({ order, refunds, navigation: this.props.navigation }),
+      ),
       ...offer(rules.canCancel(order, rights), {
         title: texts.order_cancel,
         icon: 'close-circle-outline',
@@ -449,7 +455,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   }
 
   sections(order: Order) {
-    const { center, cards, attachments, documents, records } = this.state;
+    const { center, cards, attachments, refunds, documents, records } = this.state;
     const { requestCustomer } = order;
     const openCustomer =
       requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY)
@@ -494,6 +500,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       { body: <parts.DiscountsSection order={order} /> },
       { body: <parts.TotalsSection order={order} /> },
       { side: true, body: <parts.PaymentsSection order={order} onPress={openPayment} /> },
+      {
+        side: true,
+        body: !isCustomer && <RefundsSection order={order} refunds={refunds} navigation={this.props.navigation} />,
+      },
       {
         side: true,
         body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} />,
