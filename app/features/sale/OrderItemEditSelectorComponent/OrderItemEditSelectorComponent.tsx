@@ -1,6 +1,7 @@
 import React from 'react';
 import { isExtraExtended } from '@/foundation/layout';
 import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import type { Item } from '@/models/catalog/Item';
@@ -57,9 +58,13 @@ interface LineEditorProps {
   navigation?: HeaderNavigation;
 }
 
+type AboutSheet = typeof import('@/features/catalog/ItemSheet').default;
+
 interface State {
   draft: LineDraft | null;
   warehouses: readonly Warehouse[];
+  /** Fetched when somebody first asks about an item. */
+  AboutSheet: AboutSheet | null;
 }
 
 /** A full group says so once, however often it is pressed. */
@@ -67,12 +72,13 @@ const THROTTLE_MS = 650;
 
 /** The sheet in which one line of the order gets its quantity, price, note and modifiers. */
 class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, State> {
-  override state: State = { draft: null, warehouses: [] };
+  override state: State = { draft: null, warehouses: [], AboutSheet: null };
   private sheet = React.createRef<Sheet>();
   private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
   private deleteSheet = React.createRef<DeleteSelectorComponent>();
   private noteSheet = React.createRef<InstanceType<typeof NoteSelectorComponent>>();
   private normal = React.createRef<InstanceType<typeof NormalLayout>>();
+  private aboutSheet = React.createRef<InstanceType<AboutSheet>>();
   private modifiers = new ModifierCatalog();
   /** The sheet closes because of what was pressed in it, and not because it was pulled away. */
   private closedByAction = false;
@@ -235,6 +241,19 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   handleOnPressNote = () =>
     this.noteSheet.current?.present(this.state.draft?.note ?? null, note => this.handleOnChange({ note }));
 
+  handleOnPressAbout = async () => {
+    try {
+      const { default: AboutSheet } = await import('@/features/catalog/ItemSheet');
+      this.setState({ AboutSheet }, () => {
+        const { draft } = this.state;
+        if (draft) this.aboutSheet.current?.present(draft.item);
+      });
+    } catch (failure) {
+      error('OrderItemEditSelectorComponent/handleOnPressAbout', failure);
+      this.dialog.current?.present({ title: connectionErrorTitle(failure) });
+    }
+  };
+
   // Ending -------------------------------------------------------------------------------------------------------------
 
   /** What is still wrong, in words; null when the line can be taken over. */
@@ -295,6 +314,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       <ItemSimpleComponent
         item={draft.item}
         price={totalOfDraft(draft, this.modifiers.cardRate)}
+        onPressAbout={(draft.item.id ?? 0) > 0 ? this.handleOnPressAbout : undefined}
         onPressDelete={this.handleOnPressDelete}
         testID="line-item"
       />
@@ -346,6 +366,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   };
 
   override render() {
+    const { AboutSheet } = this.state;
     return (
       <>
         <Sheet
@@ -360,6 +381,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
         <DialogComponent ref={this.dialog} />
         <DeleteSelectorComponent ref={this.deleteSheet} onPress={this.handleOnPressDeleteEntity} />
         <NoteSelectorComponent ref={this.noteSheet} />
+        {AboutSheet && <AboutSheet ref={this.aboutSheet} />}
       </>
     );
   }

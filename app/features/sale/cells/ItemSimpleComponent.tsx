@@ -15,6 +15,8 @@ interface ItemSimpleProps {
   item: Item;
   /** Instead of the item's own. */
   price?: number;
+  /** Tells more about it. */
+  onPressAbout?: () => void;
   onPressDelete?: () => void;
   style?: StyleProp<ViewStyle>;
   testID?: string;
@@ -32,7 +34,7 @@ class ItemSimpleComponent extends RowComponent<ItemSimpleProps> {
   }
 
   override render() {
-    const { item, price, onPressDelete, style, testID } = this.props;
+    const { item, price, onPressAbout, onPressDelete, style, testID } = this.props;
     const small = this.isSmall();
     const about = [item.duration ? item.getDuration() : '', item.description?.trim()].filter(Boolean).join(' · ');
     return (
@@ -59,6 +61,18 @@ class ItemSimpleComponent extends RowComponent<ItemSimpleProps> {
               {formatAmount(item.currency, price ?? item.price)}
             </Text>
           </View>
+          {onPressAbout && (
+            <Touchable
+              style={this.styles.button}
+              onPress={onPressAbout}
+              accessibilityLabel={`${texts.word_details}: ${item.getName()}`}
+              testID={testID && `${testID}-about`}
+            >
+              <View style={this.styles.circle}>
+                <Icon name="information-outline" size={20} color={this.colors.iconSecondary} />
+              </View>
+            </Touchable>
+          )}
           {onPressDelete && (
             <Touchable
               style={this.styles.button}
