@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { DiscountsApi } from '@/api/discounts';
 import { ModifiersApi } from '@/api/modifiers';
 import { TaxesApi } from '@/api/taxes';
@@ -14,7 +15,14 @@ import { TaxSetting } from '@/models/prices/TaxSetting';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { openTestCloud } from '../testing';
 
-const client = ConnectionManager.getInstance(CatalogApi, DiscountsApi, ModifiersApi, TaxesApi, TeamApi);
+const client = ConnectionManager.getInstance(
+  CatalogApi,
+  CatalogTemplatesApi,
+  DiscountsApi,
+  ModifiersApi,
+  TaxesApi,
+  TeamApi,
+);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 let businessId: number;
@@ -254,6 +262,29 @@ test('a professional reads the catalog and changes nothing, until her role allow
   const category = await client.createItemsCategories(...owner, 'Aisha’s', 1);
   expect(category.name).toBe('Aisha’s');
   await expect(client.createTax(...owner, new TaxSetting())).rejects.toMatchObject(refused);
+});
+
+test('professionals go along with a new price, unless they have one of their own', async () => {
+  await cloud.signIn('elena@harbor.example');
+  const owner = [null, businessId] as const;
+  const category = await client.createItemsCategories(...owner, 'Lessons', 9);
+  const draft = new Item().deserialize({
+    name: 'Lesson',
+    type: 'service',
+    price: 40,
+    duration: 60,
+    lastMinuteBuffer: 90,
+  });
+  const people = (await client.retrieveBusinessUsers(businessId)).slice(0, 2).map(({ userId }) => userId!);
+  const lesson = await client.createItems(...owner, draft.copyWith({ itemCategoryId: category.id }), people, [], []);
+  const [, second] = lesson.itemAssignations!;
+  expect(second).toMatchObject({ price: 40, lastMinuteBuffer: 90 });
+  await client.updateItemsAssignation(businessId, lesson.id, second.id, second.copyWith({ price: 55, user: null }));
+  const dearer = await client.updateItems(...owner, lesson.id, lesson.copyWith({ price: 45, duration: 75 }), people);
+  expect(dearer.itemAssignations).toMatchObject([
+    { price: 45, duration: 75 },
+    { price: 55, duration: 75 },
+  ]);
 });
 
 test('an item costs what its recipe takes, and never needs itself', async () => {

@@ -1,7 +1,7 @@
 import { describeCharge } from '@/features/taxes/describeTax';
 import { getPrettyAllergenesAttributes } from '@/foundation/captions/catalogAttributes';
 import { getPrettyMeasure, getPrettyUnit } from '@/foundation/captions/units';
-import { formatNumber } from '@/foundation/format/money';
+import { formatAmount, formatNumber } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -45,6 +45,7 @@ function general(item: Item) {
   return filled([
     [texts.item_takes, isService && item.getDuration()],
     [texts.item_notice, isService && item.lastMinuteBuffer ? item.getLastMinuteBuffer() : null],
+    [texts.item_amount, item.type === ItemType.GIFT_CARD && formatAmount(item.currency, item.amount)],
     [texts.item_product_sku, item.sku],
     [texts.item_product_barcode, item.barcode],
     [texts.item_reference, item.reference],

@@ -54,11 +54,29 @@ function costFields(call: Call, old: Row | null, item: Record<string, any>) {
   return { costCalculation, cost: costCalculation.totalCost };
 }
 
+const TERMS = [
+  'price',
+  'duration',
+  'lastMinuteBuffer',
+  'currency',
+  'allowedServiceTypeLocal',
+  'allowedServiceTypeOnSite',
+];
+
+/** Professionals go along with a new price or length, except where they have terms of their own. */
+export function followTerms({ records, owner }: Call, old: Row, item: Row) {
+  const changed = TERMS.filter(name => old[name] !== item[name]);
+  if (!changed.length) return;
+  for (const one of records.list('item-assignations', owner, { itemId: item.id })) {
+    const followed = changed.filter(name => (one[name] ?? null) === (old[name] ?? null));
+    if (followed.length) records.update(one, Object.fromEntries(followed.map(name => [name, item[name] ?? null])));
+  }
+}
+
 /** Gives the item to these professionals, on its own terms; those who have it keep theirs. */
 export function addProfessionals({ records, owner }: Call, item: Row, userIds: number[]) {
   const known = records.list('item-assignations', owner, { itemId: item.id });
-  const { price, duration, currency, allowedServiceTypeLocal, allowedServiceTypeOnSite } = item;
-  const terms = { price, duration, currency, allowedServiceTypeLocal, allowedServiceTypeOnSite };
+  const terms = Object.fromEntries(TERMS.map(name => [name, item[name]]));
   for (const userId of userIds.filter(id => !known.some(one => one.userId === id)))
     records.insert('item-assignations', owner, { itemId: item.id, userId, status: 'active', ...terms });
 }
@@ -85,6 +103,7 @@ function keepItem(call: Call, old: Row | null): Row {
   const own = { costCalculation: old?.costCalculation, raffleEntriesGenerated: old?.raffleEntriesGenerated };
   const data = { ...sent, ...own, ...costFields(call, old, sent) };
   const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);
+  if (old) followTerms(call, old, item);
   if (itemAssignationUserIds) assign(call, item, itemAssignationUserIds);
   return itemView(records, owner, item);
 }
@@ -110,7 +129,10 @@ const editMany: Answer = call => {
   const change = Object.fromEntries(FLAGS.filter(flag => flag in body).map(flag => [flag, body[flag]]));
   for (const id of body.taxIds ?? []) ownRecord(call, 'taxes', id);
   const taxes = 'taxIds' in body ? { itemTaxIds: body.taxIds ?? [] } : {};
-  for (const id of body.itemIds ?? []) records.update(ownRecord(call, 'items', id), { ...change, ...taxes });
+  for (const id of body.itemIds ?? []) {
+    const old = ownRecord(call, 'items', id);
+    followTerms(call, old, records.update(old, { ...change, ...taxes }));
+  }
 };
 
 function removeItem({ records, owner }: Call, item: Row) {

@@ -3,6 +3,7 @@ import { type Call, ownRecord } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
+import { followTerms } from './editing';
 import { nextPlace } from './items';
 import { type MenuItem, readMenu } from './readMenu';
 
@@ -16,14 +17,17 @@ const shared = (rows: Row[], field: string): number[] =>
   (rows[0]?.[field] ?? []).filter((id: number) => rows.every(row => row[field]?.includes(id)));
 
 /** Adds what is written there. What the category has already under that name takes the new price. */
-function addItems({ records, owner }: Call, category: Row, items: MenuItem[]) {
+function addItems(call: Call, category: Row, items: MenuItem[]) {
+  const { records, owner } = call;
   const known = records.list('items', owner, { itemCategoryId: category.id });
   const beside = { itemTaxIds: shared(known, 'itemTaxIds'), itemTagIds: shared(known, 'itemTagIds') };
   let priority = nextPlace(known);
   for (const { name, price, minutes } of items) {
     const old = known.find(sameName(name));
     if (old) {
-      Object.assign(old, records.update(old, { price }));
+      const changed = records.update(old, { price });
+      followTerms(call, old, changed);
+      Object.assign(old, changed);
       continue;
     }
     const service = minutes && { duration: minutes, allowedServiceTypeLocal: true };
