@@ -14,16 +14,21 @@ export const openMap = async (location: Point | null | undefined): Promise<void>
   if (await Linking.canOpenURL(link)) await Linking.openURL(link);
 };
 
-/** Address of a map picture with a pin. */
-export const getGoogleMapStaticUrl = (latitude: number, longitude: number, width = 600, height = 300) => {
-  const point = `${latitude},${longitude}`;
+/** Address of a map picture around a point. The service draws at most 640 by 640. */
+export const getMapPictureUrl = (latitude: number, longitude: number, zoom: number, width: number, height: number) => {
   // The keys are registered the other way round.
   const { GOOGLE_ANDROID_KEY, GOOGLE_IOS_KEY } = DeveloperConstants;
   const key = device.profile().platform === 'ios' ? GOOGLE_ANDROID_KEY : GOOGLE_IOS_KEY;
   return (
-    `https://maps.googleapis.com/maps/api/staticmap?center=${point}&zoom=14&size=${width}x${height}` +
-    `&maptype=roadmap&markers=color:0x0078d4%7C${point}&key=${key}`
+    `https://maps.googleapis.com/maps/api/staticmap?center=${latitude},${longitude}&zoom=${zoom}` +
+    `&size=${width}x${height}&maptype=roadmap&key=${key}`
   );
+};
+
+/** The same with a pin on the point. */
+export const getGoogleMapStaticUrl = (latitude: number, longitude: number, width = 600, height = 300) => {
+  const [address, key] = getMapPictureUrl(latitude, longitude, 14, width, height).split('&key=');
+  return `${address}&markers=color:0x0078d4%7C${latitude},${longitude}&key=${key}`;
 };
 
 const rule = (featureType: string, elementType: string, color: string) => ({

@@ -33,6 +33,9 @@ const changes =
       key => fields.includes(key) || isDeepStrictEqual(before[key], after[key]),
     );
 
+const isOnWay = ({ uid, isMember }: Asker, data: Fields) =>
+  (!!data.businessId && isMember(data.businessId)) || (Array.isArray(data.memberIds) && data.memberIds.includes(uid));
+
 const request: Rule = { read: belongs, write: changes('status') };
 
 /** One row per collection, by the collection names along its path. What has no row is refused. */
@@ -60,6 +63,11 @@ export const rules: Record<string, Rule> = {
   'customerDisplays/requests': request,
   proxyDevices: { read: belongs, write: nobody },
   'proxyDevices/requests': request,
+  /** Where a professional is who is on the way: for her colleagues and the customer who waits. */
+  travels: {
+    read: (asker, data) => !data || isOnWay(asker, data),
+    write: (asker, before, after) => (!before || isOnWay(asker, before)) && (!after || isOnWay(asker, after)),
+  },
   // Everybody follows the changes that concern her, and only the cloud tells them.
   'users/syncs': { read: belongs, write: nobody },
 };

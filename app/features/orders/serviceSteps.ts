@@ -3,9 +3,8 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceSteps } from '@/foundation/texts/serviceSteps';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
-import { Location } from '@/models/places/Location';
-import { location } from '@/platform/location';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { DeviceMonitorManager } from './DeviceMonitorManager';
 
 const texts = textsOf(serviceSteps);
 
@@ -34,7 +33,6 @@ export const canRestoreService = ({ status }: Service) => status !== null && beg
 /** Each step says where it was taken. */
 export async function takeServiceStep({ id }: Service, command: ServiceCommand) {
   const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
-  const place = await location.current();
-  const where = place && new Location(place.latitude, place.longitude, place.accuracy);
+  const where = await DeviceMonitorManager.getInstance().getCurrentLocation();
   await ConnectionManager.getInstance(OrderStatesApi)[command](userId, id, where);
 }

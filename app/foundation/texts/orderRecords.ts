@@ -295,4 +295,5 @@ export const orderRecords = {
     zh: '拒绝付款凭证？订单将被取消。',
     ca: 'Vols rebutjar el justificant? La comanda es cancel·la.',
   },
+  order_address_unknown: { es: 'Sin dirección', en: 'No address', zh: '没有地址', ca: 'Sense adreça' },
 } satisfies Texts;

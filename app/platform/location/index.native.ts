@@ -1,13 +1,23 @@
-import { getCurrentPositionAsync, requestForegroundPermissionsAsync } from 'expo-location';
+import {
+  getCurrentPositionAsync,
+  type LocationObject,
+  requestForegroundPermissionsAsync,
+  watchPositionAsync,
+} from 'expo-location';
 import { LONGEST_MS, type LocationService } from './contract';
+
+const read = ({ coords }: LocationObject) => {
+  const { latitude, longitude, accuracy } = coords;
+  return { latitude, longitude, accuracy };
+};
 
 async function ask() {
   const { granted } = await requestForegroundPermissionsAsync();
-  if (!granted) return null;
-  const { coords } = await getCurrentPositionAsync();
-  const { latitude, longitude, accuracy } = coords;
-  return { latitude, longitude, accuracy };
+  return granted ? read(await getCurrentPositionAsync()) : null;
 }
+
+/** Metres to the next report. */
+const STEP = 20;
 
 export const location: LocationService = {
   current: () =>
@@ -17,4 +27,15 @@ export const location: LocationService = {
         setTimeout(() => resolve(null), LONGEST_MS);
       }),
     ]),
+
+  watch(onChange) {
+    const watching = requestForegroundPermissionsAsync()
+      .then(({ granted }) =>
+        granted ? watchPositionAsync({ distanceInterval: STEP }, position => onChange(read(position))) : null,
+      )
+      .catch(() => null);
+    return () => {
+      watching.then(subscription => subscription?.remove());
+    };
+  },
 };

@@ -12,7 +12,6 @@ import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSec
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { openMap } from '@/foundation/maps';
 import { hasManagerRights } from '@/foundation/permissions';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -24,6 +23,7 @@ import type { Report } from '@/models/documents/Report';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { type Order, type OrderSerialized, OrderState } from '@/models/orders/Order';
 import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
+import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
@@ -39,6 +39,7 @@ import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import Section from '@/ui/parts/Section';
 import CancellationReasonComponent from '../CancellationReasonComponent';
 import { cancelOrder } from '../cancelOrder';
+import { DeviceMonitorManager } from '../DeviceMonitorManager';
 import { followOrders } from '../followOrders';
 import GenerateTaxReceiptSelectorComponent from '../GenerateTaxReceiptSelectorComponent';
 import { shareOrder, startSale } from '../OrderBoard';
@@ -146,6 +147,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   /** Each stands for itself: the page does without what cannot be read. */
   protected override async related(owner: Owner, order: Order) {
     const reading = ++this.reading;
+    DeviceMonitorManager.getInstance().resume(order.services ?? []);
     const read = async (name: keyof OrderExtras) => {
       try {
         const found = await extraReaders[name](order, owner);
@@ -421,6 +423,17 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     ];
   }
 
+  /** A delivery starts here; to an appointment its professional goes. */
+  private handleOnPressAddress(order: Order) {
+    const [service] = order.services ?? [];
+    const isDelivery = order.type === OrderType.DELIVERY || !service;
+    navigate(
+      this.props.navigation,
+      Screens.ORDER_MAP,
+      isDelivery ? { orderSerialized: order.getSerialized() } : { serviceSerialized: service.getSerialized() },
+    );
+  }
+
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private getComplete = (order: Order): Act => ({
@@ -509,7 +522,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} />,
       },
       { side: true, body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer} /> },
-      { side: true, body: <parts.AddressSection order={order} onPress={() => openMap(order.address)} /> },
+      { side: true, body: <parts.AddressSection order={order} onPress={() => this.handleOnPressAddress(order)} /> },
       { side: true, body: <parts.AttachmentsSection attachments={attachments} /> },
       { side: true, body: <parts.HistorySection order={order} /> },
       {

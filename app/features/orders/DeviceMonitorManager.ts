@@ -1,0 +1,88 @@
+import { error } from '@/foundation/logs/errors';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { Location } from '@/models/places/Location';
+import { backend } from '@/platform/backend';
+import { location } from '@/platform/location';
+import type { Position } from '@/platform/location/contract';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+/** Whoever waits needs no finer steps. */
+const REPORT_MS = 5000;
+
+const pathOf = (serviceId: number) => `travels/${serviceId}`;
+const asLocation = ({ latitude, longitude, accuracy }: Position) => new Location(latitude, longitude, accuracy);
+
+/** Where this device is, and on the way to a customer also where it goes: colleagues and the customer see it move. */
+export class DeviceMonitorManager {
+  private static instance: DeviceMonitorManager | null = null;
+  static getInstance() {
+    return (DeviceMonitorManager.instance ??= new DeviceMonitorManager());
+  }
+
+  private last: Location | null = null;
+  private travel: { serviceId: number; stop: () => Promise<unknown> } | null = null;
+
+  /** Null when the device cannot or may not say so within a few seconds. */
+  getCurrentLocation = async (): Promise<Location | null> => {
+    const position = await location.current();
+    if (position) this.last = asLocation(position);
+    return position && this.last;
+  };
+
+  /** Known at once, and perhaps old. */
+  getCachedLocation = async () => this.last ?? this.getCurrentLocation();
+  reloadInitialLocation = () => void this.getCurrentLocation();
+
+  /** Reports the way to one appointment, until it has begun or somebody leaves for another one. */
+  start({ id, businessId, requestUser }: Service) {
+    const user = ApplicationManager.getInstance().getUser();
+    if (!id || !user?.firebaseId || this.travel?.serviceId === id) return;
+    this.stop();
+    const memberIds = [user.firebaseId, requestUser?.firebaseId].filter(Boolean);
+    let reportedAt = 0;
+    let report: Promise<unknown> = Promise.resolve();
+    const release = location.watch(position => {
+      this.last = asLocation(position);
+      if (Date.now() - reportedAt < REPORT_MS) return;
+      reportedAt = Date.now();
+      report = backend.documents
+        .set(pathOf(id), { ...position, businessId, memberIds, at: backend.documents.serverTime() })
+        .catch(failure => error('DeviceMonitorManager/report', failure));
+    });
+    const stop = () => {
+      release();
+      return report;
+    };
+    this.travel = { serviceId: id, stop };
+  }
+
+  stop() {
+    if (!this.travel) return;
+    const { serviceId, stop } = this.travel;
+    this.travel = null;
+    // A last report that is still under way must not stay.
+    stop()
+      .then(() => backend.documents.delete(pathOf(serviceId)))
+      .catch(failure => error('DeviceMonitorManager/stop', failure));
+  }
+
+  /** After each look at appointments: goes on with a way that an ended application had begun, and ends one that is over. */
+  resume(services: readonly Service[]) {
+    const me = ApplicationManager.getInstance().getUser()?.id;
+    for (const service of services) {
+      const isOnWay = service.status === ServiceStatus.ON_THE_WAY && service.professionalUserId === me;
+      if (isOnWay) this.start(service);
+      else if (this.travel?.serviceId === service.id) this.stop();
+    }
+  }
+
+  /** Tells each position on the way to an appointment, whoever's device it is. Gives how to end it. */
+  follow({ id }: Service, onChange: (place: Location) => void) {
+    if (!id) return () => {};
+    return backend.documents.listen(
+      pathOf(id),
+      ({ data }) => data && onChange(asLocation(data as unknown as Position)),
+      failure => error('DeviceMonitorManager/follow', failure),
+    );
+  }
+}
