@@ -24,6 +24,12 @@ test('an order becomes a document for its customer, and all orders a table', asy
   const places = [...receipt.matchAll(/^(\d{10}) 00000 n/gm)].map(([, place]) => Number(place));
   expect(places.map(place => Number.parseInt(receipt.slice(place), 10))).toEqual(places.map((_, at) => at + 1));
 
+  const [{ id: paymentId }] = (
+    await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 5 }] })
+  ).transactions;
+  const paid = contentOf(await ask(elena, 'POST', `${reports}/transaction-receipt?transactionId=${paymentId}`));
+  expect(paid).toContain('$5.00');
+
   const table = contentOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`));
   expect(table).toContain("'=1+1");
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });

@@ -1,4 +1,5 @@
 import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
+import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatOrderDateWithHour, formatStandardDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
@@ -6,8 +7,9 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { Transaction } from '@/models/payments/Transaction';
 import { type PdfLine, writePdf } from '../pdf';
-import { type Call, missing } from '../rest/call';
+import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
@@ -96,6 +98,31 @@ const orderDocument =
     return publish(call, type, `${type}-${order.id}.pdf`, 'application/pdf', content);
   };
 
+/** Of one payment, or of what was later done with it. */
+const paymentReceipt: Answer = call => {
+  const { records } = call;
+  const row = recordOf(call, 'transactions', call.query.get('transactionId'));
+  const order = row.orderId ? records.get('orders', row.orderId) : null;
+  const owner = records.ownerOf(row.id)!;
+  const sale = new Order().deserialize(order ? orderView(records, owner, order) : {});
+  const payment = new Transaction().deserialize(row);
+  const { currency, type, tips, amount, createdAt } = payment;
+  const content = writePdf([
+    ...sellerLines(sale),
+    {},
+    { text: `${getTransactionTypeAttributes(type).text} #${payment.id}`, bold: true, size: 14 },
+    { text: formatOrderDateWithHour(createdAt) },
+    ...(order ? [{ text: `${texts.word_order} ${formatOrderDisplayLabel(sale)}` }] : []),
+    {},
+    ...payment
+      .getTendersAttributes()
+      .map(({ text }, at) => ({ text, amount: formatAmount(currency, payment.tenders[at].amount) })),
+    ...(toAmount(tips) ? [{ text: texts.word_tip, amount: formatAmount(currency, tips) }] : []),
+    { text: texts.word_total, amount: formatAmount(currency, amount), bold: true, size: 12 },
+  ]);
+  return publish(call, 'transaction-receipt', `transaction-receipt-${row.id}.pdf`, 'application/pdf', content);
+};
+
 // Many orders ----------------------------------------------------------------------------------------------------------
 
 const cell = (value: unknown) => {
@@ -147,6 +174,7 @@ export const reports: Family = {
   rules: {
     'POST REPORT_ORDER_BUSINESS_INVOICE_RETRIEVE': byCustomerToo(documentFields, orderDocument('order-invoice', false)),
     'POST REPORT_ORDER_BUSINESS_RECEIPT_RETRIEVE': byCustomerToo(documentFields, orderDocument('order-receipt', true)),
+    'POST REPORT_BUSINESS_TRANSACTION_RECEIPT_RETRIEVE': byStaff(paymentReceipt),
     'POST REPORT_ORDER_BUSINESS_LIST_RETRIEVE': byStaff(orderTable),
     'POST REPORT_ORDER_BUSINESS_ADVANCED_RETRIEVE': byStaff(orderTable),
   },

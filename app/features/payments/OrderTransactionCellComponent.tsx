@@ -43,9 +43,13 @@ class OrderTransactionCellComponent extends RowComponent<TransactionCellProps> {
   }
 
   private getState() {
-    const { status, state, type } = this.props.transaction;
+    const { transaction } = this.props;
+    const { status, state, type } = transaction;
     const { text, color } = getTransactionStateAttributes(state);
-    return text ? { text, color } : getTransactionTypeAttributes(status === TransactionStatus.FAILED ? null : type);
+    // Of money that went back, that says more than where it stands at the processor.
+    return text && (!transaction.isMoneyBack() || transaction.isUndone())
+      ? { text, color }
+      : getTransactionTypeAttributes(status === TransactionStatus.FAILED ? null : type);
   }
 
   override render() {

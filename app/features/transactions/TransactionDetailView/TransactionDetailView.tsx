@@ -323,22 +323,22 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
       [TransactionType.TIP_ADJUSTMENT]: fillText(texts.transaction_tip_done, { amount }),
     }[type];
     if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
-    this.result.current?.present(said);
-    if (order && receipt) this.print(order, receipt);
+    this.conclude(said, order, receipt);
   }
 
-  /** Where receipts are asked for, the question comes with the result. */
-  private async print(order: Order, receipt: Transaction) {
+  /** Where receipts are printed on request only, the request stands beside the result. */
+  private async conclude(said: string, order: Order | null, receipt: Transaction | null) {
     const printer = PrinterManager.getInstance();
     const print = () =>
-      printer.printOrderTransaction(order, receipt).catch(failure => error('TransactionDetailView/print', failure));
-    if (!(await printer.needPrintDialog())) return print();
-    this.dialogComponent.current?.present({
-      title: texts.transaction_print_receipt,
-      buttonPositiveTitle: texts.word_print,
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: print,
-    });
+      printer
+        .printOrderTransaction(order!, receipt!)
+        .catch(failure => error('TransactionDetailView/printOrderTransaction', failure));
+    const isAsked = order && receipt && (await printer.needPrintDialog());
+    this.result.current?.present(
+      said,
+      isAsked ? { aside: { title: texts.transaction_print_receipt, onPress: print } } : {},
+    );
+    if (order && receipt && !isAsked) print();
   }
 
   private say = (title: string, onPress?: () => void) =>

@@ -1,0 +1,75 @@
+import assert from 'node:assert/strict';
+import type { House } from './House';
+import { flow } from './harness';
+
+const TERMINAL = 'SIM-SUNMI-1';
+const TILL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  tablet: true,
+  brand: 'SUNMI',
+  serialNumber: TERMINAL,
+};
+
+async function askTerminal(house: House, action: string, body?: object) {
+  const response = await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/${action}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
+    body: body && JSON.stringify(body),
+  });
+  return response.json();
+}
+
+flow('A card payment gets a tip, is voided while the application ends, and goes back to the card once', async house => {
+  await askTerminal(house, 'clear', {});
+  const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await till.press('home-sale');
+  await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
+  await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  const { id: orderId } = await (await saved).json();
+  await till.press('service-payment-action-card');
+  await till.sees('Payment received');
+
+  await till.show('order_detail', { orderId });
+  await till.press('order-transaction');
+  await till.press('transaction-detail-tip');
+  await till.type('tip-amount-0', '2');
+  await till.press('tip-save');
+  await till.sees('The tip is now $2.00');
+  await till.at('action-result').waitFor({ state: 'hidden' });
+
+  const reported = new Promise<void>(resolve => till.context.route('**/void', () => resolve()));
+  await till.press('transaction-detail-void');
+  await till.press('transaction-detail-options-option-0');
+  await reported;
+  await till.context.unrouteAll();
+  const told = till.context.waitForEvent('response', one => one.url().endsWith('/void') && one.ok());
+  await till.crash();
+  await told;
+  await till.show('order_detail', { orderId });
+  await till.at('order-transaction').filter({ hasText: 'Voided' }).click();
+  await till.at('transaction-detail-order').waitFor();
+  assert.equal(await till.at('transaction-detail-void').count(), 0);
+
+  const { ledger, overlaps } = await askTerminal(house, 'state');
+  const { transactions } = await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId });
+  const done = ledger.map(({ tranType, approvedAmount }: Record<string, unknown>) => [tranType, approvedAmount]);
+  assert.deepEqual(
+    [done, overlaps],
+    [
+      [
+        ['void', 11.18],
+        ['tip', 2],
+        ['sale', 9.18],
+      ],
+      [],
+    ],
+  );
+  const kept = transactions.map(({ type, state, amount }: Record<string, unknown>) => [type, state, amount]);
+  assert.deepEqual(kept, [
+    ['sale', 'voided', 11.18],
+    ['void', 'processed', 11.18],
+  ]);
+});
