@@ -1,6 +1,7 @@
 import { access } from './features/access/feature';
 import { appointments } from './features/appointments/feature';
 import { business } from './features/business/feature';
+import { calendar } from './features/calendar/feature';
 import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
@@ -27,6 +28,7 @@ export const features = {
   customers,
   sale,
   appointments,
+  calendar,
   catalog,
   checkout,
   orders,

@@ -2,7 +2,7 @@ import { Service } from '@/models/orders/Service';
 import { Schedule } from '@/models/schedules/Schedule';
 import { buildTimeline, type DayRow } from './dayRows';
 import { calculateDelays } from './delays';
-import { getMonthDayEventLayout, getMonthGridWeeks } from './monthGrid';
+import { getMonthDayEventLayout, getMonthGridWeeks } from './monthWeeks';
 import { getOverlapListLayout, placeServices } from './overlaps';
 
 let lastId = 0;

@@ -21,7 +21,7 @@ export interface ServiceDescriptor {
 export interface GridColumn {
   key: string;
   date: Date;
-  /** Null where the column is for everybody. */
+  /** Null where the column is for whoever has none. */
   userId: number | null;
 }
 
@@ -96,7 +96,7 @@ export function placeServices(
     const start = service.getProjectedStartDate();
     const end = service.getProjectedEndDate();
     if (!start || !end) continue;
-    const column = places.get(keyOf(start, null)) ?? places.get(keyOf(start, service.professionalUserId));
+    const column = places.get(keyOf(start, service.professionalUserId)) ?? places.get(keyOf(start, null));
     if (column === undefined) continue;
     const { from, length } = minutesOf(start, end);
     descriptors.push({

@@ -22,3 +22,15 @@ export function calculatedColorHex(name: string | null | undefined): string {
   const [hue, saturation, lightness] = (stringToHslColorExtended(name).match(/[\d.]+/g) ?? []).map(Number);
   return hslToHex(hue, saturation, lightness);
 }
+
+/** The ground with so much of the other colour in it, from 0 to 1: light enough for ink. */
+export function tintOf(ground: string, color: string, share: number): string {
+  if (!isHexColor(ground) || !isHexColor(color)) return ground;
+  const channel = (from: number) => {
+    const [under, over] = [ground, color].map(hex => Number.parseInt(hex.slice(from, from + 2), 16));
+    return Math.round(under + (over - under) * share)
+      .toString(16)
+      .padStart(2, '0');
+  };
+  return `#${channel(1)}${channel(3)}${channel(5)}`;
+}

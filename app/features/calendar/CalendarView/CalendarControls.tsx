@@ -1,0 +1,169 @@
+import React from 'react';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { formatCompactDateRange, formatDateMonthYear, formatOrderDate, startOfDay } from '@/foundation/format/dates';
+import { capitalize } from '@/foundation/format/names';
+import { getDateWeekBoundaries } from '@/foundation/format/periods';
+import type { Palette } from '@/foundation/palette';
+import { calendar } from '@/foundation/texts/calendar';
+import { textsOf } from '@/foundation/texts/Localization';
+import { isInitialMonday } from '@/shell/session/options';
+import { CalendarViewType } from '@/shell/session/viewChoices';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import CalendarComponent from '@/ui/controls/CalendarComponent';
+import IconButton from '@/ui/controls/IconButton';
+import { Touchable } from '@/ui/controls/Touchable';
+import { FitText } from '@/ui/parts/FitText';
+import { Icon } from '@/ui/parts/Icon';
+
+const texts = textsOf(calendar);
+
+// The period -----------------------------------------------------------------------------------------------------------
+
+export type PeriodMode = 'day' | 'week' | 'month';
+
+interface PeriodProps {
+  mode: PeriodMode;
+  date: Date;
+  onChange: (date: Date) => void;
+  style?: StyleProp<ViewStyle>;
+  testIDPrefix: string;
+}
+
+const periodStyles = (colors: Palette) => ({
+  container: { height: 60, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8 },
+  date: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center' },
+  text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+});
+
+const YEARS = 5;
+
+/** The day, week or month on show, with the way to the next one and to any other. */
+class CalendarPeriodSelector extends BaseComponent<PeriodProps> {
+  private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
+
+  private step(by: 1 | -1) {
+    const { mode, date, onChange } = this.props;
+    if (mode === 'month') onChange(new Date(date.getFullYear(), date.getMonth() + by, 1));
+    else onChange(startOfDay(date, by * (mode === 'week' ? 7 : 1)));
+  }
+
+  private get text() {
+    const { mode, date } = this.props;
+    if (mode === 'month') return formatDateMonthYear(date);
+    if (mode === 'day') return capitalize(formatOrderDate(date));
+    const { startDate, endDate } = getDateWeekBoundaries(date, isInitialMonday());
+    return formatCompactDateRange(startDate, endDate);
+  }
+
+  private handlePick = () => {
+    const now = new Date();
+    this.calendar.current?.present({
+      title: texts.word_date,
+      date: this.props.date,
+      minDate: new Date(now.getFullYear() - YEARS, 0, 1),
+      maxDate: new Date(now.getFullYear() + YEARS, 11, 31),
+      onSelectDate: this.props.onChange,
+    });
+  };
+
+  override render() {
+    const { style, testIDPrefix } = this.props;
+    return (
+      <View style={[this.styles.container, style]}>
+        <IconButton
+          icon="chevron-left"
+          label={texts.word_previous}
+          onPress={() => this.step(-1)}
+          testID={`${testIDPrefix}-previous`}
+        />
+        <Touchable style={this.styles.date} onPress={this.handlePick} testID={`${testIDPrefix}-date`}>
+          <FitText style={this.styles.text}>{this.text}</FitText>
+        </Touchable>
+        <IconButton
+          icon="chevron-right"
+          label={texts.word_next}
+          onPress={() => this.step(1)}
+          testID={`${testIDPrefix}-next`}
+        />
+        <CalendarComponent ref={this.calendar} testIDPrefix={`${testIDPrefix}-calendar`} />
+      </View>
+    );
+  }
+}
+export const CalendarPeriodSelectorComponent = withAppearance(CalendarPeriodSelector, periodStyles);
+
+// The view type ----------------------------------------------------------------------------------------------------------
+
+interface ViewTypeProps {
+  viewType: CalendarViewType;
+  /** Offers the events of calendars that are kept elsewhere. */
+  showExternal: boolean;
+  onPress: (viewType: CalendarViewType) => void;
+  testIDPrefix: string;
+}
+
+const views = () => [
+  { value: CalendarViewType.TIMELINE, title: texts.calendar_day, icon: 'calendar-today' },
+  { value: CalendarViewType.BUSY, title: texts.calendar_week, icon: 'calendar-week' },
+  { value: CalendarViewType.MONTH, title: texts.calendar_month, icon: 'calendar-month-outline' },
+  { value: CalendarViewType.SUMMARY, title: texts.calendar_summary, icon: 'format-list-bulleted' },
+  { value: CalendarViewType.EXTERNAL, title: texts.calendar_external, icon: 'calendar-import' },
+];
+
+const viewTypeStyles = (colors: Palette) => ({
+  container: {
+    height: 32,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingLeft: 12,
+    paddingRight: 6,
+    backgroundColor: colors.primaryContent,
+    borderRadius: 16,
+  },
+  text: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryAccent },
+});
+
+/** How the calendar is laid out, and the other ways. */
+class CalendarViewTypeInlineButton extends BaseComponent<ViewTypeProps> {
+  private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
+
+  private handleOnPress = () => {
+    const { viewType, showExternal, onPress } = this.props;
+    const offered = views().filter(({ value }) => showExternal || value !== CalendarViewType.EXTERNAL);
+    this.sheet.current?.present({
+      title: texts.calendar_view,
+      actions: offered.map(({ value, title, icon }) => ({
+        title,
+        icon,
+        selected: value === viewType,
+        onPress: () => onPress(value),
+      })),
+    });
+  };
+
+  override render() {
+    const { viewType, testIDPrefix } = this.props;
+    const title = views().find(({ value }) => value === viewType)?.title ?? '';
+    return (
+      <>
+        <Touchable
+          style={this.styles.container}
+          hitSlop={6}
+          accessibilityLabel={`${texts.calendar_view}: ${title}`}
+          onPress={this.handleOnPress}
+          testID={testIDPrefix}
+        >
+          <Text style={this.styles.text} numberOfLines={1}>
+            {title}
+          </Text>
+          <Icon name="chevron-down" size={20} color={this.colors.secondaryAccent} />
+        </Touchable>
+        <ActionSheet ref={this.sheet} testID={`${testIDPrefix}-sheet`} />
+      </>
+    );
+  }
+}
+export const CalendarViewTypeInlineButtonComponent = withAppearance(CalendarViewTypeInlineButton, viewTypeStyles);

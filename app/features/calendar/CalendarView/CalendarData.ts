@@ -1,0 +1,120 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DashboardsApi, type StatusCounts } from '@/api/dashboards';
+import { endOfDay } from '@/foundation/format/dates';
+import { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import { isExternalMonthEvent } from '@/models/calendar/externalCalendar';
+import type { Service } from '@/models/orders/Service';
+import type { Schedule } from '@/models/schedules/Schedule';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { datesOfPeriod, type PeriodSelection } from '@/ui/controls/OperationsPeriodSelectorComponent';
+import { getMonthGridWeeks } from '../monthWeeks';
+
+/** Whose calendar it is: a professional's own, or that of the whole business. */
+export type Account = User | Business;
+
+export interface Summary {
+  services: Service[];
+  counts: StatusCounts;
+}
+
+const client = () => ConnectionManager.getInstance(DashboardsApi);
+
+/** How the server is asked for an account's appointments. */
+const asked = (account: Account) => {
+  const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
+  return account instanceof User
+    ? { userId: account.id ?? userId, businessId, options: {} }
+    : { userId: null, businessId: account.id, options: { allBusiness: true } };
+};
+
+/** The appointments of the months that somebody has looked at, and the hours of those who serve them. */
+export class CalendarData {
+  /** Replaced, never changed, so that drawings know when it is another one. */
+  services: readonly Service[] = [];
+  schedule: Schedule | null = null;
+  memberSchedulesByUser = new Map<number, Schedule>();
+  private months = new Set<string>();
+
+  constructor(readonly account: Account) {}
+
+  private static keyOf = (date: Date) => `${date.getFullYear()}-${date.getMonth()}`;
+  hasMonth(date: Date) {
+    return this.months.has(CalendarData.keyOf(date));
+  }
+
+  /** Asks for the whole weeks of a month, and gives how to keep the answer. */
+  async retrieveMonth(date: Date) {
+    const weeks = getMonthGridWeeks(date, ApplicationManager.getInstance().isInitialMonday());
+    const [from, to] = [weeks[0][0], endOfDay(weeks.at(-1)![6])];
+    const { userId, businessId, options } = asked(this.account);
+    const answer = await client().retrieveUserProfessionalCalendar(userId, businessId, {
+      from: from.toISOString(),
+      to: to.toISOString(),
+      ...options,
+    });
+    return () => {
+      const isWithin = ({ reservationDate }: Service) =>
+        reservationDate !== null && reservationDate >= from && reservationDate <= to;
+      this.services = [...this.services.filter(service => !isWithin(service)), ...answer.services];
+      this.schedule = answer.schedule;
+      this.memberSchedulesByUser = new Map(answer.memberSchedules.map(({ userId, schedule }) => [userId, schedule]));
+      this.months.add(CalendarData.keyOf(date));
+    };
+  }
+
+  /** All other months are asked for again when somebody enters them. */
+  forget() {
+    this.months.clear();
+  }
+
+  concerns({ professionalUserId }: Service) {
+    return !(this.account instanceof User) || professionalUserId === this.account.id;
+  }
+
+  /** Takes a changed appointment in, or lets one go that a colleague has now. */
+  merge(changed: readonly Service[]) {
+    const ids = new Set(changed.map(({ id }) => id));
+    const others = this.services.filter(({ id }) => !ids.has(id));
+    const own = changed.filter(service => this.concerns(service));
+    if (!own.length && others.length === this.services.length) return false;
+    this.services = [...others, ...own];
+    return true;
+  }
+}
+
+export async function retrieveSummary(account: Account, period: PeriodSelection, status: string | null) {
+  const { userId, businessId, options } = asked(account);
+  const { dateFrom, dateTo } = datesOfPeriod(period);
+  return client().retrieveUserProfessionalCalendarSummary(userId, businessId, {
+    from: dateFrom.toISOString(),
+    to: dateTo.toISOString(),
+    status: status ?? undefined,
+    ...options,
+  });
+}
+
+/** A changed appointment takes its new place among the counts. */
+export function replaceInSummary({ services, counts }: Summary, changed: Service): Summary {
+  const before = services.find(({ id }) => id === changed.id);
+  if (!before) return { services, counts };
+  const statuses = counts.types.some(({ status }) => status === changed.status)
+    ? counts.types
+    : [...counts.types, { status: changed.status ?? '', quantity: 0 }];
+  const types = statuses.map(({ status, quantity }) => ({
+    status,
+    quantity: quantity + Number(status === changed.status) - Number(status === before.status),
+  }));
+  return {
+    services: services.map(service => (service.id === changed.id ? changed : service)),
+    counts: { total: counts.total, types: types.filter(({ quantity }) => quantity > 0) },
+  };
+}
+
+/** What stands in the calendars that people keep elsewhere, and could be appointments. */
+export async function retrieveExternalEvents(weeks: Date[][]) {
+  const userId = ApplicationManager.getInstance().getUser()?.id;
+  if (!userId) return [];
+  const period = { from: weeks[0][0], to: endOfDay(weeks.at(-1)![6]), source: 'external', owned: true };
+  return (await client().listCalendarEvents(userId, period)).filter(isExternalMonthEvent);
+}

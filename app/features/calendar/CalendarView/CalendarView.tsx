@@ -1,0 +1,810 @@
+import React from 'react';
+import { Text, View } from 'react-native';
+import AccountCardComponent from '@/features/accounts/AccountCardComponent';
+import { addAppointment } from '@/features/home/addAppointment';
+import LoggedAccountSelectorComponent from '@/features/home/LoggedAccountSelectorComponent';
+import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
+import { followOrders } from '@/features/orders/followOrders';
+import { describeRefusal } from '@/features/orders/orderActions';
+import { openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
+import { EventType } from '@/foundation/EventManager';
+import { dayDifference, formatDateHour, localizedFormat, startOfDay } from '@/foundation/format/dates';
+import { capitalize } from '@/foundation/format/names';
+import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { hasManagerRights } from '@/foundation/permissions';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { Timer } from '@/foundation/Timer';
+import { calendar } from '@/foundation/texts/calendar';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { schedule } from '@/foundation/texts/schedule';
+import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { User } from '@/models/accounts/User';
+import type { CalendarEventBlock } from '@/models/calendar/externalCalendar';
+import type { Order } from '@/models/orders/Order';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { CalendarViewType } from '@/shell/session/viewChoices';
+import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import IconButton from '@/ui/controls/IconButton';
+import OperationsPeriodSelectorComponent, {
+  type PeriodSelection,
+} from '@/ui/controls/OperationsPeriodSelectorComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { Icon } from '@/ui/parts/Icon';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { openHours } from '../dayRows';
+import { calculateDelays } from '../delays';
+import HourGrid, { type TitledColumn } from '../HourGrid/HourGrid';
+import MonthGrid from '../MonthGrid';
+import { getMonthGridWeeks } from '../monthWeeks';
+import type { GridColumn } from '../overlaps';
+import { Shake } from '../Shake';
+import AppointmentsSheet from './AppointmentsSheet';
+import { decideService, moveService } from './appointmentActions';
+import { CalendarPeriodSelectorComponent, CalendarViewTypeInlineButtonComponent } from './CalendarControls';
+import {
+  type Account,
+  CalendarData,
+  replaceInSummary,
+  retrieveExternalEvents,
+  retrieveSummary,
+  type Summary,
+} from './CalendarData';
+import styles from './CalendarView.styles';
+import ColumnTitle from './ColumnTitle';
+import DayList from './DayList';
+import SummaryList from './SummaryList';
+
+const texts = textsOf(calendar, schedule, serviceRecords);
+const application = () => ApplicationManager.getInstance();
+
+const MINUTE_MS = 60_000;
+/** Where a day without hours begins to be looked at. */
+const MORNING = 8 * 60;
+const { TIMELINE, BUSY, MONTH, SUMMARY, EXTERNAL } = CalendarViewType;
+
+interface State {
+  viewType: CalendarViewType;
+  selectedDate: Date;
+  summaryAccount: Account | null;
+  summaryPeriod: PeriodSelection;
+  selectedStatus: string | null;
+  summary: Summary | null;
+  externalEvents: readonly CalendarEventBlock[];
+  /** The highlighted appointment among those in view. */
+  selectedAppointmentIndex: number;
+  highlightedServiceId: number | null;
+  /** Only the calendar, without what chooses its period. */
+  dayExpanded: boolean;
+  canAddService: boolean;
+  refreshing: boolean;
+  /** There was no first answer. */
+  missing: boolean;
+  now: Date;
+}
+
+/** What is drawn, for as long as nothing that it depends on is another one. */
+interface Drawn {
+  key: unknown[];
+  services: readonly Service[];
+  columns: TitledColumn[];
+  byDay: Map<number, Service[]>;
+}
+
+const canViewBusiness = () => application().hasProfessionalPermission(Permission.VIEW_ALL_APPOINTMENTS);
+
+/** Managers begin with the whole team, everybody else with her own day. */
+const firstAccount = (): Account | null => {
+  const business = application().getBusiness();
+  const isTeam = canViewBusiness() && application().getProfessionalUsers().length > 1;
+  return (isTeam ? business : null) ?? application().getUser();
+};
+
+const sameAccount = (one: Account | null, other: Account | null) =>
+  one?.id === other?.id && one instanceof User === other instanceof User;
+
+/** The appointment book of a professional or a business. */
+class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State> {
+  override state: State = {
+    viewType: application().getCalendarViewType(),
+    selectedDate: startOfDay(new Date()),
+    summaryAccount: firstAccount(),
+    summaryPeriod: { scheduleSegment: ScheduleSegment.WEEK, useCustomDates: false, dateFrom: null, dateTo: null },
+    selectedStatus: null,
+    summary: null,
+    externalEvents: [],
+    selectedAppointmentIndex: 0,
+    highlightedServiceId: null,
+    dayExpanded: false,
+    canAddService: false,
+    refreshing: false,
+    missing: false,
+    now: new Date(),
+  };
+  private data = this.state.summaryAccount && new CalendarData(this.state.summaryAccount);
+  private drawn?: Drawn;
+  private shake = new Shake();
+  private timer = new Timer(MINUTE_MS, () => this.setState({ now: new Date() }));
+  private businessId = application().getBusiness()?.id;
+  private isStale = false;
+  private grid = React.createRef<InstanceType<typeof HourGrid>>();
+  private month = React.createRef<InstanceType<typeof MonthGrid>>();
+  private list = React.createRef<InstanceType<typeof DayList>>();
+  private accountSelector = React.createRef<InstanceType<typeof LoggedAccountSelectorComponent>>();
+  private serviceTypeSelector = React.createRef<InstanceType<typeof ServiceTypeSelectorComponent>>();
+  private appointmentsSheet = React.createRef<InstanceType<typeof AppointmentsSheet>>();
+  private optionsSheet = React.createRef<InstanceType<typeof ActionSheet>>();
+
+  override componentDidMount() {
+    this.loadData();
+    this.handleCanAddService();
+    this.listen(EventType.SERVICE_CHANGED, this.handleOnServiceChange);
+    this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
+    this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, this.handleCanAddService);
+    this.listen(EventType.BUSINESS_USER_CHANGED, this.handleLoadProfessionals);
+    this.listen(EventType.SCHEDULE_CHANGED, this.handleOnScheduleChanged);
+    this.listen(EventType.SCHEDULE_ADJUSTMENT_CHANGED, this.handleOnScheduleChanged);
+    this.listen(EventType.USER_LOGIN, this.handleOnUserLoad);
+    this.listen(EventType.USER_LOAD_SOFT, this.handleOnUserLoad);
+    this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
+    this.releases.add(followOrders());
+    this.timer.start();
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount();
+    this.timer.release();
+  }
+
+  // Loading --------------------------------------------------------------------------------------------------------------
+
+  /** Reads what the present view shows. Months that were read before stay as they are. */
+  loadData = async ({ quiet = false, again = false } = {}) => {
+    const { viewType } = this.state;
+    this.setState({ missing: false });
+    const loads = [viewType === SUMMARY ? this.loadSummary(quiet) : this.loadMonth(quiet, again)];
+    if (viewType === EXTERNAL) loads.push(this.loadExternalEvents());
+    const answered = await Promise.all(loads);
+    this.setState({ refreshing: false, missing: !answered.every(Boolean) && !this.drawn?.services });
+  };
+
+  private async loadMonth(quiet: boolean, again: boolean) {
+    const { data } = this;
+    const { selectedDate } = this.state;
+    if (!data || (data.hasMonth(selectedDate) && !again)) return true;
+    return this.load(
+      'CalendarView/loadData',
+      () => data.retrieveMonth(selectedDate),
+      keep => {
+        const isFirst = !data.schedule;
+        keep();
+        if (data === this.data) this.forceUpdate(() => this.afterCalendarBuild(isFirst));
+      },
+      { quiet },
+    );
+  }
+
+  private loadSummary(quiet: boolean) {
+    const { summaryAccount, summaryPeriod, selectedStatus } = this.state;
+    if (!summaryAccount) return true;
+    const ask = () => retrieveSummary(summaryAccount, summaryPeriod, selectedStatus);
+    return this.load('CalendarView/loadSummary', ask, summary => this.setState({ summary }), { quiet });
+  }
+
+  /** Nobody waits for the events of other calendars: those shown before stay. */
+  private async loadExternalEvents() {
+    const current = this.turn('externalEvents');
+    try {
+      const externalEvents = await retrieveExternalEvents(this.weeks);
+      if (current()) this.setState({ externalEvents }, () => this.month.current?.scrollToDate(this.state.selectedDate));
+    } catch (failure) {
+      error('CalendarView.loadExternalEvents', failure);
+    }
+    return true;
+  }
+
+  handleOnRefresh = () => {
+    this.setState({ refreshing: true });
+    this.loadData({ quiet: true, again: true });
+  };
+
+  private reload = () => {
+    this.data?.forget();
+    this.loadData({ quiet: true });
+  };
+
+  /** Hours change while another screen lies above this one: they are read once people come back. */
+  handleOnScheduleChanged = () => {
+    if (this.props.navigation.isFocused()) this.reload();
+    else this.isStale = true;
+  };
+
+  private handleOnFocus = () => {
+    if (this.isStale) this.reload();
+    else if (this.state.viewType === EXTERNAL) this.loadExternalEvents();
+    this.isStale = false;
+  };
+
+  handleLoadProfessionals = async () => {
+    await application().loadBusinessMemberDetails(true);
+    this.handleOnScheduleChanged();
+    this.forceUpdate();
+  };
+
+  handleCanAddService = async () => {
+    const preference = await DatabaseManager.getInstance().getPreference(
+      ApplicationPreference.PROFESSIONAL_CAN_ADD_SERVICE,
+    );
+    this.setState({ canAddService: preference === 'true' });
+  };
+
+  /** Another business has another calendar; what somebody may see can change too. */
+  private handleOnUserLoad = () => {
+    const businessId = application().getBusiness()?.id;
+    const { summaryAccount } = this.state;
+    const isLost = summaryAccount !== null && !(summaryAccount instanceof User) && !canViewBusiness();
+    if (businessId !== this.businessId || isLost || !summaryAccount) this.handleOnAccount(firstAccount());
+    this.businessId = businessId;
+  };
+
+  // Changes from elsewhere -------------------------------------------------------------------------------------------------
+
+  handleOnServiceChange = (service: Service) => this.mergeServices([service]);
+
+  handleOnOrderChange = ({ services }: Order) => {
+    if (services?.length) this.mergeServices(services);
+  };
+
+  private mergeServices(changed: readonly Service[]) {
+    const { data } = this;
+    if (!data) return;
+    const { summary } = this.state;
+    if (summary)
+      this.setState({ summary: changed.filter(one => data.concerns(one)).reduce(replaceInSummary, summary) });
+    if (data.merge(changed)) this.forceUpdate(() => this.afterCalendarBuild());
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  handleOnPressService = (service: Service) => {
+    navigate(this.props.navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() });
+  };
+
+  handleOnPressOverlapGroup = (services: Service[]) => this.appointmentsSheet.current?.present(services);
+
+  handleOnPressMonthDayMore = (day: Date) => {
+    const services = this.layout.byDay.get(day.getTime());
+    if (services) this.appointmentsSheet.current?.present(services);
+  };
+
+  /** The row answers at once, and goes back if the server refuses. */
+  handleOnPressServiceDecision = (service: Service, accepted: boolean) => {
+    const decide = async () => {
+      const status = accepted ? ServiceStatus.SCHEDULED : ServiceStatus.CANCELED;
+      this.mergeServices([service.copyWith({ status })]);
+      try {
+        await decideService(service, accepted);
+      } catch (failure) {
+        error('CalendarView/handleOnPressServiceDecision', failure);
+        this.mergeServices([service]);
+        this.presentRefusal(failure);
+      }
+    };
+    this.dialogComponent.current?.present({
+      title: accepted ? texts.service_decision_positive : texts.service_decision_negative,
+      buttonPositiveTitle: accepted ? texts.service_accept : texts.service_decline,
+      buttonPositiveStyle: accepted ? this.theme.background_positive : this.theme.background_destructive,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: decide,
+    });
+  };
+
+  private presentRefusal(failure: unknown) {
+    this.dialogComponent.current?.present({ title: describeRefusal(failure) ?? connectionErrorTitle(failure) });
+  }
+
+  /** A finger has let go of it: nothing moves before people have seen to when, and to whom. */
+  handleOnMove = (service: Service, date: Date, column: GridColumn) => {
+    const professionalUserId = column.userId ?? service.professionalUserId;
+    const isOther = professionalUserId !== service.professionalUserId;
+    const professional = application()
+      .getProfessionalUsers()
+      .find(({ id }) => id === professionalUserId);
+    const day = dayDifference(date, service.reservationDate) ? `${localizedFormat(date, 'EEE d')}, ` : '';
+    const question = fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
+      name: service.getCustomerName() || service.getDisplayName(),
+      time: `${day}${formatDateHour(date)}`,
+      professional: professional?.getFullName() ?? '',
+    });
+    const hours = openHours(this.scheduleForColumn({ ...column, userId: professionalUserId }), startOfDay(date));
+    const isOpen = !hours || hours.some(({ start, end }) => start <= date && date < end);
+    this.dialogComponent.current?.present({
+      title: isOpen ? question : `${question} ${texts.calendar_move_closed}`,
+      buttonPositiveTitle: texts.calendar_move,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: async () => {
+        this.mergeServices([service.copyWith({ reservationDate: date, professionalUserId })]);
+        try {
+          await moveService(service, professionalUserId, date);
+          this.toastComponent.current?.present(texts.calendar_moved);
+        } catch (failure) {
+          error('CalendarView/handleOnMove', failure);
+          this.mergeServices([service]);
+          this.presentRefusal(failure);
+        }
+      },
+    });
+  };
+
+  handleOnPressViewType = (viewType: CalendarViewType) => {
+    application().setCalendarViewType(viewType);
+    this.setState({ viewType }, () => {
+      this.loadData({ quiet: viewType === EXTERNAL });
+      this.afterCalendarBuild(true);
+    });
+  };
+
+  handleDateOnchange = (date: Date) => {
+    const selectedDate = startOfDay(date);
+    if (+selectedDate === +this.state.selectedDate) return;
+    this.setState({ selectedDate }, () => {
+      this.loadData();
+      this.afterCalendarBuild(true);
+    });
+  };
+
+  private handleOnPressDay = (date: Date) => {
+    application().setCalendarViewType(TIMELINE);
+    this.setState({ viewType: TIMELINE, selectedDate: date }, () => {
+      this.loadData();
+      this.afterCalendarBuild(true);
+    });
+  };
+
+  handleOnAccount = (summaryAccount: Account | null) => {
+    if (sameAccount(summaryAccount, this.state.summaryAccount)) return;
+    this.data = summaryAccount && new CalendarData(summaryAccount);
+    this.setState({ summaryAccount, summary: null }, () => this.loadData());
+  };
+  handleOnPressSummaryAccount = () => this.accountSelector.current?.present();
+
+  handleOnPressSummaryPeriodChange = (summaryPeriod: PeriodSelection) =>
+    this.setState({ summaryPeriod }, () => this.loadData());
+  handleOnStatus = (selectedStatus: string | null) =>
+    this.setState({ selectedStatus }, () => this.loadData({ quiet: true }));
+
+  handleOnPressDayFocus = () => this.setState(({ dayExpanded }) => ({ dayExpanded: !dayExpanded }));
+  handleOnPressAddOrder = () => addAppointment(this.props.navigation, this.serviceTypeSelector.current);
+  openExternalEvent = (event: CalendarEventBlock) =>
+    navigate(this.props.navigation, Screens.CALENDAR_EVENT_CONVERT, { event } as never);
+
+  private get options(): Action[] {
+    const { navigation } = this.props;
+    const { summaryAccount: account } = this.state;
+    const isManager = hasManagerRights(application().resolveEntity()?.role);
+    const own = application().getUser();
+    const whose = account && (isManager || account.id === own?.id) ? account : own;
+    const today: Action = {
+      title: texts.calendar_today,
+      icon: 'calendar-today',
+      onPress: () => this.handleDateOnchange(new Date()),
+    };
+    if (!whose) return [today];
+    return [
+      today,
+      {
+        title: whose instanceof User ? texts.schedule_title : texts.schedule_title_business,
+        icon: 'clock-outline',
+        onPress: () => navigate(navigation, Screens.SCHEDULE, ownerParams(whose)),
+      },
+      {
+        title: texts.schedule_events,
+        icon: 'calendar-remove',
+        onPress: () =>
+          this.act('CalendarView/openScheduleAdjustments', () => openScheduleAdjustments(navigation, whose)),
+      },
+    ];
+  }
+
+  // Layout ---------------------------------------------------------------------------------------------------------------
+
+  private get weeks() {
+    return getMonthGridWeeks(this.state.selectedDate, application().isInitialMonday());
+  }
+
+  isBusinessDayView() {
+    const { summaryAccount } = this.state;
+    return (
+      summaryAccount !== null && !(summaryAccount instanceof User) && application().getProfessionalUsers().length > 1
+    );
+  }
+
+  /** One professional's day is a list where the hours would be too narrow a column. */
+  private isDayList() {
+    return this.state.viewType === TIMELINE && !this.wide && !this.isBusinessDayView();
+  }
+
+  private buildColumns(services: readonly Service[]): TitledColumn[] {
+    const { viewType, selectedDate, now } = this.state;
+    if (viewType === BUSY) {
+      const { startDate, endDate } = getDateWeekBoundaries(selectedDate, application().isInitialMonday());
+      return getDatesInBoundary(startDate, endDate).map(date => ({
+        key: `${date.getTime()}`,
+        date,
+        userId: null,
+        title: (
+          <ColumnTitle
+            title={capitalize(localizedFormat(date, 'EEE d')) ?? ''}
+            selected={dayDifference(date, now) === 0}
+            onPress={() => this.handleOnPressDay(date)}
+            testID="calendar-view-day-title"
+          />
+        ),
+      }));
+    }
+    if (!this.isBusinessDayView()) return [{ key: 'day', date: selectedDate, userId: null }];
+    const users = application().getProfessionalUsers();
+    const columns: TitledColumn[] = users.map(user => ({
+      key: `${user.id}`,
+      date: selectedDate,
+      userId: user.id,
+      title: <ColumnTitle title={user.firstName ?? user.getFullName()} user={user} />,
+    }));
+    const known = new Set(users.map(({ id }) => id));
+    const hasOthers = services.some(
+      ({ professionalUserId, reservationDate }) =>
+        !known.has(professionalUserId) && dayDifference(reservationDate, selectedDate) === 0,
+    );
+    if (hasOthers)
+      columns.push({
+        key: 'others',
+        date: selectedDate,
+        userId: null,
+        title: <ColumnTitle title={texts.calendar_others} />,
+      });
+    return columns;
+  }
+
+  private get layout(): Drawn {
+    const { viewType, selectedDate, now, summaryAccount } = this.state;
+    const held = this.data?.services ?? [];
+    const key = [held, viewType, +selectedDate, +startOfDay(now), summaryAccount, this.context];
+    const { drawn } = this;
+    if (drawn && key.every((one, place) => one === drawn.key[place])) return drawn;
+    // Whoever has canceled leaves her time to others.
+    const services = held.filter(({ status }) => status !== ServiceStatus.CANCELED);
+    const byDay = new Map<number, Service[]>();
+    for (const service of services) {
+      const day = service.reservationDate && startOfDay(service.startAt ?? service.reservationDate).getTime();
+      if (day) byDay.set(day, [...(byDay.get(day) ?? []), service]);
+    }
+    for (const day of byDay.values()) day.sort(byTime);
+    return (this.drawn = { key, services, columns: this.buildColumns(services), byDay });
+  }
+
+  scheduleForColumn = ({ userId }: GridColumn) =>
+    (userId !== null && this.data?.memberSchedulesByUser.get(userId)) || this.data?.schedule || null;
+
+  // The highlighted appointment ----------------------------------------------------------------------------------------------
+
+  /** All that the view shows, in the order of time. */
+  getSelectedDateAppointments(): Service[] {
+    const { viewType, selectedDate } = this.state;
+    const { byDay } = this.layout;
+    const days =
+      viewType === MONTH
+        ? this.weeks.flat()
+        : viewType === BUSY
+          ? this.layout.columns.map(({ date }) => date)
+          : viewType === TIMELINE
+            ? [selectedDate]
+            : [];
+    return days.flatMap(day => byDay.get(day.getTime()) ?? []);
+  }
+
+  /** Keeps the highlight on its appointment. A new period begins with who comes next. */
+  private afterCalendarBuild = (isNew = false) => {
+    const appointments = this.getSelectedDateAppointments();
+    const { selectedDate, highlightedServiceId } = this.state;
+    const known = appointments.findIndex(({ id }) => id === highlightedServiceId);
+    if (!isNew && known >= 0) {
+      if (known !== this.state.selectedAppointmentIndex) this.setState({ selectedAppointmentIndex: known });
+      return;
+    }
+    const now = new Date();
+    const since = dayDifference(selectedDate, now) === 0 ? now : selectedDate;
+    const next = appointments.findIndex(service => (service.getProjectedEndDate() ?? since) > since);
+    const index = Math.max(0, next);
+    const id = appointments[index]?.id ?? null;
+    this.setState({ selectedAppointmentIndex: index, highlightedServiceId: id }, () => {
+      if (isNew) this.showHighlighted(false);
+    });
+  };
+
+  /** Without appointments a day is shown from where it opens. */
+  private showHighlighted = (animated: boolean) => {
+    const { highlightedServiceId: id, selectedDate, viewType } = this.state;
+    const service = this.getSelectedDateAppointments().find(one => one.id === id);
+    this.list.current?.scrollToService(id, animated);
+    this.month.current?.scrollToDate(service?.reservationDate ?? selectedDate, animated);
+    if (service) this.grid.current?.scrollToService(id, animated);
+    else {
+      const opens = openHours(this.data?.schedule ?? null, selectedDate)?.[0]?.start;
+      this.grid.current?.scrollToMinute(opens ? opens.getHours() * 60 : MORNING);
+      if (viewType === BUSY) this.grid.current?.scrollToColumn(`${selectedDate.getTime()}`, animated);
+    }
+    if (animated) this.later(300, () => this.shake.start());
+  };
+  private handleOnReady = () => this.showHighlighted(false);
+
+  handleOnPressNextAppointment = () => {
+    const appointments = this.getSelectedDateAppointments();
+    if (!appointments.length) return;
+    const selectedAppointmentIndex = (this.state.selectedAppointmentIndex + 1) % appointments.length;
+    const highlightedServiceId = appointments[selectedAppointmentIndex].id;
+    this.setState({ selectedAppointmentIndex, highlightedServiceId }, () => this.showHighlighted(true));
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  renderRightButton = () => {
+    const { navigation, route } = this.props;
+    const isAtTill = application().getApplicationFocus() === ApplicationFocus.POS;
+    const hasMessages = canOpen(Screens.MESSAGES_MANAGER) && (!isAtTill || route.params?.flow === 'view');
+    return (
+      <>
+        {hasMessages && (
+          <IconButton
+            icon="message-text-outline"
+            label={texts.calendar_messages}
+            onPress={() => navigate(navigation, Screens.MESSAGES_MANAGER)}
+            testID="calendar-view-control-4"
+          />
+        )}
+        <CalendarViewTypeInlineButtonComponent
+          viewType={this.state.viewType}
+          showExternal={canOpen(Screens.CALENDAR_EVENT_CONVERT)}
+          onPress={this.handleOnPressViewType}
+          testIDPrefix="calendar-view-view-type"
+        />
+        <IconButton
+          icon="dots-horizontal"
+          label={texts.word_actions}
+          onPress={() => this.optionsSheet.current?.present({ actions: this.options })}
+          testID="calendar-view-control-5"
+        />
+      </>
+    );
+  };
+
+  private hasSummaryAccountSelector() {
+    return canViewBusiness() && application().getProfessionalUsers().length > 1;
+  }
+
+  renderSummarySelectors() {
+    const { viewType, dayExpanded, summaryAccount, summaryPeriod, selectedDate } = this.state;
+    if (dayExpanded && viewType !== SUMMARY && viewType !== EXTERNAL) return null;
+    const mode = viewType === BUSY ? 'week' : viewType === TIMELINE ? 'day' : 'month';
+    return (
+      <View style={this.styles.selectors}>
+        {this.hasSummaryAccountSelector() &&
+          summaryAccount &&
+          (this.wide ? (
+            <AccountCardComponent
+              account={summaryAccount}
+              onPress={this.handleOnPressSummaryAccount}
+              style={this.styles.account_wide}
+              testID="calendar-view-summary-account"
+            />
+          ) : (
+            <Touchable
+              style={this.styles.account}
+              accessibilityLabel={texts.calendar_whose}
+              onPress={this.handleOnPressSummaryAccount}
+              testID="calendar-view-summary-account"
+            >
+              <AvatarComponent
+                size={36}
+                source={summaryAccount.getImage()}
+                initials={summaryAccount.getInitials() ?? undefined}
+              />
+              <Icon name="menu-swap" size={18} color={this.colors.iconMuted} />
+            </Touchable>
+          ))}
+        {viewType === SUMMARY ? (
+          <OperationsPeriodSelectorComponent
+            selection={summaryPeriod}
+            onChange={this.handleOnPressSummaryPeriodChange}
+            style={this.styles.period}
+            testIDPrefix="calendar-view-summary-period-change"
+          />
+        ) : (
+          <CalendarPeriodSelectorComponent
+            mode={mode}
+            date={selectedDate}
+            onChange={this.handleDateOnchange}
+            style={this.styles.period}
+            testIDPrefix="calendar-view-calendar-period-change"
+          />
+        )}
+      </View>
+    );
+  }
+
+  renderButtonAdd() {
+    const { viewType, canAddService, dayExpanded, selectedAppointmentIndex } = this.state;
+    const isGrid = viewType !== SUMMARY && viewType !== EXTERNAL;
+    const canAdd = canAddService && canOpen(Screens.SERVICE_WHEN);
+    if (viewType === EXTERNAL || (!isGrid && !canAdd)) return null;
+    const total = isGrid ? this.getSelectedDateAppointments().length : 0;
+    return (
+      <View style={this.styles.bar}>
+        {canAdd && (
+          <Touchable
+            style={this.styles.add}
+            activeOpacity={0.8}
+            onPress={this.handleOnPressAddOrder}
+            testID="calendar-view-add-order"
+          >
+            <Icon name="plus" color={this.colors.textOnDark} />
+            <Text style={this.styles.add_text} numberOfLines={1}>
+              {texts.calendar_add_appointment}
+            </Text>
+          </Touchable>
+        )}
+        {total > 0 && (
+          <Touchable
+            style={this.styles.next}
+            activeOpacity={0.8}
+            accessibilityHint={texts.calendar_next_appointment}
+            onPress={this.handleOnPressNextAppointment}
+            testID="calendar-view-next-appointment"
+          >
+            <Text style={this.styles.next_text} numberOfLines={1}>
+              {fillText(texts.calendar_appointment_of, { index: selectedAppointmentIndex + 1, total })}
+            </Text>
+            <Icon name="chevron-down" size={20} color={this.colors.secondaryAccent} />
+          </Touchable>
+        )}
+        {isGrid && (
+          <IconButton
+            icon={dayExpanded ? 'fullscreen-exit' : 'fullscreen'}
+            label={dayExpanded ? texts.calendar_focus_end : texts.calendar_focus}
+            accent
+            onPress={this.handleOnPressDayFocus}
+            testID="calendar-view-day-focus"
+          />
+        )}
+      </View>
+    );
+  }
+
+  renderCalendar() {
+    const { viewType, selectedDate, summary, selectedStatus, refreshing, highlightedServiceId, now } = this.state;
+    const common = { refreshing, onRefresh: this.handleOnRefresh, onPress: this.handleOnPressService };
+    if (viewType === SUMMARY)
+      return (
+        summary && (
+          <SummaryList
+            {...common}
+            services={summary.services}
+            counts={summary.counts}
+            status={selectedStatus}
+            isTeam={this.isBusinessDayView()}
+            onChangeStatus={this.handleOnStatus}
+          />
+        )
+      );
+    if (!this.data?.schedule) return null;
+    const { services, columns, byDay } = this.layout;
+    const highlight = { highlightedId: highlightedServiceId, now };
+    if (viewType === MONTH || viewType === EXTERNAL)
+      return (
+        <MonthGrid
+          key={viewType}
+          ref={this.month}
+          {...common}
+          {...highlight}
+          shake={this.shake}
+          month={new Date(selectedDate.getFullYear(), selectedDate.getMonth(), 1)}
+          weeks={this.weeks}
+          entriesOf={day =>
+            viewType === MONTH
+              ? byDay.get(day.getTime())
+              : this.state.externalEvents.filter(({ startAt }) => dayDifference(startAt, day) === 0)
+          }
+          onReady={this.handleOnReady}
+          onPressExternal={this.openExternalEvent}
+          onPressMore={this.handleOnPressMonthDayMore}
+        />
+      );
+    if (application().hasAppointmentDelay()) calculateDelays(services, now);
+    if (this.isDayList())
+      return (
+        <DayList
+          ref={this.list}
+          {...common}
+          {...highlight}
+          services={services}
+          date={selectedDate}
+          schedule={this.data.schedule}
+          onPressDecision={this.handleOnPressServiceDecision}
+        />
+      );
+    return (
+      <HourGrid
+        key={viewType}
+        ref={this.grid}
+        {...common}
+        {...highlight}
+        shake={this.shake}
+        services={services}
+        columns={columns}
+        smallestColumn={this.wide ? 100 : 130}
+        scheduleOf={this.scheduleForColumn}
+        schedulesKey={this.data.memberSchedulesByUser}
+        onPressGroup={this.handleOnPressOverlapGroup}
+        onMove={this.handleOnMove}
+        onReady={this.handleOnReady}
+        testID="calendar-view-grid"
+      />
+    );
+  }
+
+  renderMissing() {
+    return (
+      <InfoCardComponent
+        icon="cloud-off-outline"
+        title={texts.calendar_not_loaded}
+        buttonTitle={texts.word_retry}
+        onPress={() => this.loadData()}
+        buttonTestID="calendar-view-retry"
+      />
+    );
+  }
+
+  override render() {
+    const { missing } = this.state;
+    return this.frame(
+      {
+        title: texts.calendar_title,
+        rightButton: this.renderRightButton,
+        testIDPrefix: 'calendar-view',
+      },
+      <>
+        {this.renderSummarySelectors()}
+        <View style={this.theme.flex_1}>{missing ? this.renderMissing() : this.renderCalendar()}</View>
+        {this.renderButtonAdd()}
+        <LoggedAccountSelectorComponent
+          ref={this.accountSelector}
+          title={texts.calendar_whose}
+          showProfessionals
+          onPressUser={this.handleOnAccount}
+          onPressBusiness={this.handleOnAccount}
+        />
+        <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />
+        <AppointmentsSheet ref={this.appointmentsSheet} onPress={this.handleOnPressService} />
+        <ActionSheet ref={this.optionsSheet} testID="calendar-view-options" />
+      </>,
+      LoadingStatus.LOADING,
+    );
+  }
+}
+
+const byTime = (one: Service, other: Service) =>
+  Number(one.getProjectedStartDate()) - Number(other.getProjectedStartDate()) || Number(one.id) - Number(other.id);
+
+export default withAppearance(CalendarView, styles);

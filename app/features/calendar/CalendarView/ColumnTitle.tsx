@@ -1,0 +1,45 @@
+import { Text, View } from 'react-native';
+import type { Palette } from '@/foundation/palette';
+import type { User } from '@/models/accounts/User';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import AvatarComponent from '@/ui/parts/AvatarComponent';
+
+interface ColumnTitleProps {
+  title: string;
+  /** The professional whose column it is. */
+  user?: User;
+  selected?: boolean;
+  onPress?: () => void;
+  testID?: string;
+}
+
+const styles = (colors: Palette) => ({
+  container: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, padding: 4 },
+  text: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryText },
+  selected: { fontFamily: FontFamily.bold, color: colors.secondaryAccent },
+});
+
+/** Heads a column of the calendar: a day, or a professional. */
+class ColumnTitle extends BasePureComponent<ColumnTitleProps> {
+  override render() {
+    const { title, user, selected, onPress, testID } = this.props;
+    const content = (
+      <>
+        {user && <AvatarComponent size={28} source={user.getImage()} initials={user.getInitials()} />}
+        <Text style={[this.styles.text, selected && this.styles.selected]} numberOfLines={1}>
+          {title}
+        </Text>
+      </>
+    );
+    if (!onPress) return <View style={this.styles.container}>{content}</View>;
+    return (
+      <Touchable style={this.styles.container} aria-pressed={selected} onPress={onPress} testID={testID}>
+        {content}
+      </Touchable>
+    );
+  }
+}
+
+export default withAppearance(ColumnTitle, styles);

@@ -1,0 +1,14 @@
+import { Animated, Platform } from 'react-native';
+
+/** Draws the eye to the card that was just brought into sight. */
+export class Shake {
+  readonly offset = new Animated.Value(0);
+
+  start() {
+    this.offset.setValue(0);
+    const steps = [8, -8, 6, 0].map(toValue =>
+      Animated.timing(this.offset, { toValue, duration: 50, useNativeDriver: Platform.OS !== 'web' }),
+    );
+    Animated.sequence(steps).start();
+  }
+}
