@@ -11,6 +11,7 @@ import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
+import { schedules } from './features/schedules/feature';
 import { settings } from './features/settings/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
@@ -35,6 +36,7 @@ export const features = {
   printing,
   refunds,
   scanning,
+  schedules,
   settings,
   tags,
   taxes,

@@ -1,0 +1,72 @@
+import { getDateFromDateAndString } from '@/foundation/format/dateFields';
+import { endOfDay, formatDate24Hour, startOfDay } from '@/foundation/format/dates';
+import { textsOf } from '@/foundation/texts/Localization';
+import { schedule } from '@/foundation/texts/schedule';
+import { type ScheduleAdjustment, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
+
+const texts = textsOf(schedule);
+
+const { DAILY, WEEKLY, MONTHLY, YEARLY, NONE } = ScheduleFrequency;
+export const frequencies = () => [
+  { value: DAILY, title: texts.schedule_daily },
+  { value: WEEKLY, title: texts.schedule_weekly },
+  { value: MONTHLY, title: texts.schedule_monthly },
+  { value: YEARLY, title: texts.schedule_yearly },
+];
+export const frequencyText = (frequency: ScheduleFrequency | null) =>
+  frequencies().find(({ value }) => value === frequency)?.title ?? '';
+
+type Dated = Pick<ScheduleAdjustment, 'startAt' | 'endAt'>;
+const isMidnight = (date: Date) => +date === +startOfDay(date);
+
+/** The first and the last day of a holiday; null for hours of one day. */
+export function wholeDaysOf({ startAt, endAt }: Dated) {
+  if (!startAt || !endAt || !isMidnight(startAt) || !isMidnight(endAt) || endAt <= startAt) return null;
+  return { first: startAt, last: startOfDay(endAt, -1) };
+}
+
+/** An adjustment as people write it down. */
+export interface AdjustmentForm {
+  date: Date | null;
+  wholeDays: boolean;
+  /** Of whole days that happen once. */
+  lastDate: Date | null;
+  startHour: string;
+  endHour: string;
+  allowFrequency: boolean;
+  frequency: ScheduleFrequency | null;
+  /** It never ends. */
+  allowFinalization: boolean;
+  finalizationDate: Date | null;
+}
+
+export function readAdjustment(adjustment: ScheduleAdjustment): AdjustmentForm {
+  const { startAt, endAt, finalizeAt, frequency } = adjustment;
+  const days = wholeDaysOf(adjustment);
+  const isNew = adjustment.id === null;
+  return {
+    date: startAt && startOfDay(startAt),
+    wholeDays: days !== null,
+    lastDate: days?.last ?? (startAt && startOfDay(startAt)),
+    startHour: days ? '09:00' : formatDate24Hour(startAt),
+    endHour: days ? '18:00' : formatDate24Hour(endAt),
+    allowFrequency: adjustment.isRepeated(),
+    frequency: adjustment.isRepeated() ? frequency : null,
+    // What begins with an end of today would never come again.
+    allowFinalization: isNew || !finalizeAt,
+    finalizationDate: isNew ? null : finalizeAt,
+  };
+}
+
+/** The same as the server keeps it. Whole days reach to the midnight after the last one. */
+export function writeAdjustment(form: AdjustmentForm) {
+  const { date, wholeDays, lastDate, startHour, endHour, allowFrequency, frequency } = form;
+  const day = date ?? startOfDay(new Date());
+  const last = !allowFrequency && lastDate && lastDate > day ? lastDate : day;
+  return {
+    startAt: wholeDays ? startOfDay(day) : getDateFromDateAndString(day, startHour),
+    endAt: wholeDays ? startOfDay(last, 1) : getDateFromDateAndString(day, endHour),
+    frequency: allowFrequency ? (frequency ?? NONE) : NONE,
+    finalizeAt: form.allowFinalization || !form.finalizationDate ? null : endOfDay(form.finalizationDate),
+  };
+}
