@@ -6,10 +6,7 @@ import { launcherSections, type ShownApp } from '@/features/home/launcher/launch
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import type { ClockingFrom } from '@/features/shifts/clock';
 import OperationShiftStatusComponent from '@/features/shifts/OperationShiftStatusComponent';
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { home } from '@/foundation/texts/home';
 import { textsOf } from '@/foundation/texts/Localization';
 import { operation } from '@/foundation/texts/operation';
@@ -19,6 +16,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { readCanAddOrder } from '@/shell/session/canAddOrder';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
@@ -27,7 +25,6 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { KioskSystemLockHook } from '@/ui/sheets/KioskSystemLockHook';
 
 const texts = textsOf(operation, home);
-const { PROFESSIONAL_CAN_ADD_ORDER, PROFESSIONAL_CAN_ADD_SERVICE } = ApplicationPreference;
 
 interface State {
   launcherQuery: string;
@@ -45,14 +42,7 @@ class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
     this.releases.add(this.props.navigation.addListener('focus', this.resolveCanAddOrder));
   }
 
-  /** As the first screen of the back office has found. A device that never showed it lets people try. */
-  private resolveCanAddOrder = async () => {
-    const store = DatabaseManager.getInstance();
-    const known = await Promise.all(
-      [PROFESSIONAL_CAN_ADD_ORDER, PROFESSIONAL_CAN_ADD_SERVICE].map(id => store.getPreference(id)),
-    );
-    this.setState({ canAddOrder: known.includes(DeveloperConstants.BOOLEAN_TRUE) || known.every(one => !one) });
-  };
+  private resolveCanAddOrder = async () => this.setState({ canAddOrder: await readCanAddOrder() });
 
   handleTilePress = ({ action, screen, params }: ShownApp) =>
     action === 'place_order' ? this.handleOnPressAddMenu() : navigate(this.props.navigation, screen, params as never);

@@ -5,10 +5,12 @@ import { orderRecords } from '@/foundation/texts/orderRecords';
 import type { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import FactRow from '@/ui/lists/FactRow';
+import NoteComponent from '@/ui/parts/NoteComponent';
 import Section from '@/ui/parts/Section';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
-import OrderServiceCard from './sections/OrderServiceCard';
-import { ItemsSection, NotesSection } from './sections/orderSections';
+import { countProducts, countServices } from './countLines';
+import OrderProductMiniComponent from './OrderProductMiniComponent';
+import OrderServiceMiniComponent from './OrderServiceMiniComponent';
 
 const texts = textsOf(orderRecords);
 
@@ -19,18 +21,36 @@ class OrderMiniSelectorComponent extends SheetComponent<{ testID?: string }, Ord
   }
 
   protected override content(order: Order) {
+    const { services, products, notes, currency, total } = order;
     return (
       <ScrollView contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}>
-        <ItemsSection
-          order={order}
-          renderService={service => (
-            <OrderServiceCard key={service.id ?? service.reference} service={service} requestUser={order.requestUser} />
-          )}
-        />
-        <NotesSection order={order} />
-        {order.total !== null && (
+        {!!services?.length && (
+          <Section title={countServices(order)}>
+            {services.map(service => (
+              <OrderServiceMiniComponent key={service.id ?? service.reference} service={service} smallSeparator />
+            ))}
+          </Section>
+        )}
+        {!!products?.length && (
+          <Section title={countProducts(order)}>
+            {products.map(line => (
+              <OrderProductMiniComponent
+                key={line.id ?? line.orderReference}
+                product={line}
+                currency={currency}
+                smallSeparator
+              />
+            ))}
+          </Section>
+        )}
+        {!!notes?.trim() && (
+          <Section>
+            <NoteComponent note={notes} />
+          </Section>
+        )}
+        {total !== null && (
           <Section title={texts.word_total}>
-            <FactRow label={texts.word_total} value={formatAmount(order.currency, order.total)} strong />
+            <FactRow label={texts.word_total} value={formatAmount(currency, total)} strong />
           </Section>
         )}
       </ScrollView>

@@ -21,6 +21,8 @@ interface OrderProductProps {
   currency: Currency | null;
   /** For this line alone. */
   discounts?: readonly Discount[];
+  /** What was chosen is in the price of the line. */
+  hidesModifierPrices?: boolean;
   /** Stands at the end, as a menu. */
   children?: ReactNode;
   testID?: string;
@@ -51,7 +53,7 @@ const styles = (colors: Palette) => ({
 /** One line of a saved order: how many of what, with its choices, its note and what was taken off. */
 class OrderProductSimpleComponent extends BasePureComponent<OrderProductProps> {
   override render() {
-    const { line, currency, discounts = [], children, testID } = this.props;
+    const { line, currency, discounts = [], hidesModifierPrices, children, testID } = this.props;
     const { quantity = 1, resourceUrl, duration, notes, modifiersDetails } = line;
     const lite = isLiteFocus();
     return (
@@ -81,6 +83,7 @@ class OrderProductSimpleComponent extends BasePureComponent<OrderProductProps> {
               key={`${modifier.itemModifierGroupId} ${modifier.itemModifierId} ${modifier.name}`}
               modifier={modifier}
               currency={currency}
+              hideAmount={hidesModifierPrices}
             />
           ))}
           {!!notes?.trim() && <OrderItemNoteRowComponent note={notes} />}

@@ -1,16 +1,45 @@
 import { getOrderTypeAttributes, getOrderTypeFilterAttributes } from '@/foundation/captions/orderAttributes';
+import { EventType } from '@/foundation/EventManager';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { OrderType } from '@/models/orders/values';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { readCanAddOrder } from '@/shell/session/canAddOrder';
+import type { Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import IconButton from '@/ui/controls/IconButton';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import { OrderBoard } from './OrderBoard';
 import PendingOrders from './PendingOrders';
 
+const texts = textsOf(orderRecords);
+
 /** The orders of a working day: what waits for an answer first, then the newest. */
 class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
+  private canSell = true;
+
   about() {
     return this.aboutOrders('OrderTrayListView', 'order-tray');
   }
 
+  override componentDidMount() {
+    super.componentDidMount();
+    this.resolveCanSell();
+    this.listen(EventType.USER_PROFESSIONAL_CAN_ADD_SERVICE_CHANGED, this.resolveCanSell);
+  }
+
+  private resolveCanSell = async () => {
+    this.canSell = await readCanAddOrder();
+    this.forceUpdate();
+  };
+
+  protected override canAdd() {
+    return this.canSell;
+  }
   protected override hasWayBack() {
     return false;
   }
@@ -21,6 +50,51 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
     const { type } = this.state.filter;
     return type ? { type } : {};
   }
+
+  // Where else a day leads -----------------------------------------------------------------------------------------------
+
+  private getShortcuts(): (Action & { icon: string })[] {
+    const { navigation } = this.props;
+    const application = ApplicationManager.getInstance();
+    const focus = application.getApplicationFocus();
+    // A device that takes payments for others does nothing else.
+    if (focus === ApplicationFocus.PAYMENT) return [];
+    const isTill = focus === ApplicationFocus.POS || focus === ApplicationFocus.OPERATION;
+    const lead = (isMeant: boolean, screen: Screens, title: string, icon: string) =>
+      isMeant && canOpen(screen) ? [{ title, icon, onPress: () => navigate(navigation, screen) }] : [];
+    return [
+      ...lead(!isTill, Screens.MESSAGES_MANAGER, texts.order_tray_messages, 'message-text-outline'),
+      ...lead(
+        isTill && application.hasManagementMemberships(),
+        Screens.SUBSCRIPTION_SUBSCRIBER_LIST,
+        texts.order_tray_memberships,
+        'wallet-membership',
+      ),
+      ...lead(isTill, Screens.CASH_RECONCILIATION_SUMMARY, texts.order_tray_cash, 'cash-register'),
+    ];
+  }
+
+  /** Wide tills have them at hand, everybody else under the dots. */
+  protected override buttons() {
+    return (
+      this.wide &&
+      this.getShortcuts().map(({ title, icon, onPress }) => (
+        <IconButton key={icon} icon={icon} label={title} onPress={onPress} testID={`order-tray-${icon}`} />
+      ))
+    );
+  }
+
+  protected override menu() {
+    const all = {
+      title: texts.order_tray_all,
+      icon: 'history',
+      onPress: () => navigate(this.props.navigation, Screens.ORDER_LIST),
+    };
+    const isPaymentDevice = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.PAYMENT;
+    return isPaymentDevice ? [] : [...(this.wide ? [] : this.getShortcuts()), all];
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
 
   protected override filters() {
     const choices = Object.values(OrderType).map(value => ({ value, text: getOrderTypeAttributes(value).text }));

@@ -296,4 +296,13 @@ export const orderRecords = {
     ca: 'Vols rebutjar el justificant? La comanda es cancel·la.',
   },
   order_address_unknown: { es: 'Sin dirección', en: 'No address', zh: '没有地址', ca: 'Sense adreça' },
+  order_tray_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
+  order_tray_memberships: { es: 'Socios', en: 'Memberships', zh: '会员', ca: 'Socis' },
+  order_tray_cash: { es: 'Cuadre de caja', en: 'Count the cash', zh: '清点现金', ca: 'Quadre de caixa' },
+  order_tray_all: {
+    es: 'Todos los pedidos y su exportación',
+    en: 'All orders, to export them',
+    zh: '全部订单与导出',
+    ca: 'Totes les comandes, per exportar-les',
+  },
 } satisfies Texts;

@@ -56,6 +56,7 @@ export const payment = {
     ca: '%amount% que ja t’han donat no estan desats. Què en fas?',
   },
   payment_entered_save: { es: 'Guardar el cobro', en: 'Save the payment', zh: '保存收款', ca: 'Desar el cobrament' },
+  payment_order_lines: { es: 'Qué se cobra', en: 'What is paid for', zh: '查看商品', ca: 'Què es cobra' },
   payment_entered_return: {
     es: 'Devolverlos y salir',
     en: 'Give it back and leave',

@@ -136,18 +136,20 @@ class MapPicture extends BaseComponent<MapPictureProps, State> {
           style={{ position: 'absolute', left: drag.x, top: drag.y, width, height }}
           aria-hidden
         />
-        <Svg width={width} height={height}>
-          <Polyline
-            points={route
-              .map(place)
-              .map(({ x, y }) => `${x.toFixed(1)},${y.toFixed(1)}`)
-              .join(' ')}
-            fill="none"
-            stroke={this.colors.secondaryAccent}
-            strokeWidth={4}
-            strokeLinejoin="round"
-          />
-        </Svg>
+        <View>
+          <Svg width={width} height={height}>
+            <Polyline
+              points={route
+                .map(place)
+                .map(({ x, y }) => `${x.toFixed(1)},${y.toFixed(1)}`)
+                .join(' ')}
+              fill="none"
+              stroke={this.colors.secondaryAccent}
+              strokeWidth={4}
+              strokeLinejoin="round"
+            />
+          </Svg>
+        </View>
         {markers.map(({ key, label, size: side, round, content, ...point }) => {
           const { x, y } = place(point);
           const at = { left: x - side / 2, top: round ? y - side / 2 : y - side, width: side, height: side };

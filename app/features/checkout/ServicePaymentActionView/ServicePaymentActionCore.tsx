@@ -2,6 +2,7 @@ import { StackActions } from '@react-navigation/native';
 import React from 'react';
 import { Dimensions, ScrollView, View } from 'react-native';
 import ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
+import OrderMiniSelectorComponent from '@/features/orders/OrderMiniSelectorComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -25,10 +26,9 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
-import { Touchable } from '@/ui/controls/Touchable';
+import IconButton from '@/ui/controls/IconButton';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
-import { Icon } from '@/ui/parts/Icon';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import AddPaymentSelectorComponent from '../AddPaymentSelectorComponent/AddPaymentSelectorComponent';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
@@ -71,6 +71,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   readonly recovery = new PaymentRecovery(this);
   private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
+  private preview = React.createRef<InstanceType<typeof OrderMiniSelectorComponent>>();
   private receiptSheet = React.createRef<InstanceType<typeof ReceiptCustomerSelectorComponent>>();
   private instantPaymentExecuted = false;
   private isSheetAtWork = false;
@@ -228,15 +229,31 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   // What is seen -------------------------------------------------------------------------------------------------------
 
-  private renderEdit = () => (
-    <Touchable
-      style={this.theme.menu_header_button}
-      onPress={this.handleOnPressEditOrder}
-      accessibilityLabel={texts.word_edit}
-      testID="service-payment-action-edit"
-    >
-      <Icon name="pencil-outline" color={this.colors.iconPrimary} />
-    </Touchable>
+  /** Of an order that several pay for, what this one pays for. */
+  handleOnPressOrderDetail = () => {
+    const { order, bill } = this.totals;
+    this.preview.current?.present(bill ? Order.loadFromPaymentBill(order, bill) : order);
+  };
+
+  private renderButtons = () => (
+    <>
+      {!ApplicationManager.getInstance().isTabletHorizontal() && (
+        <IconButton
+          icon="receipt-text-outline"
+          label={texts.payment_order_lines}
+          onPress={this.handleOnPressOrderDetail}
+          testID="service-payment-action-order"
+        />
+      )}
+      {this.canEdit() && (
+        <IconButton
+          icon="pencil-outline"
+          label={texts.word_edit}
+          onPress={this.handleOnPressEditOrder}
+          testID="service-payment-action-edit"
+        />
+      )}
+    </>
   );
 
   /** Money that lies on the counter would be forgotten. */
@@ -313,10 +330,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         title,
         back: true,
         backTestID: 'service-payment-action-back',
-        rightButton: this.canEdit() ? this.renderEdit : undefined,
+        rightButton: this.renderButtons,
       },
       <View style={this.styles.columns}>
         <ReceiptCustomerSelectorComponent ref={this.receiptSheet} />
+        <OrderMiniSelectorComponent ref={this.preview} />
         <ActionResultComponent
           ref={this.actionResult}
           timeout={RESULT_MS}
