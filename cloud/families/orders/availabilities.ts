@@ -1,6 +1,7 @@
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
-import { quartersOf } from './booking';
+import type { OwnerPath } from '../../rest/records';
+import { eventsOf, quartersOf } from './booking';
 import { bookingsOf, overlaps, type Slot, slotOf } from './schedule';
 
 /** Nobody books further ahead. */
@@ -13,12 +14,13 @@ export function availabilities({ records, body }: Call) {
   if (!(length >= 0 && length <= LONGEST_MS)) throw new Refusal(400, 'request/period', 'This period cannot be read');
   const [userId, businessId] = [Number(body.userId), Number(body.businessId)];
   const skipped: number[] = (body.skipOrderIds ?? []).map(Number);
-  const reservations = bookingsOf(records, userId)
+  const owner: OwnerPath = businessId ? `businesses/${businessId}` : `users/${userId}`;
+  const booked = bookingsOf(records, userId)
     .filter(({ orderId }) => !skipped.includes(orderId))
-    .flatMap(service => slotOf(service) ?? [])
-    .filter(slot => overlaps(asked, slot));
+    .flatMap(service => slotOf(service) ?? []);
+  const events = eventsOf(records, owner, userId, Number(body.skipCalendarEventId));
   return {
-    availabilities: quartersOf(records, businessId ? `businesses/${businessId}` : `users/${userId}`, userId, asked),
-    reservations,
+    availabilities: quartersOf(records, owner, userId, asked),
+    reservations: [...booked, ...events].filter(slot => overlaps(asked, slot)),
   };
 }

@@ -91,6 +91,22 @@ test('customers book and move their appointments within the working hours only',
   expect(await step(guest, service, 'started')).toMatchObject({ status: 403 });
 });
 
+test('what stands in a calendar of her own is taken, for as long as the shop wants that', async () => {
+  const { records, owner, cafe } = rest;
+  const at = nextDay();
+  const event = { professionalUserId: aisha.id, startAt: later(at, 0), endAt: later(at, 60) };
+  const { id } = records.insert('calendar-events', `users/${aisha.id}`, event);
+  const taken = async (more: object = {}) => {
+    const asked = { userId: aisha.id, businessId: cafe.id, startAt: later(at, -60), endAt: later(at, 120), ...more };
+    return (await rest.ask(guest, 'POST', 'v1/availabilities', asked)).reservations;
+  };
+  expect(await taken()).toEqual([{ startAt: event.startAt, endAt: event.endAt }]);
+  expect(await tryToBook(guest, visit(aisha, at))).toMatchObject({ status: 409 });
+  expect(await taken({ skipCalendarEventId: id })).toEqual([]);
+  records.update(records.list('entity-options', owner)[0], { externalCalendarBlocksSchedule: false });
+  expect(await taken()).toEqual([]);
+});
+
 test('each side rates a finished appointment once', async () => {
   const saved = await book(guest, visit(aisha, nextDay()));
   const [service] = saved.services;

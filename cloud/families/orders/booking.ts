@@ -36,6 +36,15 @@ export function quartersOf(records: Records, owner: OwnerPath, userId: number, a
   return workingQuarters(schedule, records.list('schedule-adjustments', owner, { scheduleId: schedule.id }), asked);
 }
 
+/** What somebody has written into a calendar of her own, unless the account does not care. */
+export function eventsOf(records: Records, owner: OwnerPath, professionalUserId: number, skippedId?: number): Slot[] {
+  if (records.list('entity-options', owner)[0]?.externalCalendarBlocksSchedule === false) return [];
+  return records
+    .list('calendar-events', null, { professionalUserId })
+    .filter(({ id, serviceId }) => !serviceId && id !== skippedId)
+    .map(({ startAt, endAt }) => ({ startAt: new Date(startAt), endAt: new Date(endAt) }));
+}
+
 const moment = (date: unknown) => (date ? new Date(date as string).getTime() : null);
 
 /** What is added to a visit may run into the next one; only another time or professional is a booking. */
@@ -69,12 +78,16 @@ export function requireBookable(call: Call, who: Who, service: Fields, known: Ro
   });
   if (isTaken) throw taken('The professional is booked at that time');
   // The team may stay longer for somebody; customers cannot ask for that.
-  const needed = Math.max(1, Math.ceil((slot.endAt.getTime() - slot.startAt.getTime()) / QUARTER));
-  const isOffered = () =>
-    slot.startAt.getTime() > Date.now() &&
-    quartersOf(records, who.owner, professionalUserId, {
-      startAt: slot.startAt,
-      endAt: new Date(slot.startAt.getTime() + needed * QUARTER),
-    }).length === needed;
-  if (!who.byStaff && !isOffered()) throw taken('The professional does not work at that time');
+  if (!who.byStaff && !isOffered(records, who.owner, professionalUserId, slot))
+    throw taken('The professional does not work at that time');
+}
+
+function isOffered(records: Records, owner: OwnerPath, userId: number, { startAt, endAt }: Slot): boolean {
+  const needed = Math.max(1, Math.ceil((endAt.getTime() - startAt.getTime()) / QUARTER));
+  const whole = { startAt, endAt: new Date(startAt.getTime() + needed * QUARTER) };
+  return (
+    startAt.getTime() > Date.now() &&
+    quartersOf(records, owner, userId, whole).length === needed &&
+    !eventsOf(records, owner, userId).some(event => overlaps(event, whole))
+  );
 }
