@@ -59,6 +59,18 @@ export const service = {
   service_driving: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_delayed: { es: 'Con retraso', en: 'Delayed', zh: '延迟', ca: 'Amb retard' },
   service_absent: { es: 'No se presentó', en: 'Did not show up', zh: '未到', ca: "No s'ha presentat" },
+  service_assign: {
+    es: 'Elegir profesional y hora',
+    en: 'Choose professional and time',
+    zh: '选择服务人员和时间',
+    ca: 'Tria professional i hora',
+  },
+  service_when_taken: {
+    es: 'Esa hora se acaba de ocupar. Elige otra.',
+    en: 'That time has just been taken. Choose another one.',
+    zh: '该时间刚刚被占用。请选择其他时间。',
+    ca: "Aquesta hora s'acaba d'ocupar. Tria'n una altra.",
+  },
   service_add_anyway: { es: 'Añadirlo', en: 'Add it anyway', zh: '仍要添加', ca: "Afegeix-l'hi" },
   service_additional_overlap: {
     es: 'Este servicio se alargaría hasta la próxima cita. ¿Añadirlo de todos modos?',

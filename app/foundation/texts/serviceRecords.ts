@@ -177,19 +177,7 @@ export const serviceRecords = {
     zh: '显示更多时间',
     ca: 'Mostra més hores',
   },
-  service_when_taken: {
-    es: 'Esa hora se acaba de ocupar. Elige otra.',
-    en: 'That time has just been taken. Choose another one.',
-    zh: '该时间刚刚被占用。请选择其他时间。',
-    ca: "Aquesta hora s'acaba d'ocupar. Tria'n una altra.",
-  },
   service_slot_taken: { es: 'ocupada', en: 'taken', zh: '已占用', ca: 'ocupada' },
-  service_assign: {
-    es: 'Elegir profesional y hora',
-    en: 'Choose professional and time',
-    zh: '选择服务人员和时间',
-    ca: 'Tria professional i hora',
-  },
   service_view_list: { es: 'Ver como lista', en: 'Show as a list', zh: '以列表显示', ca: 'Mostra com a llista' },
   service_view_grid: {
     es: 'Ver como cuadrícula',

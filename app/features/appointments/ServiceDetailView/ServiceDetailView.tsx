@@ -15,6 +15,7 @@ import { orderRecords } from '@/foundation/texts/orderRecords';
 import { serviceRecords } from '@/foundation/texts/serviceRecords';
 import { serviceSteps } from '@/foundation/texts/serviceSteps';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { User } from '@/models/accounts/User';
 import type { Item } from '@/models/catalog/Item';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { type Service, type ServiceSerialized, ServiceStatus } from '@/models/orders/Service';
@@ -33,6 +34,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import Section from '@/ui/parts/Section';
+import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
 import CustomerContact from './CustomerContact';
 import ManageGrid, { type ManageEntry } from './ManageGrid';
 import * as cards from './ServiceCards';
@@ -58,6 +60,7 @@ const me = () => application().getUser()?.id ?? null;
 /** One appointment, from the request to its payment. */
 class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extra> {
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
 
   about() {
@@ -189,6 +192,16 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   handleOnPressArrived = () => this.step('updateOrderServiceWaiting');
   handleOnPressRestore = () => this.step('resetOrderServiceToScheduled');
 
+  handleOnPressReschedule = () => {
+    const { data, order } = this.state;
+    if (data && order) this.booking.current?.present({ service: data, order });
+  };
+  private reschedule = ({ id }: User, start: Date) =>
+    this.change(
+      () => client().rescheduleOrderService(me(), this.state.data!.id, id, start),
+      () => this.toastComponent.current?.present(texts.service_moved, 'positive'),
+    );
+
   // Paying ---------------------------------------------------------------------------------------------------------------
 
   private collect = (order: Order) =>
@@ -204,8 +217,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   // What is done in it ---------------------------------------------------------------------------------------------------
 
   handleOnPressAddItem = () => this.picker.current?.present({ service: this.state.data, showCategories: true });
-  handleOnPressItem = (item: Item) =>
+  handleOnPressItem = (item: Item) => {
+    this.picker.current?.handleOnPressConfirm();
     this.change(() => client().createAdditionalService(me(), this.state.data!.id, item.id, 1));
+  };
 
   handleOnPressRemoveItem = (item: ServiceItem) => {
     const { id, serviceItems } = this.state.data!;
@@ -249,6 +264,13 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   private getManageEntries(service: Service): ManageEntry[] {
     if (!this.canAct()) return [];
+    const move: ManageEntry = {
+      key: 'reschedule',
+      title: texts.service_reschedule,
+      subtitle: texts.service_reschedule_text,
+      icon: 'calendar-edit',
+      onPress: this.handleOnPressReschedule,
+    };
     const restore: ManageEntry = {
       key: 'reset',
       title: texts.service_reset,
@@ -264,7 +286,13 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       destructive: true,
       onPress: this.handleOnPressCancel,
     };
-    return [...(canRestoreService(service) ? [restore] : []), ...(service.isEditable() ? [cancel] : [])];
+    // Whoever is on the way has begun.
+    const canMove = this.state.order && service.isEditable() && service.status !== ServiceStatus.ON_THE_WAY;
+    return [
+      ...(canMove ? [move] : []),
+      ...(canRestoreService(service) ? [restore] : []),
+      ...(service.isEditable() ? [cancel] : []),
+    ];
   }
 
   private renderPeople(service: Service) {
@@ -379,6 +407,12 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       <>
         <View style={this.theme.flex_1}>{super.renderData(service)}</View>
         {this.renderSteps(service)}
+        <OrderProfessionalAssignationSelectorComponent
+          ref={this.booking}
+          rescheduleMode
+          onComplete={this.reschedule}
+          testIDPrefix="service-detail-reschedule"
+        />
         <SearchItemSelectorComponent
           ref={this.picker}
           navigation={this.props.navigation as never}

@@ -4,14 +4,17 @@ import { FontFamily } from '@/ui/base/FontFamily';
 export const PADDING = 10;
 export const NAME_HEIGHT = 28;
 export const DETAIL_HEIGHT = 20;
+export const BOOKING_HEIGHT = 44;
 
 export default (colors: Palette) => ({
   container: {
     height: '100%',
-    flexDirection: 'row',
     borderBottomWidth: 1,
     borderBottomColor: colors.borderContent,
   },
+  line: { flex: 1, flexDirection: 'row' },
+  booking: { height: BOOKING_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 16, paddingLeft: 20 },
+  booking_text: { flex: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryAccent },
   /** The list would cut off the frame of the keyboard's focus if it stood outside. */
   content: { flex: 1, flexDirection: 'row', paddingVertical: PADDING, paddingLeft: 16, outlineOffset: -2 },
   quantity: {

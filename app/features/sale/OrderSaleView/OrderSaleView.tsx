@@ -1,5 +1,6 @@
 import React from 'react';
 import { Dimensions, View } from 'react-native';
+import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
@@ -13,6 +14,7 @@ import { sale } from '@/foundation/texts/sale';
 import { newUuid } from '@/foundation/uuid';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -23,6 +25,7 @@ import ToastComponent from '@/ui/dialogs/ToastComponent';
 import OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import { OrderManager } from '../order/OrderManager';
 import { log } from '../order/orderLog';
+import { reopenOrder } from '../order/saveOrder';
 import type SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { type CartLine, isService } from './CartLineComponent';
 import HeaderButtons from './HeaderButtons';
@@ -34,7 +37,7 @@ import { numberOf, SaleEnding } from './SaleEnding';
 import { CommissionEntry, CustomerEntry, DiscountEntries, NoteEntry } from './SaleEntries';
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
-import { canOpenDrawer, reopenOrder } from './saleCompletion';
+import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { TotalsCycle } from './TotalsCycle';
 
@@ -72,6 +75,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   });
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
+  private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
   private options = React.createRef<SaleOptions>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private toast = React.createRef<ToastComponent>();
@@ -236,6 +240,19 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       isService(line) ? manager.deleteService(line.reference) : manager.deleteProduct(line.orderReference),
     );
 
+  handleOnPressBook = (service: Service) => {
+    this.flush();
+    this.booking.current?.present({ service, order: null });
+  };
+
+  /** Whoever books for somebody sells to her, too, unless the sale has a customer of its own. */
+  private handleOnBooked = () => {
+    const { requestCustomer, currentService } = OrderManager.getInstance();
+    const customer = currentService?.customer;
+    if (customer && (!requestCustomer || requestCustomer.default)) this.customer.handleOnCustomerChange({ customer });
+    else this.showOrder();
+  };
+
   handleOnPressAddProduct = () => {
     const order = OrderManager.getInstance().getOrder();
     this.picker.current?.present({ order, showCategories: true });
@@ -378,6 +395,11 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           modifierColumnLayout={ApplicationManager.getInstance().getModifierColumnLayout() ?? undefined}
           testIDPrefix="order-sale-edit"
           navigation={navigation}
+        />
+        <OrderProfessionalAssignationSelectorComponent
+          ref={this.booking}
+          onComplete={this.handleOnBooked}
+          testIDPrefix="order-sale-booking"
         />
         <SaleOptions
           ref={this.options}

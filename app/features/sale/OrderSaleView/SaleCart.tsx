@@ -5,6 +5,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
 import { toAmount } from '@/models/amounts';
 import type { Order, OrderStatus } from '@/models/orders/Order';
+import type { Service } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
@@ -23,6 +24,7 @@ const texts = textsOf(sale);
 export interface CartActions {
   handleOnPressLine(line: CartLine): void;
   handleOnRemoveLine(line: CartLine): void;
+  handleOnPressBook(service: Service): void;
   handleOnPressAddProduct(): void;
   handleOnPressComplete(status: OrderStatus, pay: boolean): void;
   loadCalculations(): void;
@@ -64,6 +66,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
         discounts,
         onPress: actions.handleOnPressLine,
         onRemove: actions.handleOnRemoveLine,
+        onBook: actions.handleOnPressBook,
       });
     });
     const isSame = rows.length === this.rows.length && rows.every((row, place) => row === this.rows[place]);

@@ -18,8 +18,9 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { requestFulfillmentSetup } from '../fulfillmentPort';
 import { OrderManager } from '../order/OrderManager';
+import { saveOrder } from '../order/saveOrder';
 import type { SaleScreen } from './SaleScreen';
-import { cancelAndLeave, discardOrder, printCopy, printFinished, saveOrder } from './saleCompletion';
+import { cancelAndLeave, discardOrder, printCopy, printFinished } from './saleCompletion';
 import { countLines } from './saleLines';
 
 const texts = textsOf(order, printer, sale, service);
@@ -170,6 +171,8 @@ export class SaleEnding {
   /** What keeps an order from being saved or canceled, and what can be done about it; null for any other failure. */
   explain(failure: unknown): DialogOptions | null {
     const orderId = currentOrder()?.id ?? undefined;
+    if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR)
+      return { title: texts.service_when_taken };
     switch (orderId && failure instanceof ServerError && failure.reference) {
       case ErrorReferences.ORDER_CHANGED_MEANWHILE:
         return {

@@ -208,13 +208,18 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
 
   /** As it was shown, with its price. */
   handleOnPressAddItem = (item: Item) => {
-    const { singleSelect, onPressItem, onPressLiteCustomAmount, clearSearchAfterSelection } = this.props;
-    if (singleSelect) return onPressItem?.(item);
+    const { singleSelect, onPressLiteCustomAmount, clearSearchAfterSelection } = this.props;
+    if (singleSelect) return void (this.canContinueAfterValidations(item) && this.choose(item));
     if (item.id === LITE_CUSTOM_AMOUNT_ITEM_ID) return onPressLiteCustomAmount?.();
     if (customLineAt(this.lines.current, item.id) || !this.canContinueAfterValidations(item)) return;
     this.additions.add(item);
     if (clearSearchAfterSelection && this.shelf.text) this.searchText();
   };
+
+  private choose(item: Item) {
+    if (this.props.singleSelect) this.props.onPressItem?.(item);
+    else this.additions.add(item);
+  }
 
   handleOnPressRemoveItem = (item: Item) => {
     const typed = customLineAt(this.lines.current, item.id);
@@ -242,7 +247,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
       buttonPositiveTitle: texts.service_add_anyway,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => {
-        this.additions.add(item);
+        this.choose(item);
         this.handleOnPressConfirm();
       },
     });

@@ -9,6 +9,7 @@ import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import type { Service, ServiceStatus } from '@/models/orders/Service';
+import type { ServiceItem } from '@/models/orders/ServiceItem';
 import type { OrderType } from '@/models/orders/values';
 import type { Address } from '@/models/places/Address';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -172,6 +173,13 @@ export class OrderManager extends OrderInProgress {
   }
   setItems(items: readonly Item[]) {
     services.setItems(this, items);
+  }
+
+  addServiceItem(item: Item) {
+    services.addServiceItem(this, item);
+  }
+  removeServiceItem(item: ServiceItem) {
+    services.removeServiceItem(this, item);
   }
 
   // Totals and discounts -----------------------------------------------------------------------------------------------

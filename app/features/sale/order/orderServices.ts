@@ -153,6 +153,21 @@ export function setItems(draft: OrderInProgress, items: readonly Item[]) {
   draft.currency = currency;
 }
 
+/** One thing more in the appointment that is being booked. */
+export function addServiceItem(draft: OrderInProgress, item: Item) {
+  const { currentService } = draft;
+  if (!currentService) return;
+  const added = Object.assign(new ServiceItem().loadFromItem(item), { createdAt: new Date() });
+  const serviceItems = [...(currentService.serviceItems ?? []), added];
+  draft.currentService = currentService.copyWith({ serviceItems, currency: item.currency });
+  draft.currency = item.currency;
+}
+
+export function removeServiceItem(draft: OrderInProgress, item: ServiceItem) {
+  const serviceItems = draft.currentService?.serviceItems?.filter(other => other !== item) ?? [];
+  draft.currentService = draft.currentService?.copyWith({ serviceItems }) ?? null;
+}
+
 /** A professional may take her own price and time for an item; prices typed at the sale stay. */
 export function applyProfessionalCustomization(service: Service, professionalUserId: number | null) {
   service.serviceItems = (service.serviceItems ?? []).map(line => {

@@ -1,0 +1,388 @@
+import React, { type ReactNode } from 'react';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import CustomerPicker from '@/features/customers/CustomerPicker';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import { isSameService } from '@/features/sale/order/orderBooking';
+import { getInitialsFromName } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
+import { businessWhere } from '@/foundation/texts/businessWhere';
+import { textsOf } from '@/foundation/texts/Localization';
+import { service as serviceTexts } from '@/foundation/texts/service';
+import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import type { User } from '@/models/accounts/User';
+import type { Customer } from '@/models/customers/Customer';
+import type { Order } from '@/models/orders/Order';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import type { ServiceItem } from '@/models/orders/ServiceItem';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { ProfessionalAssignationViewType } from '@/shell/session/viewChoices';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import PersonRow from '@/ui/lists/PersonRow';
+import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
+import Section from '@/ui/parts/Section';
+import TwoColumns from '@/ui/parts/TwoColumns';
+import ServiceItemSimpleComponent from '../ServiceItemSimpleComponent';
+import SlotPicker from './SlotPicker';
+import UserGridListComponent from './UserGridListComponent';
+
+const texts = textsOf(serviceTexts, serviceRecords, businessWhere);
+const application = () => ApplicationManager.getInstance();
+
+/** Who serves, when, and whether it is still to come. */
+export interface Booking {
+  professional: User;
+  start: Date;
+  status: ServiceStatus;
+  customer: Customer | null;
+}
+
+interface BookingFormProps {
+  service: Service;
+  /** The order that it belongs to, unless that is the one in progress. */
+  order?: Order | null;
+  /** It has its customer and is still to come: only who serves and when are asked. */
+  rescheduleMode?: boolean;
+  applyLastMinuteBuffer?: boolean;
+  /** The customer is chosen elsewhere. */
+  onlyAddToCalendar?: boolean;
+  onPressAddItem?: () => void;
+  onPressRemoveItem?: (item: ServiceItem) => void;
+  testIDPrefix?: string;
+}
+
+interface State {
+  /** None until they are known. */
+  professionals: User[] | null;
+  failed: boolean;
+  professional: User | null;
+  customer: Customer | null;
+  past: boolean;
+  viewType: ProfessionalAssignationViewType;
+}
+
+/** Without the minutes, which nobody remembers afterwards. */
+const thisHour = () => new Date(new Date().setMinutes(0, 0, 0));
+
+/** Those who can do all that is booked. */
+async function findProfessionals({ serviceItems }: Service): Promise<User[]> {
+  const me = application().getUser();
+  const business = application().getBusiness();
+  if (!business) return me ? [me] : [];
+  const itemIds = (serviceItems ?? []).flatMap(({ itemId }) => (itemId ? [Number(itemId)] : []));
+  return ConnectionManager.getInstance(TeamApi).retrieveProfessionalsAvailableUsersItems(business.id, itemIds);
+}
+
+const itemsOf = ({ serviceItems }: Service) => (serviceItems ?? []).map(({ itemId }) => itemId).join();
+
+/** Books an appointment: what, for whom, with whom and when. Its host asks it for the answer. */
+class BookingForm extends ManagedComponent<BookingFormProps, State> {
+  override state: State = {
+    professionals: null,
+    failed: false,
+    professional: this.props.service.professionalUser,
+    customer: this.props.service.customer,
+    past: !this.hidesWhenOptions && this.startsPast(),
+    viewType: application().getProfessionalAssignationViewType(),
+  };
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+  private customers = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private slots = React.createRef<InstanceType<typeof SlotPicker>>();
+  private start: Date | null = null;
+  private siblings = this.findSiblings();
+
+  private startsPast() {
+    const { status } = this.props.service;
+    return status === ServiceStatus.COMPLETED || application().getOrderSalePastReservation() === true;
+  }
+
+  /** Nobody moves an appointment into the past, and customers book nothing there. */
+  private get hidesWhenOptions() {
+    return this.props.rescheduleMode === true || !application().isApplicationModeProfessional();
+  }
+
+  /** The rest of the order, as it stands here. */
+  private findSiblings() {
+    const { service, order } = this.props;
+    const others = order ? (order.services ?? []) : OrderManager.getInstance().getServices();
+    return others.filter(other => other !== service && !isSameService(other, service));
+  }
+
+  override componentDidMount() {
+    this.loadData();
+  }
+
+  override componentDidUpdate({ service }: BookingFormProps) {
+    const now = this.props.service;
+    if (itemsOf(service) !== itemsOf(now)) this.loadData();
+    if (service.customer !== now.customer) this.setState({ customer: now.customer });
+  }
+
+  loadData = async () => {
+    const isCurrent = this.turn('professionals');
+    this.setState({ failed: false });
+    try {
+      const professionals = await findProfessionals(this.props.service);
+      if (!isCurrent()) return;
+      const me = application().getUser()?.id;
+      const chosen = professionals.find(({ id }) => id === this.state.professional?.id);
+      const professional = chosen ?? professionals.find(({ id }) => id === me) ?? professionals[0] ?? null;
+      this.setState({ professionals, professional });
+    } catch (failure) {
+      error('BookingForm/loadData', failure);
+      if (isCurrent()) this.setState({ failed: true });
+    }
+  };
+
+  // For the host ---------------------------------------------------------------------------------------------------------
+
+  /** What was chosen; null after saying what is missing. */
+  read(): Booking | null {
+    const { professional, customer, past } = this.state;
+    const { rescheduleMode, onlyAddToCalendar } = this.props;
+    const needsCustomer = !rescheduleMode && !onlyAddToCalendar && application().isApplicationModeProfessional();
+    const missing =
+      (!past && !this.start && texts.service_when_invalid) ||
+      (!professional && texts.service_when_professional_missing) ||
+      (needsCustomer && !customer && texts.service_when_customer_missing);
+    if (missing) this.dialog.current?.present({ title: missing });
+    if (missing || !professional) return null;
+    const status = past ? ServiceStatus.COMPLETED : ServiceStatus.SCHEDULED;
+    return { professional, customer, status, start: (!past && this.start) || thisHour() };
+  }
+
+  /** Somebody else has booked that time meanwhile. */
+  handleTaken() {
+    this.dialog.current?.present({ title: texts.service_when_taken });
+    this.slots.current?.reload();
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  private handleOnStart = (start: Date | null) => {
+    this.start = start;
+  };
+
+  handleOnPressWhenOption = (past: boolean) => {
+    this.start = null;
+    application().setOrderSalePastReservation(past);
+    this.setState({ past });
+  };
+
+  handleOnPressProfessionalUser = (professional: User) => this.setState({ professional });
+
+  handleOnPressToggleProfessionalView = () => {
+    const { LIST, GRID } = ProfessionalAssignationViewType;
+    const viewType = this.state.viewType === GRID ? LIST : GRID;
+    application().setProfessionalAssignationViewType(viewType);
+    this.setState({ viewType });
+  };
+
+  handleOnPressCustomer = () =>
+    this.customers.current?.present(undefined, ([{ customer }]) => this.setState({ customer }));
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private testID(role: string) {
+    return `${this.props.testIDPrefix ?? 'booking'}-${role}`;
+  }
+
+  renderWhat() {
+    const { service, onPressAddItem, onPressRemoveItem } = this.props;
+    return (
+      <Section title={texts.service_what} onPress={onPressAddItem} testID={this.testID('add-item')}>
+        {service.serviceItems?.map((item, place) => (
+          <ServiceItemSimpleComponent
+            key={`${item.itemId} ${item.id ?? place}`}
+            serviceItem={item}
+            onPress={onPressRemoveItem}
+            label={texts.word_remove}
+            testID={this.testID('remove-item')}
+          />
+        ))}
+        {!service.hasServiceItems() && onPressAddItem && (
+          <OptionRowComponent
+            icon="plus"
+            title={texts.service_add_item}
+            onPress={onPressAddItem}
+            testID={this.testID('first-item')}
+          />
+        )}
+      </Section>
+    );
+  }
+
+  renderWho() {
+    const { customer } = this.state;
+    if (this.props.onlyAddToCalendar || this.props.rescheduleMode) return null;
+    return (
+      <Section title={texts.word_customer}>
+        {customer ? (
+          <PersonRow
+            name={customer.getFullName()}
+            picture={customer.getImage()}
+            initials={getInitialsFromName(customer.getFullName())}
+            onPress={this.handleOnPressCustomer}
+            testID={this.testID('customer')}
+          />
+        ) : (
+          <OptionRowComponent
+            icon="account-search-outline"
+            title={texts.service_choose_customer}
+            onPress={this.handleOnPressCustomer}
+            testID={this.testID('customer')}
+          />
+        )}
+      </Section>
+    );
+  }
+
+  renderWhenOptions() {
+    const { past, professionals } = this.state;
+    if (this.hidesWhenOptions || !professionals?.length) return null;
+    const option = (value: boolean, icon: string, title: string, control: number) => (
+      <OptionRowComponent
+        selectable
+        selected={past === value}
+        icon={icon}
+        title={title}
+        onPress={() => past !== value && this.handleOnPressWhenOption(value)}
+        testID={this.testID(`control-${control}`)}
+      />
+    );
+    return (
+      <Section title={texts.service_reservation_when}>
+        {option(false, 'calendar-week', texts.service_reservation_add, 2)}
+        {option(true, 'history', texts.service_reservation_past, 1)}
+      </Section>
+    );
+  }
+
+  renderProfessionals() {
+    const { professionals, professional, failed, viewType } = this.state;
+    if (failed)
+      return (
+        <Section title={texts.business_where_self_choose}>
+          <OptionRowComponent
+            icon="refresh"
+            title={texts.business_where_failed}
+            subtitle={texts.word_retry}
+            onPress={this.loadData}
+            testID={this.testID('retry')}
+          />
+        </Section>
+      );
+    if (!professionals) return <ActivityIndicator style={this.theme.mt24} color={this.colors.secondaryAccent} />;
+    // Whoever works alone serves herself.
+    if (!application().getBusiness()) return null;
+    if (!professionals.length)
+      return (
+        <HelpMessageComponent title={texts.service_when_nobody} icon="account-off-outline" style={this.theme.mh24} />
+      );
+    const isGrid = viewType === ProfessionalAssignationViewType.GRID;
+    return (
+      <Section
+        title={texts.business_where_self_choose}
+        link={isGrid ? texts.service_view_list : texts.service_view_grid}
+        onPress={this.handleOnPressToggleProfessionalView}
+        testID={this.testID('view')}
+      >
+        {isGrid ? (
+          <UserGridListComponent
+            users={professionals}
+            selectedUserId={professional?.id}
+            onPress={this.handleOnPressProfessionalUser}
+            testID={this.testID('professional')}
+          />
+        ) : (
+          professionals.map(user => (
+            <PersonRow
+              key={user.id}
+              name={user.getFullName()}
+              picture={user.getImage()}
+              initials={user.getInitials()}
+              height={60}
+              selected={user.id === professional?.id}
+              onPress={() => this.handleOnPressProfessionalUser(user)}
+              testID={this.testID('professional')}
+            />
+          ))
+        )}
+      </Section>
+    );
+  }
+
+  /** Some take their own time for what they do. */
+  private serviceFor({ id }: User) {
+    const { service, rescheduleMode } = this.props;
+    if (rescheduleMode) return service;
+    const own = service.copyWith();
+    OrderManager.getInstance().applyProfessionalCustomization(own, id);
+    return own;
+  }
+
+  renderTimes() {
+    const { applyLastMinuteBuffer } = this.props;
+    const { professionals, professional, past } = this.state;
+    if (past || !professional || !professionals?.length || !this.props.service.hasServiceItems()) return null;
+    const service = this.serviceFor(professional);
+    return (
+      <SlotPicker
+        ref={this.slots}
+        service={service}
+        professionalUserId={professional.id!}
+        businessId={application().getBusiness()?.id ?? null}
+        begin={this.begin}
+        siblings={this.siblings}
+        buffer={applyLastMinuteBuffer ? service.getLastMinuteBufferMinutes(professional.id) : 0}
+        canOfferExtraDates={application().isApplicationModeProfessional()}
+        onChange={this.handleOnStart}
+        testID={this.props.testIDPrefix}
+      />
+    );
+  }
+
+  /** Where to begin looking: never in the past. */
+  private begin = (() => {
+    const { reservationDate } = this.props.service;
+    return reservationDate && reservationDate > new Date() ? reservationDate : new Date();
+  })();
+
+  private renderColumns(side: ReactNode, main: ReactNode) {
+    if (this.wide) return <TwoColumns side={side} main={main} />;
+    return (
+      <ScrollView style={this.theme.flex_1} contentContainerStyle={{ paddingBottom: 24 }}>
+        <View style={this.theme.tablet_center}>
+          {side}
+          {main}
+        </View>
+      </ScrollView>
+    );
+  }
+
+  override render() {
+    return (
+      <View style={this.theme.flex_1}>
+        <DialogComponent ref={this.dialog} />
+        <CustomerPicker ref={this.customers} />
+        {this.renderColumns(
+          <>
+            {this.renderWhat()}
+            {this.renderWho()}
+            {this.renderWhenOptions()}
+          </>,
+          <>
+            {this.renderProfessionals()}
+            {this.renderTimes()}
+          </>,
+        )}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(BookingForm);

@@ -1,0 +1,325 @@
+import React from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { getMaxExtraDate, getNextExtraDate } from '@/foundation/format/slots';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import type { Service } from '@/models/orders/Service';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import CalendarComponent from '@/ui/controls/CalendarComponent';
+import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
+import DialogComponent from '@/ui/dialogs/DialogComponent';
+import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
+import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
+import Section from '@/ui/parts/Section';
+import { buildDay, type HourDescriptor, type Interval, selectSlots, timeOf, unselectSlots } from '../bookingSlots';
+import HorizontalCalendarComponent from './HorizontalCalendarComponent';
+import HourSlotComponent from './HourSlotComponent';
+
+const texts = textsOf(serviceRecords);
+
+interface SlotPickerProps {
+  /** What is booked: its length decides where it fits. */
+  service: Service;
+  professionalUserId: number;
+  businessId: number | null;
+  /** The time that it has now, or where to begin looking. */
+  begin: Date;
+  /** Other appointments of the same order, as this device has them; the server's copies do not count. */
+  siblings: readonly Service[];
+  skipCalendarEventId?: number;
+  /** Minutes that must lie between now and the start. */
+  buffer?: number;
+  /** The team may also book outside the working hours. */
+  canOfferExtraDates?: boolean;
+  onChange: (start: Date | null) => void;
+  testID?: string;
+}
+
+interface State {
+  day: Date;
+  /** None before the first answer. */
+  slots: HourDescriptor[] | null;
+  loading: boolean;
+  failed: boolean;
+}
+
+const { MINUTES_DIFFERENCE: SLOT } = DeveloperConstants;
+const WEEK = 7;
+/** The calendar leads so many days ahead. */
+const FURTHEST = 364;
+
+const monthsAfter = (date: Date, months: number) =>
+  endOfDay(new Date(date.getFullYear(), date.getMonth() + months, date.getDate()));
+
+const styles = (colors: Palette) => ({
+  slots: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 20, paddingVertical: 8 },
+  slot: { width: '33.33%', paddingHorizontal: 4 },
+  gap: { width: '100%', height: 1, marginVertical: 8, backgroundColor: colors.borderContent },
+  wait: { height: 96, alignItems: 'center', justifyContent: 'center' },
+  title: { marginHorizontal: 24 },
+  help: { marginHorizontal: 24, marginTop: 12 },
+  button: { marginHorizontal: 24, marginVertical: 12 },
+});
+
+/** Where one finds a free time with a professional: a day, and of that day the quarter hour to begin. */
+class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
+  override state: State = { day: this.props.begin, slots: null, loading: false, failed: false };
+  private dialog = React.createRef<InstanceType<typeof DialogComponent>>();
+  private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
+  private availabilities: Interval[] = [];
+  private reservations: Interval[] = [];
+  /** Until when the answer reaches; it moves only once there is one. */
+  private knownUntil: Date | null = null;
+  private start: Date | null = null;
+
+  // What is free ---------------------------------------------------------------------------------------------------------
+
+  override componentDidMount() {
+    this.loadAvailability();
+  }
+
+  override componentDidUpdate(before: SlotPickerProps) {
+    const { professionalUserId, businessId } = this.props;
+    if (before.professionalUserId !== professionalUserId || before.businessId !== businessId) {
+      this.knownUntil = null;
+      this.loadAvailability();
+    } else if (this.needed !== neededOf(before.service) || before.siblings !== this.props.siblings) this.refresh();
+  }
+
+  private get needed() {
+    return neededOf(this.props.service);
+  }
+
+  /** After a refusal: somebody else was quicker. */
+  reload = () => {
+    this.knownUntil = null;
+    this.loadAvailability();
+  };
+
+  loadAvailability = async (until = monthsAfter(this.state.day, 1)) => {
+    const { professionalUserId, businessId, service, skipCalendarEventId } = this.props;
+    const isCurrent = this.turn('availability');
+    this.choose(null);
+    this.setState({ loading: true, failed: false });
+    const skipped = service.orderId ? [service.orderId] : [];
+    try {
+      const answer = await ConnectionManager.getInstance(OrdersApi).retrieveAvailabilities(
+        professionalUserId,
+        businessId,
+        new Date(),
+        until,
+        skipped,
+        skipCalendarEventId,
+      );
+      if (!isCurrent()) return;
+      this.availabilities = answer.availabilities;
+      this.reservations = answer.reservations;
+      this.knownUntil = until;
+      this.setState({ loading: false }, this.refresh);
+    } catch (failure) {
+      error('SlotPicker/loadAvailability', failure);
+      if (isCurrent()) this.setState({ loading: false, failed: true });
+    }
+  };
+
+  /** Draws the day anew. The time that was begun with is chosen by itself, if it is free. */
+  private refresh = () => {
+    const { begin, siblings, professionalUserId, buffer = 0 } = this.props;
+    const { day } = this.state;
+    // Nobody serves two of them at once, though they belong to one customer.
+    const own = siblings.filter(one => one.professionalUserId === professionalUserId).flatMap(one => timeOf(one) ?? []);
+    const slots = buildDay({
+      day,
+      availabilities: this.availabilities,
+      reservations: [...this.reservations, ...own],
+      needed: this.needed,
+      buffer,
+      siblings,
+    });
+    const wanted = this.start ?? begin;
+    const place = slots.findIndex(({ date, unavailable }) => !unavailable && date.getTime() === wanted.getTime());
+    const chosen = selectSlots(slots, place, this.needed);
+    this.setState({ slots: chosen ?? slots });
+    this.choose(chosen ? slots[place].date : null);
+  };
+
+  private choose(start: Date | null) {
+    if (this.start?.getTime() === start?.getTime()) return;
+    this.start = start;
+    this.props.onChange(start);
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  handleDateOnchange = (day: Date) => {
+    this.choose(null);
+    this.setState({ day, slots: this.state.slots && [] }, () => {
+      const enough = startOfDay(day, WEEK);
+      if (this.knownUntil && this.knownUntil < enough) this.loadAvailability(monthsAfter(enough, 3));
+      else if (this.knownUntil) this.refresh();
+      else this.loadAvailability();
+    });
+  };
+
+  handleOnPressReservationCalendar = () =>
+    this.calendar.current?.present({
+      title: texts.service_reservation_available,
+      date: this.state.day,
+      minDate: new Date(),
+      maxDate: startOfDay(new Date(), FURTHEST),
+      onSelectDate: this.handleDateOnchange,
+    });
+
+  handleOnPressHour = (place: number) => {
+    const { slots } = this.state;
+    if (!slots) return;
+    const chosen = selectSlots(slots, place, this.needed);
+    this.choose(chosen ? slots[place].date : null);
+    this.setState({ slots: chosen ?? unselectSlots(slots) });
+    if (!chosen) this.showNotSpaceError();
+  };
+
+  private getExtraStart() {
+    const { slots, day } = this.state;
+    const times = slots?.filter(({ unavailable }) => !unavailable);
+    return this.props.canOfferExtraDates ? getNextExtraDate(times, day) : null;
+  }
+
+  private showNotSpaceError() {
+    const value = this.props.service.getDuration();
+    const extra = this.getExtraStart();
+    this.dialog.current?.present({
+      title: fillText(extra ? texts.service_when_not_space_with_override : texts.service_when_not_space, { value }),
+      ...(extra && {
+        buttonPositiveTitle: texts.service_when_show_availabilities,
+        buttonPositiveOnPress: this.handleOnShowExtraDates,
+        buttonNegativeTitle: texts.word_ok,
+      }),
+    });
+  }
+
+  /** The rest of the day, for whoever stays longer. */
+  handleOnShowExtraDates = () => {
+    const next = this.getExtraStart();
+    if (!next) return;
+    const end = getMaxExtraDate(null, this.state.day).getTime();
+    const extra: Interval[] = [];
+    for (let at = next.getTime(); at < end; at += SLOT)
+      if (at > Date.now()) extra.push({ startAt: new Date(at), endAt: new Date(at + SLOT) });
+    this.availabilities = [...this.availabilities, ...extra];
+    this.refresh();
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  renderEmpty() {
+    const canAdd = this.getExtraStart() !== null;
+    return (
+      <>
+        <HelpMessageComponent
+          title={texts.service_when_empty}
+          subtitle={texts.service_when_empty_text}
+          icon="calendar-remove"
+          style={this.styles.help}
+        />
+        {canAdd && (
+          <OrderActionButtonComponent
+            title={texts.service_when_empty_button}
+            icon="clock-plus-outline"
+            onPress={this.handleOnShowExtraDates}
+            style={this.styles.button}
+            testID={this.testID('extra')}
+          />
+        )}
+      </>
+    );
+  }
+
+  renderSlots() {
+    const { slots, loading, failed } = this.state;
+    if (failed)
+      return (
+        <>
+          <HelpMessageComponent title={texts.service_when_failed} icon="cloud-off-outline" style={this.styles.help} />
+          <OrderActionButtonComponent
+            title={texts.word_retry}
+            icon="refresh"
+            onPress={() => this.loadAvailability()}
+            style={this.styles.button}
+            testID={this.testID('retry')}
+          />
+        </>
+      );
+    if (loading || !slots)
+      return (
+        <View style={this.styles.wait}>
+          <ActivityIndicator color={this.colors.secondaryAccent} />
+        </View>
+      );
+    if (!slots.length) return this.renderEmpty();
+    return (
+      <View style={this.styles.slots}>
+        {slots.map((slot, place) =>
+          slot.unavailable ? (
+            // biome-ignore lint/suspicious/noArrayIndexKey: a gap is known by its place
+            <View key={`gap ${place}`} style={this.styles.gap} />
+          ) : (
+            <View key={slot.date.getTime()} style={this.styles.slot}>
+              <HourSlotComponent
+                slot={slot}
+                place={place}
+                onPress={this.handleOnPressHour}
+                testID={this.testID('slot')}
+              />
+            </View>
+          ),
+        )}
+      </View>
+    );
+  }
+
+  private testID(role: string) {
+    return `${this.props.testID ?? 'booking'}-${role}`;
+  }
+
+  override render() {
+    const { day } = this.state;
+    return (
+      <>
+        <DialogComponent ref={this.dialog} />
+        <CalendarComponent ref={this.calendar} testIDPrefix={this.testID('calendar')} />
+        <Section
+          title={texts.service_reservation_available}
+          icon="calendar-month"
+          onPress={this.handleOnPressReservationCalendar}
+          testID={this.testID('other-day')}
+        >
+          <View style={this.theme.pv8}>
+            <HorizontalCalendarComponent
+              value={day}
+              first={new Date()}
+              last={startOfDay(new Date(), FURTHEST)}
+              onChange={this.handleDateOnchange}
+              testID={this.testID('week')}
+            />
+          </View>
+          <View>
+            <SimpleHeaderComponent title={getPrettyDateForTitle(day)} style={this.styles.title} />
+            {this.renderSlots()}
+          </View>
+        </Section>
+      </>
+    );
+  }
+}
+
+const neededOf = (service: Service) => Math.max(1, service.getQuantityOf15Minutes());
+
+export default withAppearance(SlotPicker, styles);
