@@ -30,7 +30,13 @@ export const barberiaOlmedo: Shop = {
       longitude: -3.6995,
     },
   },
-  options: { saleTip: true, taxSaleIncluded: true, assignationRequired: true, initialMonday: true },
+  options: {
+    saleTip: true,
+    taxSaleIncluded: true,
+    assignationRequired: true,
+    appointmentCloseOrder: true,
+    initialMonday: true,
+  },
   team: [
     { firstName: 'Iker', lastName: 'Olmedo', email: 'iker@olmedo.example', role: 'administrator', pin: '1111' },
     { firstName: 'Marina', lastName: 'Soto', email: 'marina@olmedo.example', role: 'manager', pin: '2222' },

@@ -58,7 +58,7 @@ class Summary extends BasePureComponent<ServiceProps> {
         </Text>
         <StatusBadge text={status.text} color={status.color} />
         <View>
-          <Text style={this.styles.time}>{getPrettyDateForTitle(service.reservationDate)}</Text>
+          <Text style={this.styles.time}>{getPrettyDateForTitle(service.getBeginingDate())}</Text>
           <Text style={this.styles.text}>{`${service.getTimespan()} (${service.getDuration()})`}</Text>
         </View>
         {service.needCountDown() && (

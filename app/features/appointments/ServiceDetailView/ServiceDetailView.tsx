@@ -280,7 +280,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     };
     const cancel: ManageEntry = {
       key: 'cancel',
-      title: texts.service_cancel,
+      title: texts.word_cancel,
       subtitle: texts.service_cancel_appointment_text,
       icon: 'close-circle-outline',
       destructive: true,
