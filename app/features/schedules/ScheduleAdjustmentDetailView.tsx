@@ -109,7 +109,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
     const { ref, testID } = this.bindValue('startAt');
     return (
       <>
-        <Section title={texts.schedule_date} fields>
+        <Section fields>
           {this.renderDate('date', texts.schedule_date, today)}
           {wholeDays && !allowFrequency && this.renderDate('lastDate', texts.schedule_last_date, date ?? today)}
           {!wholeDays && (
@@ -139,7 +139,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
     const { ref, testID } = this.bindValue('frequency');
     return (
       <>
-        <Section title={texts.schedule_repeat}>
+        <Section>
           <SwitchRowComponent
             title={texts.schedule_repeat}
             active={allowFrequency}
@@ -181,7 +181,7 @@ class ScheduleAdjustmentDetailView extends RecordForm<
       <>
         {this.renderWhen()}
         {this.renderRepetition()}
-        <Section title={texts.schedule_reason} fields>
+        <Section fields>
           <TextInputComponent {...this.bind('reason')} placeholder={texts.schedule_reason} multiline />
         </Section>
       </>

@@ -121,10 +121,8 @@ class ScheduleDetailView extends RecordForm<Schedule, ScreenProps<Params>, { kep
             <AccountCardComponent account={this.account} />
           </Section>
         )}
-        <Section title={texts.schedule_title} fields>
-          {WEEK_DAYS.map(this.renderDay)}
-        </Section>
-        <Section title={texts.schedule_timezone} fields>
+        <Section fields>{WEEK_DAYS.map(this.renderDay)}</Section>
+        <Section fields>
           <SelectorTimezoneComponent
             ref={ref as never}
             timezone={timezone ? new Timezone().deserialize({ code: timezone }) : null}

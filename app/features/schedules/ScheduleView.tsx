@@ -109,13 +109,11 @@ class ScheduleView extends Overview<Schedule, ScreenProps<ScheduleOwnerParams>> 
     return [
       { body: <Section>{this.account && <AccountCardComponent account={this.account} />}</Section> },
       {
-        body: (
-          <Section title={texts.schedule_title}>{WEEK_DAYS.map((_, place) => this.renderDay(hours, place))}</Section>
-        ),
+        body: <Section>{WEEK_DAYS.map((_, place) => this.renderDay(hours, place))}</Section>,
       },
       {
         body: (
-          <Section title={texts.schedule_events}>
+          <Section>
             <OptionRowComponent
               icon="calendar-remove"
               title={texts.schedule_events}

@@ -41,11 +41,19 @@ beforeAll(() => {
 afterAll(() => Localization.setLanguage('en'));
 
 it.each<[string, Person, string[]]>([
-  ['an owner', { role: 'administrator' }, ['account', 'catalog', 'sales', 'devices', 'restaurant', 'general']],
-  ['somebody who works alone', { alone: true }, ['account', 'catalog', 'sales', 'devices', 'restaurant', 'general']],
-  ['a professional', {}, ['account', 'devices', 'general']],
-  ['a professional whose role lists no settings', { permissions: [] }, ['account', 'general']],
-  ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'general']],
+  [
+    'an owner',
+    { role: 'administrator' },
+    ['account', 'catalog', 'sales', 'devices', 'calendar', 'restaurant', 'general'],
+  ],
+  [
+    'somebody who works alone',
+    { alone: true },
+    ['account', 'catalog', 'sales', 'devices', 'calendar', 'restaurant', 'general'],
+  ],
+  ['a professional', {}, ['account', 'devices', 'calendar', 'general']],
+  ['a professional whose role lists no settings', { permissions: [] }, ['account', 'calendar', 'general']],
+  ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'calendar', 'general']],
   [
     'whoever stands before a kitchen display',
     { role: 'manager', focus: WORKSTATION_KITCHEN },

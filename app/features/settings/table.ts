@@ -1,6 +1,7 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
+import { appointment } from '@/foundation/texts/appointment';
 import { catalog } from '@/foundation/texts/catalog';
 import { device } from '@/foundation/texts/device';
 import { exit } from '@/foundation/texts/exit';
@@ -11,6 +12,7 @@ import { logout } from '@/foundation/texts/logout';
 import { printerSettings } from '@/foundation/texts/printerSettings';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
 import { saleSettings } from '@/foundation/texts/saleSettings';
+import { schedule } from '@/foundation/texts/schedule';
 import { sequence } from '@/foundation/texts/sequence';
 import { settings } from '@/foundation/texts/settings';
 import { shift } from '@/foundation/texts/shift';
@@ -29,6 +31,7 @@ import type { SettingsCondition } from './visible';
 // All settings: each is one line here, and the pages, the search and the rules of who may see it follow.
 
 const families = [
+  appointment,
   catalog,
   settings,
   device,
@@ -39,6 +42,7 @@ const families = [
   printerSettings,
   revenueCenters,
   saleSettings,
+  schedule,
   sequence,
   shift,
   shiftRecords,
@@ -268,6 +272,45 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     ],
     deviceLocal: true,
   }),
+  option(
+    'calendar',
+    'appointments',
+    'appointment_settings',
+    'calendar-check-outline',
+    screen(Screens.APPOINTMENT_SETTINGS),
+    {
+      subtitleKey: 'appointment_settings_text',
+      conditions: ['administrator'],
+      inside: () => [
+        'appointment_initial_monday',
+        'appointment_delay',
+        'appointment_hide',
+        'appointment_close_order',
+        'appointment_survey',
+        'appointment_phone',
+        'appointment_phone_check',
+        'appointment_auto_approve',
+        'appointment_blocks',
+      ],
+    },
+  ),
+  option(
+    'calendar',
+    'opening_hours',
+    'schedule_title_business',
+    'storefront-outline',
+    screen(Screens.SCHEDULE, { entityType: 'business' }),
+    {
+      conditions: ['administrator', 'business_entity'],
+    },
+  ),
+  option(
+    'calendar',
+    'working_hours',
+    'schedule_title',
+    'clock-outline',
+    screen(Screens.SCHEDULE, { entityType: 'user' }),
+  ),
   option('restaurant', 'tags', 'tags_title', 'silverware-fork-knife', screen(Screens.TAG_MANAGER), {
     subtitleKey: 'settings_tags_subtitle',
     wordsKey: 'settings_tags_words',

@@ -10,6 +10,8 @@ interface LiveHourProps {
   now: Date;
   /** The height of its row, through which it moves as time passes. */
   moveSize: number;
+  /** Only a mark on the line of the day: the row has no room for more. */
+  small?: boolean;
 }
 
 const HEIGHT = 24;
@@ -33,14 +35,16 @@ const styles = (colors: Palette) => ({
     borderBottomLeftRadius: 4,
   },
   text: { fontFamily: FontFamily.bold, fontSize: 12, color: colors.textOnDark },
+  mark: { position: 'absolute', left: 0, width: 40, height: 3, backgroundColor: colors.destructive, borderRadius: 2 },
 });
 
 /** The present moment, where the day has got to. Rows of another time show none. */
 class LiveHourComponent extends BasePureComponent<LiveHourProps> {
   override render() {
-    const { fromDate, toDate, now, moveSize } = this.props;
+    const { fromDate, toDate, now, moveSize, small } = this.props;
     const passed = (now.getTime() - fromDate.getTime()) / (toDate.getTime() - fromDate.getTime());
     if (!(passed >= 0 && passed < 1)) return null;
+    if (small) return <View style={[this.styles.mark, { top: passed * moveSize }]} />;
     return (
       <View style={[this.styles.container, { top: passed * (moveSize - HEIGHT) }]}>
         <View style={this.styles.line} />

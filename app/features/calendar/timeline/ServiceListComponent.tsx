@@ -88,6 +88,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
         toDate={isOverdue ? addMinutes(now, 1) : planned}
         now={now}
         moveSize={HEIGHT}
+        small
       />
     );
   }
