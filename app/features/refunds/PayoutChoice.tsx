@@ -1,52 +1,118 @@
 import type { ReactNode } from 'react';
+import { type OperationEnd, setAsideOperations, settleOperations } from '@/features/transactions/terminalOperation';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
+import { transactionActs } from '@/foundation/texts/transactionActs';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(refundTexts);
+const texts = textsOf(refundTexts, transactionActs);
 
 interface PayoutChoiceProps {
   refund: OrderRefund;
   currency: string | null;
-  /** Without it the money cannot go out of the drawer now. */
-  onPressCash?: () => void;
-  /** Other ways to give it back. */
+  onPressCash: () => void;
+  /** Other ways to give the money back. */
   children?: ReactNode;
+  /** It turns out that a terminal has paid: the refund at hand is out of date. */
+  onFound: () => void;
   testID: string;
 }
 
-/** What a refund still owes, and the ways in which it can be paid. */
-export function PayoutChoice({ refund, currency, onPressCash, children, testID }: PayoutChoiceProps) {
-  const outstanding = refund.getOutstanding();
-  const isOpen = outstanding > 0;
-  return (
-    <>
-      <Section>
-        <FactRow
-          label={isOpen ? texts.refund_outstanding : texts.refund_done}
-          value={formatAmount(currency, isOpen ? outstanding : refund.getRefunded())}
-          strong
-          testID={`${testID}-outstanding`}
+/** What a terminal was asked to give back and has not told the end of. Undefined until it was looked up. */
+type Open = OperationEnd['name'] | null | undefined;
+
+/**
+ * What a refund still owes, and the ways in which it can be paid. While nobody knows whether a terminal has paid it
+ * already, there is none.
+ */
+class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
+  override state = { open: undefined as Open };
+
+  override componentDidMount() {
+    this.look();
+  }
+
+  look = async () => {
+    const current = this.turn('look');
+    const end = await settleOperations({ orderRefundId: Number(this.props.refund.id) });
+    if (!current()) return;
+    const isFound = end?.name === 'found';
+    this.setState({ open: isFound ? null : (end?.name ?? null) });
+    if (isFound) this.props.onFound();
+  };
+
+  private handleOnPressNothing = async () => {
+    await setAsideOperations({ orderRefundId: Number(this.props.refund.id) });
+    this.look();
+  };
+
+  renderOpen() {
+    const { open } = this.state;
+    const { testID } = this.props;
+    const isMissing = open === 'missing';
+    const why = open === 'unsaved' ? texts.transaction_unsaved : texts.transaction_unknown;
+    return (
+      <Section title={texts.refund_method}>
+        <OptionRowComponent
+          icon="progress-question"
+          title={texts.transaction_check_again}
+          subtitle={isMissing ? texts.transaction_missing : why}
+          onPress={this.look}
+          testID={`${testID}-check`}
         />
+        {isMissing && (
+          <OptionRowComponent
+            icon="cash-remove"
+            title={texts.transaction_missing_no}
+            onPress={this.handleOnPressNothing}
+            testID={`${testID}-nothing`}
+          />
+        )}
       </Section>
-      {isOpen && (
-        <Section title={texts.refund_method}>
-          {onPressCash && (
-            <OptionRowComponent
-              icon="cash"
-              title={texts.refund_in_cash}
-              subtitle={texts.refund_in_cash_text}
-              onPress={onPressCash}
-              testID={`${testID}-cash`}
-            />
-          )}
-          {children}
+    );
+  }
+
+  renderWays() {
+    const { onPressCash, children, testID } = this.props;
+    return (
+      <Section title={texts.refund_method}>
+        <OptionRowComponent
+          icon="cash"
+          title={texts.refund_in_cash}
+          subtitle={texts.refund_in_cash_text}
+          onPress={onPressCash}
+          testID={`${testID}-cash`}
+        />
+        {children}
+      </Section>
+    );
+  }
+
+  override render() {
+    const { refund, currency, testID } = this.props;
+    const { open } = this.state;
+    const outstanding = refund.getOutstanding();
+    const owes = outstanding > 0;
+    return (
+      <>
+        <Section>
+          <FactRow
+            label={owes ? texts.refund_outstanding : texts.refund_done}
+            value={formatAmount(currency, owes ? outstanding : refund.getRefunded())}
+            strong
+            testID={`${testID}-outstanding`}
+          />
         </Section>
-      )}
-    </>
-  );
+        {owes && open !== undefined && (open ? this.renderOpen() : this.renderWays())}
+      </>
+    );
+  }
 }
+
+export default withAppearance(PayoutChoice);

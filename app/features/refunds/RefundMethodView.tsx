@@ -20,7 +20,7 @@ import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { finishRefund } from './finishRefund';
-import { PayoutChoice } from './PayoutChoice';
+import PayoutChoice from './PayoutChoice';
 import { describeRefundFailure, mayRefund, payInCash, readRefund, readRefundText, wasPaidInCash } from './refundActs';
 
 const texts = textsOf(refundTexts);
@@ -157,6 +157,8 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
     this.loadData(true);
   }
 
+  private handleOnFound = () => void this.loadData(true);
+
   private handleOnFinish = () => {
     const { refund, order } = this.state.data!;
     leaveFor(this.props.navigation, Screens.ORDER_DETAIL, { orderId: Number(refund.orderId ?? order?.id) });
@@ -173,6 +175,7 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
             refund={refund}
             currency={this.currency}
             onPressCash={this.handleOnPressCash}
+            onFound={this.handleOnFound}
             testID="refund-method"
           >
             {canOpen(Screens.TRANSACTION_DETAIL) && this.renderToPayment(payments)}

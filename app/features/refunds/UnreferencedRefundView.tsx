@@ -2,18 +2,23 @@ import React from 'react';
 import { ScrollView, View } from 'react-native';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import CustomerPicker from '@/features/customers/CustomerPicker';
+import { PaymentManager } from '@/features/payments/PaymentManager';
 import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { type OperationEnd, terminalOperation } from '@/features/transactions/terminalOperation';
+import { EventAction } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { refund as refundTexts } from '@/foundation/texts/refund';
+import { transactionActs } from '@/foundation/texts/transactionActs';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';
 import type { Customer } from '@/models/customers/Customer';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { type OrderRefund, RefundInventoryType } from '@/models/orders/OrderRefund';
+import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
 import { leaveFor } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -27,22 +32,24 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import { finishRefund } from './finishRefund';
 import { type LooseLine, readChosen, stepLine } from './looseLines';
-import { PayoutChoice } from './PayoutChoice';
+import PayoutChoice from './PayoutChoice';
 import { countUnits, toEntries } from './quantities';
 import RefundLine from './RefundLine';
 import RefundSums from './RefundSums';
 import {
+  announceRefund,
   createLooseRefund,
   describeRefundFailure,
   mayRefund,
   payInCash,
   readRefund,
   readRefundText,
+  wasPaidInCash,
   writeRefund,
 } from './refundActs';
 import StepPage from './StepPage';
 
-const texts = textsOf(orderRecords, refundTexts);
+const texts = textsOf(orderRecords, refundTexts, transactionActs);
 
 interface Params {
   /** One that has been created and still owes money. */
@@ -57,6 +64,8 @@ interface State {
   revenueCenterId: number | null;
   /** Once the server has said what it comes to. */
   refund: OrderRefund | null;
+  /** This device takes cards. */
+  hasTerminal: boolean;
 }
 
 /** Goods come back and nobody knows their sale: which ones, for whom, and how the money goes back. */
@@ -67,14 +76,20 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
     centers: [],
     revenueCenterId: null,
     refund: readRefundText(this.props.route.params?.orderRefundJson),
+    hasTerminal: false,
   };
   private items = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private customers = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private payout = React.createRef<InstanceType<typeof PayoutChoice>>();
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
 
   override componentDidMount() {
     const { businessId = null } = session().getOwner() ?? {};
     if (!mayRefund()) return this.props.navigation.goBack();
+    PaymentManager.getInstance()
+      .hasIntegratedPayment()
+      .then(hasTerminal => this.setState({ hasTerminal }))
+      .catch(failure => error('UnreferencedRefundView/hasIntegratedPayment', failure));
     if (!businessId || this.state.refund) return;
     RevenueCenterManager.getInstance()
       .load(businessId)
@@ -129,15 +144,50 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
     finishRefund(this.result.current, refund, cash);
   }
 
+  /** The amount goes to whichever card is presented, once: a terminal that was interrupted is asked first. */
+  handleOnPressCard = () =>
+    this.act('UnreferencedRefundView/handleOnPressCard', async () => {
+      const refund = this.state.refund!;
+      await wasPaidInCash(refund);
+      const { id, currency } = refund;
+      const amount = (await readRefund(refund)).getOutstanding();
+      const operation = {
+        type: TransactionType.REFUND,
+        transaction: null,
+        orderRefundId: Number(id),
+        amount,
+        currency,
+      };
+      const end: OperationEnd = amount > 0 ? await terminalOperation(operation) : { name: 'outdated' };
+      const paid = await this.refresh();
+      if (end.name !== 'done') return this.tell(end);
+      announceRefund(paid, EventAction.UPDATE);
+      finishRefund(this.result.current, paid);
+    });
+
+  private tell(end: OperationEnd) {
+    const say = (title: string) => this.dialogComponent.current?.present({ title });
+    if (end.name === 'declined') say([texts.transaction_declined, end.reason].filter(Boolean).join('\n'));
+    else if (end.name === 'failed') say(describeRefundFailure(end.failure));
+    else if (end.name === 'outdated' || end.name === 'found') say(texts.refund_paid_elsewhere);
+    // What is still open stands in place of the ways to pay.
+    else this.payout.current?.look();
+  }
+
   /** It may have been paid out all the same, here or elsewhere. */
   protected override presentFailure(failure: unknown) {
     this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
-    const { refund } = this.state;
-    if (!refund) return;
-    readRefund(refund)
-      .then(current => this.setState({ refund: current }))
-      .catch(again => error('UnreferencedRefundView/readRefund', again));
+    if (this.state.refund) this.refresh();
   }
+
+  private refresh = async () => {
+    const refund = await readRefund(this.state.refund!).catch(failure => {
+      error('UnreferencedRefundView/refresh', failure);
+      return this.state.refund!;
+    });
+    this.setState({ refund });
+    return refund;
+  };
 
   private handleOnFinish = () =>
     leaveFor(this.props.navigation, Screens.ORDER_REFUND_DETAIL, { orderRefundJson: writeRefund(this.state.refund!) });
@@ -235,9 +285,21 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
           <PayoutChoice
             refund={refund}
             currency={this.currency}
+            ref={this.payout}
             onPressCash={this.handleOnPressCash}
+            onFound={this.refresh}
             testID="unreferenced-refund"
-          />
+          >
+            {this.state.hasTerminal && (
+              <OptionRowComponent
+                icon="credit-card-refund-outline"
+                title={texts.refund_to_any_card}
+                subtitle={texts.refund_to_any_card_text}
+                onPress={this.handleOnPressCard}
+                testID="unreferenced-refund-card"
+              />
+            )}
+          </PayoutChoice>
         </View>
       </ScrollView>
     );

@@ -186,7 +186,8 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const onceKey = identity && `order-refund/${refund.id}/${identity}`;
   if (findReported(call, onceKey)) return refund;
   if (refund.status === 'canceled') throw refuse('canceled', 'The refund was canceled');
-  const amount = outstandingOf(refund);
+  const owes = outstandingOf(refund);
+  const amount = Math.min(owes, toAmount(payload?.approvedAmount) || owes);
   // Whoever hears that it worked opens the drawer: the money must not leave it at two counters.
   if (amount <= 0) throw refuse('paid_out', 'The money has gone back already');
   // The payment may have been voided or refunded by itself since.
