@@ -1,0 +1,66 @@
+import assert from 'node:assert/strict';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const TERMINAL = 'SIM-SUNMI-1';
+const TILL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  tablet: true,
+  brand: 'SUNMI',
+  serialNumber: TERMINAL,
+};
+
+async function chooseMug(device: Device, picker: string) {
+  await device.type(`${picker}-search-input`, 'Enamel Mug');
+  await device.page.getByText('Enamel Mug', { exact: true }).filter({ visible: true }).click();
+}
+
+/** What every refund has given back, the newest first. */
+async function paidOut(house: House) {
+  const [{ businessId }] = (await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me' })).orders;
+  const { refunds } = await house.ask('Elena', 'GET', 'ORDER_REFUND_BUSINESS_LIST', { businessId });
+  return refunds.map(({ transactions }: { transactions: { amount: number }[] }) =>
+    transactions.map(({ amount }) => amount),
+  );
+}
+
+flow('A mug comes back for cash, and another without its receipt for one refund to a card', async house => {
+  const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await till.press('home-sale');
+  await chooseMug(till, 'order-sale-search-completed');
+  await till.press('order-sale-control-15');
+  await till.press('service-payment-action-cash-1');
+  await till.press('action-result-close');
+  await till.press('tab-order_tray');
+  await till.role('button', /1 item.*\$16\.88/s).click();
+
+  await till.press('order-detail-menu');
+  await till.role('button', 'Refund items').click();
+  await till.press('refund-select-products-product');
+  await till.press('refund-select-products-continue');
+  await till.press('refund-by-item-return-more');
+  await till.at('refund-by-item-total').filter({ hasText: '$16.88' }).waitFor();
+  await till.press('refund-by-item-continue');
+  await till.press('refund-method-cash');
+  await till.at('action-result-figure').filter({ hasText: '$16.88' }).waitFor();
+  await till.press('action-result-button');
+  await till.at('order-refund').filter({ hasText: 'Refunded' }).waitFor();
+
+  await till.show('unreferenced_refund');
+  await till.press('unreferenced-refund-items');
+  await chooseMug(till, 'unreferenced-refund-search');
+  await till.press('unreferenced-refund-search-confirm');
+  await till.press('unreferenced-refund-create');
+  const reported = new Promise<void>(resolve => till.context.route('**/order-refunds/*/card', () => resolve()));
+  await till.press('unreferenced-refund-card');
+  await reported;
+  await till.context.unrouteAll();
+  const repeated = till.context.waitForEvent('response', one => /order-refunds\/\d+\/card/.test(one.url()));
+  await till.crash();
+  await repeated;
+  await till.show('order_refund_tray');
+  await till.at('order-refund-tray-refund').first().filter({ hasText: 'Refunded' }).waitFor();
+  assert.deepEqual(await paidOut(house), [[16.88], [16.88]]);
+});
