@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
 import { Documents } from './backend/documents';
+import { createManyCustomers } from './demo/manyCustomers';
 import { createManyItems } from './demo/manyItems';
 import { openShops } from './demo/openShops';
 import { demoSignIns, shops } from './demo/shops';
@@ -83,13 +84,15 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });
+  const cafe = () => `businesses/${records.list('businesses', 'system')[0].id}` as const;
   return {
     records,
     port: server.port,
     signIns: demoSignIns,
     /** Fills the café's catalog, for measurements. */
-    addItems: (count: number) =>
-      createManyItems(records, `businesses/${records.list('businesses', 'system')[0].id}`, count),
+    addItems: (count: number) => createManyItems(records, cafe(), count),
+    /** As many people who come there. */
+    addCustomers: (count: number) => createManyCustomers(records, cafe(), count),
     newPassword: isNew && !demoPassword ? password : null,
     close: () => server.close().then(() => store.close()),
   };

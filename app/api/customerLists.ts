@@ -25,6 +25,12 @@ export interface SearchFilters {
   longitude?: number | null;
 }
 
+/** For those who keep a copy of a long list: so many records, those after the last one that they have. */
+export interface Part {
+  after: number;
+  limit: number;
+}
+
 const customers = list(Customer, 'customers');
 const recents = list(SearchRecent, 'searchRecents');
 const operations = one(OperationsInsights);
@@ -38,12 +44,12 @@ const given = (fields: object) => Object.fromEntries(Object.entries(fields).filt
 /** Who buys what, and where else consumers could. */
 export class CustomerListsApi extends ApiCore {
   /** All customers of a professional, of one kind. */
-  retrieveCustomers(userId: Id, ownerType: CustomerOwnerType) {
-    return this.get(at(url.CUSTOMER_RETRIEVE, { userId, ownerType }), customers);
+  retrieveCustomers(userId: Id, ownerType: CustomerOwnerType, part?: Part) {
+    return this.get(at(url.CUSTOMER_RETRIEVE, { userId, ownerType }), customers, { query: { ...part } });
   }
 
-  retrieveBusinessCustomers(businessId: Id) {
-    return this.get(at(url.CUSTOMER_BUSINESS_RETRIEVE, { businessId }), customers);
+  retrieveBusinessCustomers(businessId: Id, part?: Part) {
+    return this.get(at(url.CUSTOMER_BUSINESS_RETRIEVE, { businessId }), customers, { query: { ...part } });
   }
 
   // Figures ------------------------------------------------------------------------------------------------------------

@@ -169,6 +169,8 @@ const events = {
   }>(),
   CREDIT_PROFILE_CHANGED: carries<Change<{ creditProfile: CreditProfile }>>(),
   CUSTOMER_CHANGED: carries<{ action?: EventAction; customer: Customer }>(),
+  /** This device has been told of customers that were added or changed elsewhere. */
+  CUSTOMERS_RECEIVED: carries(),
   LOYALTY_CHANGED: carries<Change<{ loyalty: Loyalty }>>(),
   LOYALTY_REWARD_CHANGED: carries<Change<{ loyaltyId: number; loyaltyReward: Plain }>>(),
   PLATFORM_CARD_ASSIGNED: carries<Plain | undefined>(),

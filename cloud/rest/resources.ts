@@ -34,7 +34,10 @@ export interface Resource extends Listing {
   defaults?: object;
   /** The records have a place in their list, which the owner may change. */
   ordered?: true;
-  /** Devices keep a copy of it: without a query they read it whole, and hear of every change under this name. */
+  /**
+   * Devices keep a copy of it, and hear of every change under this name. Without a query they read it whole; where that is
+   * much, `after=` the last id that they have reads on from there.
+   */
   copied?: Entity;
   /** Only those who may change it may read it. */
   secret?: true;
@@ -83,6 +86,10 @@ export function listOf(call: Call, collection: string, resource: Resource, limit
   if (list && !query.size && !compose && (copied || !order) && !Object.keys(limits).length)
     return new JsonText(`{"${list}":${call.records.listText(collection, call.owner)}}`);
   const search = searchOf(query, order ? { ...resource, order } : resource);
+  if (copied && query.has('after')) {
+    search.order = 'id';
+    search.where = { ...search.where, id: { from: Number(query.get('after')) + 1 } };
+  }
   const conditions = { ...search.where, ...parentOf(call, resource), ...where };
   const rows = call.records.find(collection, owners, { ...search, where: conditions });
   const records = compose ? rows.map(compose(call)) : rows;

@@ -105,6 +105,7 @@ export function searchOf(query: URLSearchParams, listing: Listing): Search {
 /** Only names from the code get this far, never one from a query. */
 function column(path: string, from = 'json'): string {
   if (!/^[\w.]+(>[\w.]+)?$/.test(path)) throw new Error(`${path} is no field`);
+  if (path === 'id' && from === 'json') return 'id';
   const [own, linked] = path.split('>');
   if (!linked) return `json_extract(${from}, '$.${own}')`;
   return `(SELECT ${column(linked, 'linked.json')} FROM records linked WHERE linked.id = ${column(own, 'records.json')})`;

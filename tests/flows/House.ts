@@ -30,9 +30,10 @@ export class House {
   ) {}
 
   /**
-   * With as many articles more as a larger shop has, or a year of business behind it; as a `release`, the way shops get it.
+   * With as many articles and customers more as a larger shop has, or a year of business behind it; as a `release`, the
+   * way shops get it.
    */
-  static async build({ articles = 0, hasPast = false, release = false } = {}) {
+  static async build({ articles = 0, customers = 0, hasPast = false, release = false } = {}) {
     const built = release ? buildWeb({ release }) : (process.env.WEB_DIR ?? buildWeb());
     const [webDirectory, executablePath] = await Promise.all([built, findChromium()]);
     const [cloud, browser] = await Promise.all([
@@ -47,6 +48,7 @@ export class House {
       chromium.launch({ executablePath, args: QUIET }),
     ]);
     if (articles) cloud.addItems(articles);
+    if (customers) cloud.addCustomers(customers);
     return new House(cloud, browser);
   }
 

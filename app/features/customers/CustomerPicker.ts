@@ -3,12 +3,16 @@ import type { Owner } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customer';
 import { customerRecords } from '@/foundation/texts/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
+import { sync } from '@/foundation/texts/sync';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { CustomerManager, type CustomerQuery } from './CustomerManager/CustomerManager';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
+import { SyncManager } from './SyncManager';
 
-const texts = textsOf(customer, customerRecords);
+const texts = textsOf(customer, customerRecords, sync);
+
+const isReading = () => SyncManager.getInstance().isReading();
 
 /** Finds a customer on this device, also without a network. */
 export class CustomerSheet<P extends PickerProps = PickerProps> extends PickerSheet<ListedCustomer, P> {
@@ -16,12 +20,24 @@ export class CustomerSheet<P extends PickerProps = PickerProps> extends PickerSh
     return {
       name: 'CustomerPicker',
       title: texts.customer_choose,
-      empty: texts.customer_none,
+      empty: isReading() ? texts.sync_arriving : texts.customer_none,
       icon: 'account-search-outline',
       event: EventType.CUSTOMER_CHANGED,
       testID: 'customer-picker',
       pageSize: 25,
     };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
+  }
+
+  /** Somebody may have been changed elsewhere since, and asking this device costs nothing. */
+  protected override opened(chosen?: ListedCustomer[]) {
+    const isKnown = this.pages.items && !this.state.search;
+    super.opened(chosen);
+    if (isKnown) this.loadData();
   }
 
   async fetch(_owner: Owner, search: string, from: number, limit: number) {

@@ -7,6 +7,7 @@ import { customer } from '@/foundation/texts/customer';
 import { customerRecords } from '@/foundation/texts/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
+import { sync } from '@/foundation/texts/sync';
 import { Customer, CustomerType } from '@/models/customers/Customer';
 import { navigate, push, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -21,8 +22,11 @@ import { CustomerManager } from './CustomerManager/CustomerManager';
 import { chooseCustomer } from './chooseCustomer';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from './platformCards';
+import { SyncManager } from './SyncManager';
 
-const texts = textsOf(customer, customerRecords, page);
+const texts = textsOf(customer, customerRecords, page, sync);
+
+const isReading = () => SyncManager.getInstance().isReading();
 
 interface Params {
   /** For what a customer is chosen; an order unless given. */
@@ -36,7 +40,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
       name: 'OrderCustomerView',
       title: texts.word_customer,
       testID: 'order-customer',
-      empty: texts.customer_none,
+      empty: isReading() ? texts.sync_arriving : texts.customer_none,
       emptyText: texts.customer_none_text,
       icon: 'account-multiple-outline',
       add: texts.customer_new,
@@ -53,6 +57,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
   override componentDidMount() {
     super.componentDidMount();
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
+    this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
   }
 
   /** A card may belong to several customers: then those are the list, until somebody searches. */
@@ -137,7 +142,7 @@ class OrderCustomerView extends PagedList<ListedCustomer, {}, ScreenProps<Params
     return (
       <InfoCardComponent
         icon="magnify"
-        title={texts.word_no_results}
+        title={isReading() ? texts.sync_arriving : texts.word_no_results}
         subtitle={fillText(texts.page_nothing_found, { text: search })}
         buttonTitle={texts.customer_new}
         onPress={() => this.add()}

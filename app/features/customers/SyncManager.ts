@@ -10,12 +10,31 @@ import { Sync, SyncEntityType } from '@/models/customers/Sync';
 import { backend } from '@/platform/backend';
 import type { HostedDocument } from '@/platform/backend/contract';
 import { device } from '@/platform/device';
-import { CustomerManager } from './CustomerManager/CustomerManager';
+import { CustomerManager, type Reached } from './CustomerManager/CustomerManager';
 
 /** After a server that did not answer, or while changes of this device still wait. */
 const AGAIN_MS = 30_000;
 /** The feed is delivered whole since its listener began; after so many changes it begins anew. */
 const LONG_FEED = 200;
+
+/** How often lists hear of new customers, however many arrive. */
+const NEWS_MS = 1000;
+
+/** Whose customers are followed and how far that has come, beside a full load that has not ended yet. */
+interface Progress {
+  account: string;
+  version: number;
+  loading?: Reached;
+}
+
+const write = ({ account, version, loading }: Progress) =>
+  [account, version, ...(loading ? [loading.list, loading.after] : [])].join(' ');
+
+const read = (text: string): Progress | null => {
+  const [account, version, list, after] = text.split(' ');
+  if (!version) return null;
+  return { account, version: Number(version), ...(after && { loading: { list: Number(list), after: Number(after) } }) };
+};
 
 const log = (event: string, about?: object) => opsLog(LogAction.SYNC, event, about);
 const customers = () => CustomerManager.getInstance();
@@ -35,10 +54,13 @@ export class SyncManager {
   private stops: (() => void)[] = [];
   private stopFeed: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
+  private news: ReturnType<typeof setTimeout> | null = null;
   /** Loads and changes are applied one after the other. */
   private turn: Promise<unknown> = Promise.resolve();
-  /** Whose customers are followed, and how far that has come; null when they have to be read anew. */
-  private progress: { account: string; version: number } | null = null;
+  /** Null when the customers have to be read anew. */
+  private progress: Progress | null = null;
+  /** The sign-in that is served; a load for an earlier one ends. */
+  private served = {};
 
   initialize() {
     log('initialized');
@@ -59,11 +81,14 @@ export class SyncManager {
   }
 
   releaseSession() {
+    this.served = {};
     for (const stop of this.stops.splice(0)) stop();
     this.stopFeed?.();
     this.stopFeed = null;
     if (this.again) clearTimeout(this.again);
     this.again = null;
+    if (this.news) clearTimeout(this.news);
+    this.news = null;
   }
 
   private begin() {
@@ -76,6 +101,9 @@ export class SyncManager {
     this.stops.push(stop);
     this.performInitialSync();
   }
+
+  /** Not everybody is here yet: who is not found may still come. */
+  isReading = () => !!this.progress?.loading;
 
   private inTurn(work: () => Promise<unknown>) {
     this.turn = this.turn.then(work).catch(failure => error('SyncManager/sync_all_error', failure));
@@ -93,9 +121,13 @@ export class SyncManager {
       try {
         await customers().setup();
         const isSent = await customers().syncOffline();
-        const reached = force ? null : await this.readProgress(owner);
-        const version = reached ?? (await this.readAll(owner));
-        if (user.firebaseId && !this.stopFeed) this.follow(user.firebaseId, version);
+        await this.readProgress(owner);
+        if (force) this.progress = null;
+        if (!(await this.readAll(owner))) {
+          isDone = true;
+          return;
+        }
+        if (user.firebaseId && !this.stopFeed) this.follow(user.firebaseId, this.progress!.version);
         isDone = isSent;
       } finally {
         if (!isDone) this.tryAgain();
@@ -111,28 +143,46 @@ export class SyncManager {
   // How far the device has come ------------------------------------------------------------------------------------------
 
   /** The account stands beside the number: after a change of business there is none yet. */
-  private async readProgress(owner: Owner): Promise<number | null> {
-    const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.SYNC_COUNTER);
-    const [account, version] = (stored ?? '').split(' ');
-    const isSet = account === nameOf(owner) && !!version;
-    this.progress = isSet ? { account, version: Number(version) } : null;
-    return this.progress?.version ?? null;
+  private async readProgress(owner: Owner) {
+    const stored = read((await DatabaseManager.getInstance().getPreference(ApplicationPreference.SYNC_COUNTER)) ?? '');
+    this.progress = stored?.account === nameOf(owner) ? stored : null;
   }
 
-  private keepProgress(progress: { account: string; version: number } | null) {
+  private keepProgress(progress: Progress | null) {
     this.progress = progress;
-    const text = progress ? `${progress.account} ${progress.version}` : '';
+    const text = progress ? write(progress) : '';
     return DatabaseManager.getInstance().setPreference(ApplicationPreference.SYNC_COUNTER, text);
   }
 
-  /** The number is asked for first: what changes while the customers travel then comes with the feed. */
-  private async readAll(owner: Owner): Promise<number> {
+  /**
+   * Reads what is missing, and goes on where an earlier start was interrupted. False: somebody else is signed in now. The
+   * number is asked for first: what changes while the customers travel then comes with the feed.
+   */
+  private async readAll(owner: Owner): Promise<boolean> {
     const { userId, businessId } = owner;
-    await this.keepProgress(null);
-    const version = await ConnectionManager.getInstance(AssistanceApi).retrieveCounters(userId, businessId);
-    await customers().syncAll(userId, businessId);
-    await this.keepProgress({ account: nameOf(owner), version });
-    return version;
+    const { served } = this;
+    if (!this.progress) {
+      const version = await ConnectionManager.getInstance(AssistanceApi).retrieveCounters(userId, businessId);
+      await this.keepProgress({ account: nameOf(owner), version, loading: { list: 0, after: 0 } });
+    }
+    const { loading, ...progress } = this.progress!;
+    if (!loading) return true;
+    const keep = async (reached: Reached) => {
+      await this.keepProgress({ ...progress, loading: reached });
+      this.tellNews();
+      return served === this.served;
+    };
+    const isWhole = await customers().syncAll(userId, businessId, loading, keep);
+    if (isWhole) await this.keepProgress(progress);
+    this.tellNews();
+    return isWhole;
+  }
+
+  private tellNews() {
+    this.news ??= setTimeout(() => {
+      this.news = null;
+      EventManager.getInstance().dispatchEvent(EventType.CUSTOMERS_RECEIVED);
+    }, NEWS_MS);
   }
 
   // The feed -------------------------------------------------------------------------------------------------------------
@@ -168,6 +218,7 @@ export class SyncManager {
           .processSyncDocument(change)
           .catch(() => customers().processSyncDocument(change));
         await this.keepProgress({ ...progress, version: change.version });
+        this.tellNews();
       } catch (failure) {
         error('SyncManager/sync_subscription_process_error', failure);
         // This change would be missing for ever, so the next start reads everything.

@@ -1,3 +1,4 @@
+import { EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sync } from '@/foundation/texts/sync';
 import { Overview } from '@/ui/archetypes/Overview';
@@ -23,6 +24,11 @@ class SyncManagerView extends Overview<Kept> {
       testID: 'sync-manager',
       event: 'CUSTOMER_CHANGED',
     } as const;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.CUSTOMERS_RECEIVED, () => this.loadData(true));
   }
 
   fetch() {

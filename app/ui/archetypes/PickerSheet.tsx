@@ -54,7 +54,7 @@ export abstract class PickerSheet<
 > extends AnswerSheet<P, Item[] | undefined, Item[], PickerState<Item> & Extra> {
   override state = { search: '', chosen: [], ...this.extra() } as PickerState<Item> & Extra;
   private onAnswer?: (records: Item[]) => void;
-  private pages = new Pages<Item>(
+  protected pages = new Pages<Item>(
     {
       ask: async (from, limit) => {
         const owner = session().getOwner();

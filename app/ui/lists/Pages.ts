@@ -75,6 +75,11 @@ export class Pages<Item extends Identified> {
     this.renewing = false;
   };
 
+  /** More may have come that belongs here. A full page stays: somebody may be about to press a row. */
+  fill = () => {
+    if (this.items && this.items.length < this.size) this.renew();
+  };
+
   /** Somebody has come near the end. */
   next = () => {
     if (this.complete || this.waiting || !this.items) return;

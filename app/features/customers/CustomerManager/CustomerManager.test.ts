@@ -1,5 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { CustomerListsApi } from '@/api/customerLists';
+import { CustomerListsApi, type Part } from '@/api/customerLists';
 import { CustomersApi } from '@/api/customers';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { provideSession, session } from '@/foundation/session';
@@ -158,4 +158,27 @@ test('a new full load keeps what the server does not have yet, and the places of
   load.mockRejectedValue(noAnswer());
   await expect(manager.syncAll(null, 7)).rejects.toThrow();
   expect(await names()).toHaveLength(3);
+});
+
+test.each([
+  ['in parts', (all: Customer[], { after, limit }: Part) => all.filter(({ id }) => id! > after).slice(0, limit)],
+  ['all at once, by a server that knows no parts', (all: Customer[]) => [...all].reverse()],
+])('a long list that arrives %s goes on where it was interrupted', async (_, answer) => {
+  await receive(ofShop(2500, 'Gone'));
+  const all = Array.from({ length: 2300 }, (_, at) => ofShop(at + 1001, `Guest ${at}`)).filter(({ id }) => id !== 2500);
+  const load = jest.spyOn(ConnectionManager.getInstance(CustomerListsApi), 'retrieveBusinessCustomers');
+  load.mockImplementation(async (_businessId, part) => answer(all, part!));
+  let reached = { list: 0, after: 0 };
+  const keep = async (now: typeof reached) => {
+    reached = now;
+    return false;
+  };
+  expect(await manager.syncAll(null, 7, reached, keep)).toBe(false);
+  expect(await manager.count()).toMatchObject({ customers: 1001 });
+  expect(await manager.syncAll(null, 7, reached)).toBe(true);
+  expect(await manager.count()).toMatchObject({ customers: 2299 });
+  expect(await names('gone')).toEqual([]);
+  load.mockResolvedValue([]);
+  await manager.syncAll(null, 7);
+  expect(await names()).toEqual([]);
 });

@@ -28,6 +28,15 @@ export type { CustomerQuery } from '../customerQuery';
 /** Somebody stands at the counter. After that the server may take its time, and the change waits here for its answer. */
 const PATIENCE_MS = 8_000;
 
+/** As many as a server gives at once. */
+const CUSTOMERS_AT_ONCE = 1000;
+
+/** How far a full load has come: in which of the account's lists, and after which customer. */
+export interface Reached {
+  list: number;
+  after: number;
+}
+
 const NOBODY: Owner = { userId: null, businessId: null };
 const owner = () => session().getOwner() ?? NOBODY;
 
@@ -149,18 +158,43 @@ export class CustomerManager {
 
   // In step with the server --------------------------------------------------------------------------------------------
 
-  /** Reads all customers of the business, or of the person without one. */
-  async syncAll(userId: number | null, businessId: number | null) {
-    log('sync_start');
+  /**
+   * Reads all customers of the business, or of the person without one, some at a time. `keep` hears how far it has come,
+   * and says whether to go on; whoever hands that back later begins there.
+   */
+  async syncAll(
+    userId: number | null,
+    businessId: number | null,
+    reached: Reached = { list: 0, after: 0 },
+    keep: (reached: Reached) => Promise<boolean> = async () => true,
+  ): Promise<boolean> {
+    log('sync_start', { ...reached });
     const api = ConnectionManager.getInstance(CustomerListsApi);
-    const customers = businessId
-      ? await api.retrieveBusinessCustomers(businessId)
-      : [
-          ...(await api.retrieveCustomers(userId, CustomerOwnerType.PROFESSIONAL)),
-          ...(await api.retrieveCustomers(userId, CustomerOwnerType.CUSTOMER)),
-        ];
-    await this.table.replaceAll(customers);
-    log('sync_customers', { count: customers.length });
+    const kinds = businessId ? [null] : [CustomerOwnerType.PROFESSIONAL, CustomerOwnerType.CUSTOMER];
+    let { list, after } = reached;
+    let count = 0;
+    while (list < kinds.length) {
+      const ownerType = kinds[list];
+      const part = { after, limit: CUSTOMERS_AT_ONCE };
+      const answer = ownerType
+        ? await api.retrieveCustomers(userId, ownerType, part)
+        : await api.retrieveBusinessCustomers(businessId, part);
+      const fresh = answer.filter(({ id }) => id! > after).sort((one, other) => one.id! - other.id!);
+      // A server may know no parts, and answer with everybody.
+      const isLast = !fresh.length || answer.length !== CUSTOMERS_AT_ONCE;
+      for (let at = 0; at === 0 || at < fresh.length; at += CUSTOMERS_AT_ONCE) {
+        const page = fresh.slice(at, at + CUSTOMERS_AT_ONCE);
+        const isEnd = isLast && at + CUSTOMERS_AT_ONCE >= fresh.length;
+        const until = isEnd ? null : page.at(-1)!.id;
+        await this.table.replace(page, { after, until, ownerType });
+        count += page.length;
+        list += Number(isEnd);
+        after = until ?? 0;
+        if (!(await keep({ list, after }))) return false;
+      }
+    }
+    log('sync_customers', { count });
+    return true;
   }
 
   /** A change that somebody made elsewhere, or this device itself. */

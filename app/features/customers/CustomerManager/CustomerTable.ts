@@ -1,7 +1,7 @@
 import { error } from '@/foundation/logs/errors';
 import { SharedDatabase } from '@/foundation/store/SharedDatabase';
 import { newUuid } from '@/foundation/uuid';
-import type { Customer } from '@/models/customers/Customer';
+import type { Customer, CustomerOwnerType } from '@/models/customers/Customer';
 import type { Database, Sql, SqlValue } from '@/platform/sqlite/contract';
 import type { Searchable } from '../customerQuery';
 import {
@@ -25,9 +25,16 @@ export interface Pending {
   isDeleted: boolean;
 }
 
+/** Some of the server's customers: all with ids after the first and up to the last, of one kind perhaps. */
+export interface Span {
+  after: number;
+  /** Null: there are no more. */
+  until: number | null;
+  ownerType: CustomerOwnerType | null;
+}
+
 const IN_STEP = 1;
-/** Marks the rows that a full load has not met so far. */
-const UNSEEN = 2;
+/** More would hold up a frame while they are prepared. */
 const ROWS_AT_ONCE = 200;
 
 const NOW = "DATETIME('now')";
@@ -183,15 +190,21 @@ export class CustomerTable implements Searchable {
     return this.change(sql => sql.run(`UPDATE customers SET deletedAt = ${NOW}, sync = 1 WHERE id = ?;`, [id]));
   }
 
-  /** All that the server has takes the place of what was here, except for changes that it does not have yet. */
-  replaceAll(customers: readonly Customer[]) {
+  /**
+   * What the server has takes the place of what was here of the same span, except for changes that it does not have yet.
+   * Whoever searches meanwhile waits for one span, not for all of them.
+   */
+  replace(customers: readonly Customer[], { after, until, ownerType }: Span) {
     return this.change(async sql => {
-      await sql.run(`UPDATE customers SET sync = ${UNSEEN} WHERE sync = 1;`);
+      await sql.run(
+        `DELETE FROM customers WHERE sync <> 0 AND id > ? AND id <= ? AND (? IS NULL OR ownerType = ?)
+         AND id NOT IN (SELECT value FROM json_each(?));`,
+        [after, until ?? Number.MAX_SAFE_INTEGER, ownerType, ownerType, JSON.stringify(customers.map(({ id }) => id))],
+      );
       for (let at = 0; at < customers.length; at += ROWS_AT_ONCE) {
         const rows = customers.slice(at, at + ROWS_AT_ONCE).map(customer => ({ localId: newUuid(), customer }));
         await this.write(sql, rows, IN_STEP);
       }
-      await sql.run(`DELETE FROM customers WHERE sync = ${UNSEEN};`);
     });
   }
 
@@ -211,7 +224,10 @@ export class CustomerTable implements Searchable {
     );
   }
 
-  /** Adds rows. Of those whose id is here already it renews the ones that are in step, and each keeps its place. */
+  /**
+   * Adds rows. Of those whose id is here already it renews the ones that are in step, and each keeps its place. They travel
+   * as one text: a browser takes three times as long over thousands of single values.
+   */
   private async write(sql: Sql, rows: { localId: string; customer: Customer }[], sync: number) {
     const records = rows.map(({ localId, customer }) => ({
       localId,
@@ -220,15 +236,15 @@ export class CustomerTable implements Searchable {
       sync,
     }));
     const columns = Object.keys(records[0]);
-    const places = `(${columns.map(() => '?').join(', ')}, 0, ${NOW}, NULL)`;
+    const values = columns.map(column => `json_extract(value, '$.${column}')`).join(', ');
     const renewed = [...columns.slice(1), 'updatedAt', 'deletedAt'].map(
       column => `${quoted(column)} = excluded.${quoted(column)}`,
     );
     await sql.run(
       `INSERT INTO customers (${columnList(columns)}, revision, updatedAt, deletedAt)
-       VALUES ${records.map(() => places).join(', ')}
+       SELECT ${values}, 0, ${NOW}, NULL FROM json_each(?) WHERE true
        ON CONFLICT (id) DO UPDATE SET ${renewed.join(', ')} WHERE customers.sync <> 0;`,
-      records.flatMap(record => Object.values(record)),
+      [JSON.stringify(records)],
     );
   }
 }
