@@ -3,6 +3,7 @@ import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
 import PrintTroubleComponent from './features/printing/PrintTroubleComponent';
+import { ProxyDeviceManager } from './features/printing/ProxyDeviceManager';
 import { ScannerManager } from './features/scanning/ScannerManager';
 import { ShiftManager } from './features/shifts/ShiftManager';
 import type { Business } from './shell/business';
@@ -13,6 +14,7 @@ export const business: Business = {
   managers: {
     scanner: ScannerManager.getInstance(),
     payment: PaymentManager.getInstance(),
+    proxyDevice: ProxyDeviceManager.getInstance(),
     printer: PrinterManager.getInstance(),
     shift: ShiftManager.getInstance(),
     sync: SyncManager.getInstance(),

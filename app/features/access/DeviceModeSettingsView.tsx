@@ -2,6 +2,7 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { TeamApi } from '@/api/team';
+import { ProxyDeviceManager } from '@/features/printing/ProxyDeviceManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { hasManagerRights } from '@/foundation/permissions';
 import { session } from '@/foundation/session';
@@ -54,6 +55,9 @@ interface Extra {
   /** What the server holds of the passcode. Until it is known, the switch could replace one. */
   options: EntityOption | null;
   loadingPasscodeRequired: boolean;
+  /** The name under which this device prints for others; null if it does not. */
+  proxyName: string | null;
+  proxyDeviceLoading: boolean;
 }
 
 /** Makes this device a till, a launcher for the team, or whatever else the business needs. */
@@ -65,11 +69,13 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
   }
 
   protected override extra(): Extra {
-    return { options: null, loadingPasscodeRequired: true };
+    return { options: null, loadingPasscodeRequired: true, proxyName: null, proxyDeviceLoading: false };
   }
 
   override componentDidMount() {
     this.loadData();
+    this.loadProxy();
+    this.listen(EventType.PROXY_DEVICE_CHANGED, this.loadProxy);
   }
 
   loadData = () =>
@@ -112,6 +118,23 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
   };
 
   handleOnPressNewPasscode = () => this.passcode.current?.present({ mode: 'create' }, () => this.forceUpdate());
+
+  // Printing for others --------------------------------------------------------------------------------------------------
+
+  private loadProxy = async () => {
+    const record = await ApplicationManager.getInstance().getProxyDevice();
+    this.setState({ proxyName: record?.id ? (record.name ?? '') : null });
+  };
+
+  handleOnProxyDeviceChange = async (wanted: boolean) => {
+    if (wanted) return navigate(this.props.navigation, Screens.PROXY_DEVICE_SETTINGS, {});
+    this.setState({ proxyDeviceLoading: true });
+    await this.act('DeviceModeSettingsView.handleOnProxyDeviceChange', () =>
+      ProxyDeviceManager.getInstance().disable(),
+    );
+    await this.loadProxy();
+    this.setState({ proxyDeviceLoading: false });
+  };
 
   // The role -------------------------------------------------------------------------------------------------------------
 
@@ -183,7 +206,8 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
     const pins = (operation: boolean) => () => navigate(navigation, Screens.USER_PIN_LIST, { operation });
-    const known = !!this.state.options;
+    const { options, proxyName, proxyDeviceLoading } = this.state;
+    const known = !!options;
     return [
       { title: texts.device_mode_roles, rows: this.roles() },
       {
@@ -210,17 +234,28 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
             onChange={known ? this.handleOnPasscodeRequiredChange : undefined}
             testID="device-mode-passcode"
           />,
-          canOpen(Screens.PROXY_DEVICE_SETTINGS) && {
-            title: texts.device_mode_proxy,
-            icon: 'printer-outline',
-            open: () => navigate(navigation, Screens.PROXY_DEVICE_SETTINGS, {}),
-          },
           known &&
             !!application.getSettingsPasscodeValue() && {
               title: texts.device_mode_passcode_change,
               icon: 'lock-outline',
               open: this.handleOnPressNewPasscode,
             },
+        ],
+      },
+      {
+        title: texts.device_mode_printing,
+        rows: [
+          !!application.getBusiness() && (
+            <SwitchRowComponent
+              key="proxy"
+              title={texts.device_mode_proxy}
+              subtitle={proxyName ?? texts.device_mode_proxy_text}
+              active={proxyName !== null}
+              loading={proxyDeviceLoading}
+              onChange={this.handleOnProxyDeviceChange}
+              testID="device-mode-proxy"
+            />
+          ),
         ],
       },
     ];

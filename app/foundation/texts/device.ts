@@ -66,6 +66,13 @@ export const device = {
     zh: '为其他设备打印',
     ca: 'Imprimeix per a altres dispositius',
   },
+  device_mode_proxy_text: {
+    es: 'Su impresora sirve a todo el negocio',
+    en: 'Its printer serves the whole business',
+    zh: '本机打印机供全店使用',
+    ca: 'La seva impressora serveix tot el negoci',
+  },
+  device_mode_printing: { es: 'Impresión', en: 'Printing', zh: '打印', ca: 'Impressió' },
   device_mode_lite: { es: 'Cobro sencillo', en: 'Simple till', zh: '简易收银台', ca: 'Cobrament senzill' },
   device_mode_lite_text: {
     es: 'Cobra por importe, sin catálogo',
