@@ -2,6 +2,7 @@ import React from 'react';
 import { ScrollView, View } from 'react-native';
 import AppLauncherSelectorComponent from '@/features/home/launcher/AppLauncherSelectorComponent';
 import LauncherSearchComponent from '@/features/home/launcher/LauncherSearchComponent';
+import { getGridMetrics } from '@/features/home/launcher/launcherGrid';
 import { launcherSections, type ShownApp } from '@/features/home/launcher/launcherSections';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import type { ClockingFrom } from '@/features/shifts/clock';
@@ -81,6 +82,8 @@ class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
 
   renderLauncher() {
     const { launcherQuery, canAddOrder } = this.state;
+    // Beside each other, the sections leave the shift the place of one of them.
+    const { inset, section } = getGridMetrics();
     const sells =
       canAddOrder && canOpen(Screens.ORDER_SALE) && hasSettingsLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
     return (
@@ -100,7 +103,7 @@ class OperationLauncherView extends ScreenComponent<ScreenProps, State> {
             onPressApp={this.handleTilePress}
             testIDPrefix="operation-launcher"
           />
-          <View style={this.theme.tablet_center}>
+          <View style={this.wide ? { width: section, marginLeft: inset } : this.theme.tablet_center}>
             <OperationShiftStatusComponent from={this.clocking} hidden={!!launcherQuery.trim()} />
           </View>
         </ScrollView>
