@@ -1,4 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
 import { type Call, missing } from '../rest/call';
@@ -11,6 +12,7 @@ import { accountOfNewOrder, openOrder } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
 import { availabilities } from './orders/availabilities';
 import { billViews, deleteBills, splitByAmounts, splitByLines } from './orders/bills';
+import { requireRight } from './orders/closing';
 import { billFields, orderFields, totalsFields } from './orders/customers';
 import { kitchenTicketRules } from './orders/kitchenTickets';
 import { liteCheckout } from './orders/lite';
@@ -57,7 +59,9 @@ function complete(call: Call): Row {
 }
 
 function reopen(call: Call): Row {
-  const { order } = openOrder(call, call.params.orderId);
+  const access = openOrder(call, call.params.orderId);
+  const { order } = access;
+  requireRight(call, access, BusinessRolePermissionsEnum.ORDER_REOPEN);
   if (order.orderStatus === 'canceled' || order.orderRefunds)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   setOrderStatus(call.records, order, 'in-progress', call.caller.user.id);

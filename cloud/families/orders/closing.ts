@@ -1,7 +1,7 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
-import { type Call, hasRight } from '../../rest/call';
+import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
@@ -33,8 +33,19 @@ const reasonOf = ({ body }: Call) => ({
   cancellationReasonComment: body.cancellationReasonComment ?? null,
 });
 
+/** Customers call off what they have ordered themselves; on the team it takes the right. */
+export function requireRight(
+  call: Call,
+  { order, owner, byStaff }: OrderAccess,
+  permission: BusinessRolePermissionsEnum,
+) {
+  const isOwn = order.requestUserId === call.caller.user.id;
+  if (byStaff && !isOwn && !hasRight(call.records, call.caller, owner, permission)) throw forbidden();
+}
+
 export const cancel = (call: Call) => {
   const access = openOrder(call, call.params.orderId);
+  requireRight(call, access, BusinessRolePermissionsEnum.ORDER_CANCEL);
   requireUnpaid(call.records, access.order.id);
   close(call, access, reasonOf(call));
 };
@@ -43,6 +54,7 @@ export const cancel = (call: Call) => {
 export const cancelProtected = (call: Call) => {
   const { records, params } = call;
   const access = openOrder(call, params.orderId);
+  requireRight(call, access, BusinessRolePermissionsEnum.ORDER_CANCEL);
   const isProtected = transactionsOf(records, access.order.id)
     .filter(isPurchase)
     .every(({ cancellationProtection }) => cancellationProtection === true);

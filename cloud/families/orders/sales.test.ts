@@ -141,6 +141,21 @@ test('an open order changes until it is closed', async () => {
   await client.updateOrderCanceledProtected(elena, other.id);
 });
 
+test('a delivery is ready when its rider hears so, and only who may calls orders off', async () => {
+  const rider = { sourceEntity: 'uber-eats' };
+  const delivery = await client.createOrder(elena, cart(['Latte'], rider), 'in-progress');
+  const ready = new Date(Date.now() + 600_000);
+  await client.updateOrderReadyTime(elena, delivery.id, ready);
+  expect((await client.retrieveOrder(elena, delivery.id)).readyForPickupTime).toEqual(ready);
+  const sale = await client.createOrder(elena, cart(['Latte']), 'in-progress');
+  expect(await refused(client.updateOrderReadyTime(elena, sale.id, ready))).toBe('order/not_editable');
+
+  await cloud.signIn('tom@harbor.example');
+  expect(await refused(client.updateOrderCanceled(null, sale.id))).toBe('auth/forbidden');
+  expect(await refused(client.updateOrderInProgress(null, sale.id))).toBe('auth/forbidden');
+  await cloud.signIn('elena@harbor.example');
+});
+
 test('guests share a bill, a table or an order', async () => {
   const saved = await client.createOrder(elena, cart(['Lobster Roll', 'Tomato Soup', 'Lemonade']), 'completed');
   const [roll, soup, lemonade] = saved.products!;

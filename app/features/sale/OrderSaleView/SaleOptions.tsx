@@ -8,6 +8,7 @@ import { order } from '@/foundation/texts/order';
 import { sale } from '@/foundation/texts/sale';
 import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { OrderManager } from '../order/OrderManager';
@@ -48,7 +49,8 @@ export class SaleOptions extends React.PureComponent<SaleOptionsProps, { chooses
       offersCommission && { title: texts.commission_title, icon: 'account-cash-outline', onPress: this.chooseSeller },
       !!onOpenDrawer && { title: texts.sale_open_drawer, icon: 'cash-register', onPress: onOpenDrawer },
       countLines(order) > 0 && { title: texts.order_clear_cart, icon: 'cart-remove', onPress: onClearCart },
-      {
+      // What is saved already is called off by those who may.
+      (!order?.id || application.hasProfessionalPermission(BusinessRolePermissionsEnum.ORDER_CANCEL)) && {
         title: order?.id ? texts.order_cancel : texts.sale_discard,
         icon: 'trash-can-outline',
         destructive: true,
