@@ -70,7 +70,7 @@ function paidSo({ records }: Call, query: URLSearchParams, owners: OwnerPath[]):
 }
 
 /** A business lists all its orders to those who may see them, a person what she has sold for whichever account. */
-export function findOrders(call: Call, more: Where = {}, order = orders.order): Row[] {
+export function findOrders(call: Call, more: Where = {}, changes: Partial<Resource> = {}): Row[] {
   const { owner, caller } = call;
   const isPerson = owner.startsWith('users/');
   const owners = isPerson ? accountsOf(caller) : [owner];
@@ -80,12 +80,12 @@ export function findOrders(call: Call, more: Where = {}, order = orders.order): 
     : withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
   const where = { ...paidSo(call, query, owners), ...own, ...more };
   const limits = { where, owners: isPerson ? owners : undefined, query };
-  return listOf(call, 'orders', { ...orders, list: null, order }, limits) as Row[];
+  return listOf(call, 'orders', { ...orders, ...changes, list: null }, limits) as Row[];
 }
 
 const ordersWhere =
-  (...limits: [where?: Where, order?: string[]]): Answer =>
-  call => ({ orders: findOrders(call, ...limits) });
+  (where?: Where, order = orders.order): Answer =>
+  call => ({ orders: findOrders(call, where, { order }) });
 
 const WAITING: Where = {
   orderState: [OrderState.PENDING_REQUEST_APPROVAL, OrderState.PENDING_ATTACHMENT_APPROVAL],

@@ -16,7 +16,7 @@ import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { findOrders } from './orderLists';
 import { openOrder } from './orders/access';
-import { orderView } from './orders/view';
+import { links, orderView } from './orders/view';
 
 const texts = textsOf(orderRecords);
 
@@ -134,13 +134,23 @@ const cell = (value: unknown) => {
 
 const MOST = 1000;
 
+/** What the table says of an order, and no more: a year of them is read at once. */
+const namesOnly = ({ records }: Call) => {
+  const link = links(records);
+  return ({ products, priced, relatedDiscounts, ...order }: Row): Row => ({
+    ...order,
+    requestUser: link('users', order.requestUserId),
+    requestCustomer: link('customers', order.requestCustomerId, records.ownerOf(order.id)!),
+  });
+};
+
 /** A table for spreadsheets: an order in each line. */
 const orderTable: Answer = call => {
   const found: Row[] = [];
   for (let from = 0; ; from += MOST) {
     call.query.set('from', String(from));
     call.query.set('limit', String(MOST));
-    const page = findOrders(call);
+    const page = findOrders(call, {}, { compose: namesOnly });
     found.push(...page);
     if (page.length < MOST) break;
   }
