@@ -4,6 +4,7 @@ export const appointments = {
   screens: {
     business: {
       [Screens.SERVICE_WHEN]: () => import('./ServiceWhenView'),
+      [Screens.RATING_USER]: () => import('./rating/RatingUserView'),
       [Screens.SERVICE_DETAIL]: () => import('./ServiceDetailView/ServiceDetailView'),
     },
   },

@@ -215,6 +215,7 @@ export const serviceRecords = {
   service_photo_public: { es: 'Todo el mundo', en: 'Everybody', zh: '所有人', ca: 'Tothom' },
   service_photo_note: { es: 'Nota', en: 'Note', zh: '备注', ca: 'Nota' },
   service_photo_open: { es: 'Ampliar la foto', en: 'Enlarge the photo', zh: '放大照片', ca: 'Amplia la foto' },
+  service_rate: { es: 'Valorar al cliente', en: 'Rate the customer', zh: '评价顾客', ca: 'Valora el client' },
   service_rate_customer: {
     es: '¿Qué tal con %value%?',
     en: 'How was %value%?',
@@ -236,6 +237,7 @@ export const serviceRecords = {
     zh: '%value% 星（共 5 星）',
     ca: '%value% de 5 estrelles',
   },
+  service_rate_title: { es: 'Valoración', en: 'Rating', zh: '评价', ca: 'Valoració' },
   service_rate_thanks: {
     es: 'Gracias por tu valoración',
     en: 'Thank you for your rating',

@@ -85,12 +85,14 @@ interface PeopleProps extends ServiceProps {
   onPressMessage?: () => void;
   /** She stands in the shop. */
   onPressArrived?: () => void;
+  /** Says how it was with her. */
+  onPressRate?: () => void;
   /** How to reach the customer. */
   contact: ReactNode;
 }
 
 export const PeopleSections = (props: PeopleProps) => {
-  const { service, onPressProfessional, onPressCustomer, onPressMessage, onPressArrived, contact } = props;
+  const { service, onPressProfessional, onPressCustomer, onPressMessage, onPressArrived, onPressRate, contact } = props;
   const { professionalUser, requestUser } = service;
   const name = service.getCustomerName();
   return (
@@ -122,6 +124,14 @@ export const PeopleSections = (props: PeopleProps) => {
               title={texts.service_check_in}
               onPress={onPressArrived}
               testID="service-detail-arrived"
+            />
+          )}
+          {onPressRate && (
+            <OptionRowComponent
+              icon="star-outline"
+              title={texts.service_rate}
+              onPress={onPressRate}
+              testID="service-detail-rate"
             />
           )}
           {onPressMessage && (

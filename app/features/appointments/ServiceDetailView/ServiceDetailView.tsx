@@ -18,6 +18,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { User } from '@/models/accounts/User';
 import type { Item } from '@/models/catalog/Item';
 import { type Order, OrderStatus } from '@/models/orders/Order';
+import { RatingType } from '@/models/orders/Rating';
 import { type Service, type ServiceSerialized, ServiceStatus } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import type { Transaction } from '@/models/payments/Transaction';
@@ -35,6 +36,7 @@ import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import Section from '@/ui/parts/Section';
 import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
+import RatingSelectorComponent from '../rating/RatingSelectorComponent';
 import CustomerContact from './CustomerContact';
 import ManageGrid, { type ManageEntry } from './ManageGrid';
 import * as cards from './ServiceCards';
@@ -61,6 +63,7 @@ const me = () => application().getUser()?.id ?? null;
 class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extra> {
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
+  private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
 
   about() {
@@ -102,9 +105,17 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   }
 
   protected override changed(service: Service) {
+    const { data } = this.state;
     super.changed(service);
-    if (service.id === this.state.data?.id) this.swipe.current?.reset();
+    if (service.id !== data?.id) return;
+    this.swipe.current?.reset();
+    const isOver = (one: Service) => one.status === ServiceStatus.COMPLETED && !one.needPayment();
+    const hasAsked = service.hasRequestUser() && service.isCurrentProfessional(application().getUser());
+    if (isOver(service) && !isOver(data) && hasAsked) this.rate(service);
   }
+
+  private rate = (service: Service) =>
+    this.rating.current?.present({ service, ratingType: RatingType.CUSTOMER_RATING });
 
   /** Its order was paid, changed or closed, here or elsewhere. */
   private handleOnOrderChange = (order: Order) => {
@@ -313,6 +324,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
         }
         onPressMessage={canWrite && canOpen(Screens.CHAT) ? this.openMessages : undefined}
         onPressArrived={this.canAct() && isExpected ? this.handleOnPressArrived : undefined}
+        onPressRate={this.canAct() && service.status === ServiceStatus.COMPLETED ? () => this.rate(service) : undefined}
         contact={
           <CustomerContact
             service={service}
@@ -412,6 +424,10 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           rescheduleMode
           onComplete={this.reschedule}
           testIDPrefix="service-detail-reschedule"
+        />
+        <RatingSelectorComponent
+          ref={this.rating}
+          onRated={() => this.toastComponent.current?.present(texts.service_rate_thanks, 'positive')}
         />
         <SearchItemSelectorComponent
           ref={this.picker}
