@@ -14,6 +14,7 @@ export const launcher = {
   launcher_sales: { es: 'Ventas', en: 'Sales', zh: '销售', ca: 'Vendes' },
   launcher_place_order: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   launcher_add_service: { es: 'Nueva cita', en: 'New appointment', zh: '新建预约', ca: 'Nova cita' },
+  launcher_services: { es: 'Buscar citas', en: 'Find appointments', zh: '查找预约', ca: 'Cerca cites' },
   launcher_orders: { es: 'Pedidos', en: 'Orders', zh: '订单', ca: 'Comandes' },
   launcher_calendar: { es: 'Citas', en: 'Appointments', zh: '预约', ca: 'Cites' },
   launcher_tables: { es: 'Mesas', en: 'Tables', zh: '餐桌', ca: 'Taules' },

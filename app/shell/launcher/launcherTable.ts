@@ -59,6 +59,9 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       app('calendar', Screens.CALENDAR, 'calendar-clock', 'launcherEmerald', Permission.LAUNCHER_APPOINTMENTS, {
         visible: 'appointments',
       }),
+      app('services', Screens.SERVICE_LIST, 'calendar-search', 'launcherMoss', Permission.LAUNCHER_APPOINTMENTS, {
+        visible: 'appointments',
+      }),
       app('tables', Screens.TABLE_MANAGEMENT_TAB, 'table-chair', 'launcherCoral', Permission.LAUNCHER_FINE_DINING, {
         visible: 'tables',
       }),

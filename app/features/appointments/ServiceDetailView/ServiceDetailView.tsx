@@ -37,6 +37,7 @@ import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import Section from '@/ui/parts/Section';
 import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
 import RatingSelectorComponent from '../rating/RatingSelectorComponent';
+import ServicePhotoSection from '../ServicePhotoSection';
 import CustomerContact from './CustomerContact';
 import ManageGrid, { type ManageEntry } from './ManageGrid';
 import * as cards from './ServiceCards';
@@ -384,6 +385,16 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       items,
       { body: <cards.DurationSection service={service} /> },
       { body: <cards.HistorySection service={service} /> },
+      {
+        body: application().isApplicationModeProfessional() && service.id && (
+          <ServicePhotoSection
+            serviceId={service.id}
+            customerId={service.customerId}
+            canEdit={this.canAct()}
+            testIDPrefix="service-detail-control-6"
+          />
+        ),
+      },
       ...(this.wide ? [] : [manage]),
     ];
   }

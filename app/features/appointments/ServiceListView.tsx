@@ -1,0 +1,132 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { getServiceStatusAttributes } from '@/foundation/captions/orderAttributes';
+import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { FilterField } from '@/ui/archetypes/FilterSheet';
+import { PagedList } from '@/ui/archetypes/PagedList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { DateRange, type Range } from '@/ui/controls/DateRange';
+import ServiceSimpleComponent from './ServiceSimpleComponent';
+
+const texts = textsOf(serviceRecords);
+
+const OFFERED = [
+  ServiceStatus.REQUESTED,
+  ServiceStatus.SCHEDULED,
+  ServiceStatus.IN_PROGRESS,
+  ServiceStatus.ON_THE_WAY,
+  ServiceStatus.COMPLETED,
+  ServiceStatus.CANCELED,
+];
+const FIRST_DAY = new Date(2024, 0, 1);
+const lastDay = () => new Date(new Date().getFullYear() + 5, new Date().getMonth(), new Date().getDate());
+
+/** The appointments of some days, by name, by state and by who holds them. */
+class ServiceListView extends PagedList<Service, Range> {
+  about() {
+    return {
+      name: 'ServiceListView',
+      title: texts.service_list_title,
+      testID: 'service-list',
+      empty: texts.service_list_empty,
+      emptyText: texts.service_list_empty_text,
+      icon: 'calendar-blank-outline',
+      add: texts.service_new,
+      event: 'SERVICE_CHANGED',
+      lineFrom: 84,
+    } as const;
+  }
+
+  /** Who comes next. */
+  protected override noFilter(): Range {
+    return { from: startOfDay(new Date()), to: endOfDay(startOfDay(new Date(), 6)) };
+  }
+
+  page({ userId, businessId }: Owner, from: number, limit: number) {
+    const { search, filter, advanced } = this.state;
+    const query = {
+      startReservedAt: filter.from.toISOString(),
+      endReservedAt: filter.to.toISOString(),
+      search: advanced.name ?? search,
+      statuses: advanced.statuses?.join(','),
+      professionalUserId: advanced.professionals?.join(','),
+      from,
+      limit,
+    };
+    const client = ConnectionManager.getInstance(OrderStatesApi);
+    return businessId
+      ? client.advancedSearchBusinessServices(businessId, query)
+      : client.advancedSearchUserServices(userId, query);
+  }
+
+  protected override day(service: Service) {
+    return getPrettyDateForTitle(service.reservationDate);
+  }
+
+  row(service: Service) {
+    const { hasMoreProfessionals } = ApplicationManager.getInstance().resolveBusinessUser();
+    return new ServiceSimpleComponent({
+      service,
+      showProfessional: hasMoreProfessionals,
+      onPress: this.press,
+      testID: 'service-list-service',
+    });
+  }
+
+  protected override columns() {
+    return this.wide ? 2 : 1;
+  }
+
+  open(service: Service | null) {
+    const { navigation } = this.props;
+    if (service) navigate(navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() });
+    else navigate(navigation, Screens.SERVICE_WHEN);
+  }
+
+  protected override canAdd() {
+    return canOpen(Screens.SERVICE_WHEN);
+  }
+
+  protected override filterFields(): FilterField[] {
+    const professionals = ApplicationManager.getInstance().getProfessionalUsers();
+    const people: FilterField = {
+      kind: 'choices',
+      name: 'professionals',
+      label: texts.service_filter_professional,
+      choices: professionals.map(user => ({ value: String(user.id), text: user.getFullName() })),
+    };
+    return [
+      { kind: 'text', name: 'name', label: texts.service_filter_name },
+      {
+        kind: 'choices',
+        name: 'statuses',
+        label: texts.service_filter_status,
+        choices: OFFERED.map(status => ({ value: status, ...getServiceStatusAttributes(status) })),
+      },
+      ...(professionals.length > 1 ? [people] : []),
+    ];
+  }
+
+  protected override header() {
+    return (
+      <DateRange
+        value={this.state.filter}
+        onChange={range => this.choose(range)}
+        minDate={FIRST_DAY}
+        maxDate={lastDay()}
+        style={this.theme.mh24}
+        testID="service-list-dates"
+      />
+    );
+  }
+}
+
+export default withAppearance(ServiceListView);
