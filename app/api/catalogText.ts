@@ -11,11 +11,18 @@ const TURN_MS = 16;
 const versions = new WeakMap<ItemsAndCategories, string>();
 export const versionOf = (catalog: ItemsAndCategories) => versions.get(catalog);
 
+/** One at a time where each stands on a line of its own: a browser reads 14 MB in one go for as long as it takes. */
+function* categoriesIn(text: string): Generator<Json> {
+  const [first, ...lines] = text.split('\n');
+  if (lines.length) for (const line of lines.slice(0, -1)) yield JSON.parse(line.replace(/^,/, ''));
+  else yield* JSON.parse(first).categories;
+}
+
 /** Reads a catalog of any size while the screen goes on answering: 20,000 items take a slow device a second. */
 export async function readCatalog(text: string, version?: string): Promise<ItemsAndCategories> {
   const catalog: ItemsAndCategories = { items: [], categories: [] };
   let began = performance.now();
-  for (const { items, ...fields } of JSON.parse(text).categories as Json[]) {
+  for (const { items, ...fields } of categoriesIn(text)) {
     const category = new ItemCategory().deserialize(fields);
     const { id, name, color } = category;
     const itemCategory = new ItemCategory().deserialize({ id, name, color });

@@ -1,5 +1,5 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { type Call, ownRecord } from '../rest/call';
+import { type Call, JsonText, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
@@ -39,6 +39,10 @@ function readCategories(call: Call, performedBy: number | null = null) {
   };
 }
 
+/** With each category on a line of its own, devices can read a long catalog piece by piece. */
+const inLines = ({ categories }: { categories: Row[] }) =>
+  new JsonText(`{"categories":[\n${categories.map(one => JSON.stringify(one)).join('\n,')}\n]}`);
+
 const ownAssignations = (records: Records, owner: OwnerPath, userId: number) =>
   records.list('item-assignations', owner, { userId });
 
@@ -76,7 +80,7 @@ export const catalog: Family = {
     ),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': unlessKnown(
       MADE_OF,
-      byStaff(call => readCategories(call)),
+      byStaff(call => inLines(readCategories(call))),
     ),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': byCustomerToo(categories, call => readCategories(call)),
     'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP': byStaff(readPerformed),

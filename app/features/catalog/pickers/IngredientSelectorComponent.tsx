@@ -1,5 +1,3 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { CatalogApi } from '@/api/catalog';
 import type { Owner } from '@/foundation/session';
 import { item as itemTexts } from '@/foundation/texts/item';
 import { itemRecords } from '@/foundation/texts/itemRecords';
@@ -9,6 +7,7 @@ import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import CatalogItemRow from '../CatalogItemRow';
 import { codesAndName } from '../codesAndName';
+import { readWholeCatalog } from '../readWholeCatalog';
 
 const texts = textsOf(itemTexts, itemRecords);
 
@@ -25,9 +24,8 @@ class IngredientSelectorComponent extends PickerSheet<Item> {
     } as const;
   }
 
-  async fetch({ userId, businessId }: Owner) {
-    const client = ConnectionManager.getInstance(CatalogApi);
-    const { items } = await client.retrieveItemsAndCategories(userId, businessId);
+  async fetch(owner: Owner) {
+    const { items } = await readWholeCatalog(owner);
     return items.filter(({ type }) => type === ItemType.PRODUCT || type === ItemType.BUNDLE);
   }
 

@@ -1,5 +1,3 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { CatalogApi } from '@/api/catalog';
 import type { Owner } from '@/foundation/session';
 import { item as itemTexts } from '@/foundation/texts/item';
 import { itemRecords } from '@/foundation/texts/itemRecords';
@@ -8,6 +6,7 @@ import type { ItemCategory } from '@/models/catalog/ItemCategory';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
+import { readWholeCatalog } from '../readWholeCatalog';
 
 const texts = textsOf(itemTexts, itemRecords);
 
@@ -24,9 +23,8 @@ class ItemCategorySelectorComponent extends PickerSheet<ItemCategory> {
     } as const;
   }
 
-  async fetch({ userId, businessId }: Owner) {
-    const client = ConnectionManager.getInstance(CatalogApi);
-    return (await client.retrieveItemsAndCategories(userId, businessId)).categories;
+  async fetch(owner: Owner) {
+    return (await readWholeCatalog(owner)).categories;
   }
 
   words({ name }: ItemCategory) {
