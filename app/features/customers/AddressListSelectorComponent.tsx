@@ -2,7 +2,7 @@ import React from 'react';
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
-import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { addressWords } from '@/foundation/texts/addressWords';
@@ -12,16 +12,11 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
-import AddressSheet, { type AddressAnswer } from './AddressSheet';
+import AddressSheet from './AddressSheet';
 import AddressSimpleEditComponent from './AddressSimpleEditComponent';
+import { type AddressOwner, storeAddress } from './storeAddress';
 
 const texts = textsOf(addressWords);
-
-/** Whose addresses: a business's, a customer's, or without either those of whoever is signed in. */
-interface AddressOwner {
-  businessId?: number;
-  customerId?: number;
-}
 
 const api = () => ConnectionManager.getInstance(BusinessApi, CustomersApi);
 const user = () => ApplicationManager.getInstance().getUser();
@@ -74,33 +69,18 @@ class AddressListSelectorComponent extends PickerSheet<Address> {
 
   override add = () => this.write(null);
 
-  private write(address: Address | null) {
-    this.form.current?.present(address, answer =>
-      this.store(answer).catch(failure => {
-        error('AddressListSelectorComponent/store', failure);
-        this.dialog.current?.present({ title: connectionErrorTitle(failure) });
-      }),
-    );
-  }
-
   /** A new address is the one that was looked for. */
-  private async store(answer: AddressAnswer) {
-    const { businessId, customerId } = this.owner;
-    const userId = user()?.id;
-    const tell = (action: EventAction, address: Address) =>
-      EventManager.getInstance().dispatchEvent(EventType.ADDRESS_CHANGED, { action, address });
-    if ('removed' in answer) {
-      await api().deleteCustomerAddress(userId, customerId, answer.removed.id);
-      return tell(EventAction.DELETE, answer.removed);
-    }
-    const { saved } = answer;
-    if (saved.id)
-      return tell(EventAction.UPDATE, await api().updateCustomerAddress(userId, customerId, saved.id, saved));
-    const created = businessId
-      ? await api().createBusinessAddress(businessId, saved)
-      : await api().createCustomerAddress(userId, customerId, saved);
-    tell(EventAction.CREATE, created);
-    this.onChosen(created);
+  private write(address: Address | null) {
+    const { owner, onChosen } = this;
+    this.form.current?.present(address, answer =>
+      storeAddress(owner, answer).then(
+        stored => 'saved' in answer && !answer.saved.id && onChosen(stored),
+        failure => {
+          error('AddressListSelectorComponent/store', failure);
+          this.dialog.current?.present({ title: connectionErrorTitle(failure) });
+        },
+      ),
+    );
   }
 
   override render() {

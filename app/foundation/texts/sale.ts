@@ -70,6 +70,18 @@ export const sale = {
     ca: 'Algú altre ha canviat aquesta comanda mentrestant. Torna-la a carregar per veure els seus canvis; els teus es perdran.',
   },
   sale_load_again: { es: 'Volver a cargar', en: 'Load again', zh: '重新加载', ca: 'Torna a carregar' },
+  sale_delivery_address: {
+    es: 'Dirección de entrega',
+    en: 'Delivery address',
+    zh: '配送地址',
+    ca: 'Adreça de lliurament',
+  },
+  sale_delivery_address_add: {
+    es: 'Añadir la dirección de entrega',
+    en: 'Add the delivery address',
+    zh: '添加配送地址',
+    ca: "Afegeix l'adreça de lliurament",
+  },
   sale_coupon: { es: 'Cupón', en: 'Coupon', zh: '优惠券', ca: 'Cupó' },
   sale_coupon_add: { es: 'Añadir cupón', en: 'Add a coupon', zh: '添加优惠券', ca: 'Afegeix un cupó' },
   sale_coupon_code: { es: 'Código del cupón', en: 'Coupon code', zh: '优惠码', ca: 'Codi del cupó' },

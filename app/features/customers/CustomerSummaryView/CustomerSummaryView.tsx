@@ -48,6 +48,7 @@ import { CustomerManager } from '../CustomerManager/CustomerManager';
 import { startOrderFor } from '../chooseCustomer';
 import { phoneOf, portraitOf } from '../customerRow';
 import MergePicker from '../MergePicker';
+import { storeAddress } from '../storeAddress';
 import LoyaltyCardTile from './LoyaltyCardTile';
 import { activityOf, purchasesOf } from './purchaseFigures';
 import SubCardSheet from './SubCardSheet';
@@ -216,12 +217,9 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     );
 
   private async keepAddress(answer: AddressAnswer) {
-    const userId = currentUserId();
     const { customerId } = this;
-    if ('removed' in answer) await api().deleteCustomerAddress(userId, customerId, answer.removed.id);
-    else if (answer.saved.id) await api().updateCustomerAddress(userId, customerId, answer.saved.id, answer.saved);
-    else await api().createCustomerAddress(userId, customerId, answer.saved);
-    return api().retrieveCustomerAddresses(userId, customerId);
+    await storeAddress({ customerId }, answer);
+    return api().retrieveCustomerAddresses(currentUserId(), customerId);
   }
 
   private openVehicle = (vehicle: UserVehicle | null) =>

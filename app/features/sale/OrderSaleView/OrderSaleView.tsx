@@ -1,6 +1,8 @@
 import React from 'react';
 import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
+import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
+import AddressSheet from '@/features/customers/AddressSheet';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
@@ -15,6 +17,7 @@ import { newUuid } from '@/foundation/uuid';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
+import { OrderType } from '@/models/orders/values';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -32,9 +35,10 @@ import HeaderButtons from './HeaderButtons';
 import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
 import { SaleCustomer } from './SaleCustomer';
+import { SaleDelivery } from './SaleDelivery';
 import { SaleDiscounts } from './SaleDiscounts';
 import { numberOf, SaleEnding } from './SaleEnding';
-import { CommissionEntry, CustomerEntry, DiscountEntries, NoteEntry } from './SaleEntries';
+import { CommissionEntry, CustomerEntry, DeliveryEntry, DiscountEntries, NoteEntry } from './SaleEntries';
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
 import { canOpenDrawer } from './saleCompletion';
@@ -66,6 +70,7 @@ const RETRY_MS = 5000;
 class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> implements SaleScreen, CartActions {
   override state = this.begin();
   private customer = new SaleCustomer(this);
+  private delivery = new SaleDelivery(this);
   private discounts = new SaleDiscounts(this);
   private ending = new SaleEnding(this);
   private totals = new TotalsCycle({
@@ -108,6 +113,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listen(EventType.ORDER_CUSTOMER, this.customer.handleOnCustomerChange);
     this.listen(EventType.CUSTOMER_CHANGED, this.customer.handleOnCustomerEdited);
+    this.listen(EventType.ADDRESS_CHANGED, this.delivery.handleOnAddressChanged);
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.customer.handleOnCodeVerifierChanged);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
@@ -357,6 +363,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         header={
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
+            <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />
             <CommissionEntry order={order} onRemove={this.handleOnPressClearCommission} />
           </>
         }
@@ -413,6 +420,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         />
         <CancellationReasonComponent ref={this.cancellation} />
         <CustomerQuickAddComponent ref={this.customer.quickAdd} />
+        {order.type === OrderType.DELIVERY && (
+          <>
+            <AddressListSelectorComponent ref={this.delivery.picker} />
+            <AddressSheet ref={this.delivery.form} />
+          </>
+        )}
         <ActionSheet ref={this.customer.matches} testID="order-sale-matches" />
         <ToastComponent ref={this.toast} timeout={TOAST_MS} />
       </View>

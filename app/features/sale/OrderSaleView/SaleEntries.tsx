@@ -4,6 +4,7 @@ import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
+import { OrderType } from '@/models/orders/values';
 import { DiscountType } from '@/models/prices/Discount';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -79,6 +80,20 @@ export function CustomerEntry({ order, extended, customer }: CustomerEntryProps)
         />
       )}
     </>
+  );
+}
+
+export function DeliveryEntry({ order, onPress }: { order: Order; onPress: () => void }) {
+  if (order.type !== OrderType.DELIVERY) return null;
+  const address = order.address?.getSanitizedText();
+  return (
+    <SaleEntryComponent
+      icon="map-marker-outline"
+      title={address || texts.sale_delivery_address_add}
+      text={address && texts.sale_delivery_address}
+      onPress={onPress}
+      testID="order-sale-delivery-address"
+    />
   );
 }
 

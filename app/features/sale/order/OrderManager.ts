@@ -207,6 +207,8 @@ export class OrderManager extends OrderInProgress {
   getBusiness = () => this.business;
   getOrderType = () => this.orderType;
   setRequestCustomer(customer: Customer | null) {
+    // Nobody's order goes to the door of whoever was chosen before.
+    if (this.addressId && this.requestCustomerId && this.requestCustomerId !== customer?.id) this.setAddress(null);
     this.requestCustomer = customer;
     this.requestCustomerId = customer?.id ?? null;
   }

@@ -1,5 +1,7 @@
 import { User } from '@/models/accounts/User';
 import { Business } from '@/models/business/Business';
+import { Customer } from '@/models/customers/Customer';
+import { Address } from '@/models/places/Address';
 import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { OrderManager } from './OrderManager';
@@ -63,6 +65,20 @@ test('a save that is answered after the next sale has begun does not touch it', 
   expect([orders.getOrder()!.id, orders.hasOpenSale()]).toEqual([null, true]);
   orders.setSavedOrder(saved, orders.getOrderGeneration());
   expect([orders.getOrder()!.id, orders.hasOpenSale()]).toEqual([12, false]);
+});
+
+test('a delivery does not go to the door of whoever was chosen before', () => {
+  const customer = (id: number) => new Customer().deserialize({ id });
+  const address = (id: number | null) => new Address().deserialize({ id, firstLine: '22 Elm Street' });
+  orders.initializeForSale(null, null);
+  orders.setAddress(address(null));
+  orders.setRequestCustomer(customer(3));
+  expect(orders.getOrder()!.address).not.toBeNull(); // typed before anybody said her name
+  orders.setAddress(address(9));
+  orders.setRequestCustomer(customer(3));
+  expect(orders.getOrder()!.addressId).toBe(9);
+  orders.setRequestCustomer(customer(4));
+  expect(orders.getOrder()).toMatchObject({ address: null, addressId: null });
 });
 
 test('a membership brings the charge it waits for, and takes it along when it leaves', () => {
