@@ -1,11 +1,11 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { accountsOf, type Call, missing, recordOf } from '../rest/call';
+import { accountsOf, type Call, missing, recordOf, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
-import type { Records, Row } from '../rest/records';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
-import { searchOf } from '../rest/search';
+import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
@@ -89,11 +89,14 @@ const transactionLists: Resource = {
   compose: ({ records }) => transactionComposer(records),
 };
 
-const earnedBy = (userId: number) => ({ 'collectorUserId|transfers[].userId': userId });
+/** Whoever took the payment or got a part of it. */
+const EARNS = 'collectorUserId|transfers[].userId';
 
-/** A business reads all its payments, a person what she earned or collected for whichever account. */
-const limitsOf = ({ owner, caller }: Call) =>
-  owner.startsWith('users/') ? { where: earnedBy(caller.user.id), owners: accountsOf(caller) } : {};
+/** A business reads its payments as far as the caller may see them, a person her own from whichever account. */
+const limitsOf = (call: Call): { where: Where; owners?: OwnerPath[] } =>
+  call.owner.startsWith('users/')
+    ? { where: { [EARNS]: call.caller.user.id }, owners: accountsOf(call.caller) }
+    : { where: withinRights(call, EARNS, BusinessRolePermissionsEnum.VIEW_ALL_ORDERS) };
 
 const list: Answer = call => listOf(call, 'transactions', transactionLists, limitsOf(call));
 

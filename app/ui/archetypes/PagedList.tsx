@@ -91,6 +91,12 @@ export abstract class PagedList<
     this.begin({ filter: { ...this.state.filter, ...change } });
   }
 
+  /** The same where the filter stands for itself, as a period does: it ends an advanced search. */
+  protected chooseInstead(change: Partial<Filter>) {
+    this.filterSheet.current?.reset();
+    this.begin({ filter: { ...this.state.filter, ...change }, advanced: {} });
+  }
+
   protected override isFiltered() {
     const { filter, advanced } = this.state;
     return (
