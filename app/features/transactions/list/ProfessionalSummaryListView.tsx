@@ -1,0 +1,99 @@
+import { Text } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DashboardsApi, type ProfessionalEarnings } from '@/api/dashboards';
+import { formatAmount } from '@/foundation/format/money';
+import { type Owner, session } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { payments } from '@/foundation/texts/payments';
+import { sumOf } from '@/models/amounts';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { Overview } from '@/ui/archetypes/Overview';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import type { Range } from '@/ui/controls/DateRange';
+import FactRow from '@/ui/lists/FactRow';
+import ListTools from '@/ui/lists/ListTools';
+import PersonRow from '@/ui/lists/PersonRow';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import Section from '@/ui/parts/Section';
+import PeriodBar from './PeriodBar';
+import { thisWeek } from './TransactionListView';
+
+const texts = textsOf(payments);
+
+/** What each member of the team got in tips and commissions during a period. */
+class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], ScreenProps, { range: Range }> {
+  about() {
+    return {
+      name: 'ProfessionalSummaryListView',
+      title: texts.payments_by_professional,
+      testID: 'professional-summary-list',
+    };
+  }
+
+  protected override extra() {
+    return { range: thisWeek() };
+  }
+
+  async fetch({ businessId }: Owner) {
+    const { from, to } = this.state.range;
+    if (!businessId) return [];
+    return ConnectionManager.getInstance(DashboardsApi).retrieveBusinessProfessionalSummary(businessId, from, to);
+  }
+
+  protected override tools() {
+    return (
+      <ListTools>
+        <PeriodBar
+          value={this.state.range}
+          onChange={range => this.choose({ range })}
+          testID="professional-summary-list-dates"
+        />
+      </ListTools>
+    );
+  }
+
+  private renderMember = ({ user, amount, currency, tipQuantity, commissionQuantity }: ProfessionalEarnings) => (
+    <PersonRow
+      key={user?.id}
+      id={user?.id}
+      name={user?.getDisplayName() ?? texts.word_undefined}
+      text={fillText(texts.payments_earned, { tips: tipQuantity, commissions: commissionQuantity })}
+      picture={user?.getDisplayImage()}
+      onPress={
+        user
+          ? () =>
+              navigate(this.props.navigation, Screens.PAYMENT_BREAKDOWN_LIST, { userSerialized: user.getSerialized() })
+          : undefined
+      }
+      testID="professional-summary-list-member"
+    >
+      <Text style={this.styles.amount}>{formatAmount(currency, amount)}</Text>
+    </PersonRow>
+  );
+
+  sections(members: ProfessionalEarnings[]) {
+    if (!members.length)
+      return [{ body: <InfoCardComponent icon="account-group-outline" title={texts.payments_nobody_earned} /> }];
+    const total = formatAmount(
+      session().getCurrency(),
+      sumOf(members, ({ amount }) => amount),
+    );
+    return [
+      { body: <Section>{members.map(this.renderMember)}</Section> },
+      {
+        body: (
+          <Section>
+            <FactRow label={texts.word_total} value={total} strong />
+          </Section>
+        ),
+      },
+    ];
+  }
+}
+
+export default withAppearance(ProfessionalSummaryListView, colors => ({
+  amount: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+}));

@@ -1,0 +1,249 @@
+import React from 'react';
+import { View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TransactionsApi } from '@/api/transactions';
+import { orderScope } from '@/features/orders/OrderBoard';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { payments } from '@/foundation/texts/payments';
+import { type Transaction, TransactionStatus } from '@/models/payments/Transaction';
+import type { TransactionTenderType } from '@/models/payments/TransactionTender';
+import type { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import type { Action } from '@/ui/archetypes/ActionSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { Range } from '@/ui/controls/DateRange';
+import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
+import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import FactRow from '@/ui/lists/FactRow';
+import SelectRow from '@/ui/lists/SelectRow';
+import Section from '@/ui/parts/Section';
+import MomentRange from './MomentRange';
+import { draftOf, momentsOf, type RangeDraft } from './moments';
+import { readPayments, TransactionBoard } from './TransactionBoard';
+import { REPORTED_TENDERS, tenderLabel, tenderSections } from './tenderSections';
+
+const texts = textsOf(orderRecords, payments);
+
+interface Filter extends Range {
+  /** None for all ways of paying. */
+  tenderType: TransactionTenderType | null;
+  /** Whose payments are listed; the totals are those of all devices. */
+  deviceProfileId: number | null;
+}
+
+/** The totals on show, with what they are the totals of. */
+interface Report extends Range {
+  tenderType: TransactionTenderType | null;
+  summary: TransactionTenderSummary;
+}
+
+interface Extra {
+  draft: RangeDraft;
+  report: Report | null;
+  canPrint: boolean;
+}
+
+const today = (): Range => ({ from: startOfDay(new Date()), to: endOfDay(new Date()) });
+
+/** How many payments are read at once to be printed. */
+const PRINT_PAGE = 100;
+
+function readSummary({ from, to }: Range, tenderType: TransactionTenderType | null) {
+  const { userId, businessId } = orderScope();
+  const client = ConnectionManager.getInstance(TransactionsApi);
+  return businessId
+    ? client.retrieveBusinessTransactionTenderSummary(businessId, from, to, tenderType)
+    : client.retrieveUserTransactionTenderSummary(userId, from, to, tenderType);
+}
+
+const queryOf = ({ from, to }: Range, tenderType: TransactionTenderType | null) => ({
+  startCreatedAt: from,
+  endCreatedAt: to,
+  status: TransactionStatus.COMPLETED,
+  orderDirection: 'asc',
+  tenderTypes: tenderType,
+});
+
+/** How much came in during a period, by which way, and each payment that makes it up. */
+class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> {
+  private range = React.createRef<InstanceType<typeof MomentRange>>();
+
+  about() {
+    return this.aboutPayments('TransactionListTenderView', texts.payments_report, 'transaction-list-tender');
+  }
+
+  protected override noFilter(): Filter {
+    return { ...today(), tenderType: null, deviceProfileId: null };
+  }
+  protected override extra() {
+    return { ...super.extra(), draft: draftOf(today()), report: null, canPrint: false };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.loadDevices();
+    PrinterManager.getInstance()
+      .hasPrinterCapabilities()
+      .then(canPrint => this.setState({ canPrint }))
+      .catch(failure => error('TransactionListTenderView/hasPrinterCapabilities', failure));
+  }
+
+  protected query() {
+    const { tenderType, deviceProfileId, ...range } = this.state.filter;
+    return { ...queryOf(range, tenderType), deviceProfileId };
+  }
+
+  /** Totals come with the first page, and are shown once both are here. */
+  override async page(owner: Owner, from: number, limit: number) {
+    if (from) return super.page(owner, from, limit);
+    const { filter } = this.state;
+    const current = this.turn('report');
+    const [summary, page] = await Promise.all([readSummary(filter, filter.tenderType), super.page(owner, from, limit)]);
+    if (current())
+      this.setState({ report: { from: filter.from, to: filter.to, tenderType: filter.tenderType, summary } });
+    return page;
+  }
+
+  private get isCalculated() {
+    const { draft, filter } = this.state;
+    const { from, to } = momentsOf(draft);
+    return Number(from) === Number(filter.from) && Number(to) === Number(filter.to);
+  }
+
+  handleOnPressCalculate = () => {
+    const range = this.range.current?.read();
+    if (range) this.choose(range);
+  };
+
+  // On paper -----------------------------------------------------------------------------------------------------------
+
+  /** What is on show, whatever has been chosen since. */
+  private print(withTransactions: boolean) {
+    const { report } = this.state;
+    if (!report) return;
+    const all = async (tenderType: TransactionTenderType | null) => {
+      const found: Transaction[] = [];
+      for (;;) {
+        const page = { orderField: 'created_at', from: found.length, limit: PRINT_PAGE };
+        const next = await readPayments({ ...queryOf(report, tenderType), ...page });
+        found.push(...next);
+        if (next.length < PRINT_PAGE) return found;
+      }
+    };
+    this.act('TransactionListTenderView/print', async () => {
+      const summaryOf = (type: TransactionTenderType) => readSummary(report, type);
+      const sections = await tenderSections(report, { summaryOf, paymentsOf: withTransactions ? all : undefined });
+      await PrinterManager.getInstance().printTenderReports(report.from, report.to, sections);
+    });
+  }
+
+  protected override menu(): Action[] {
+    const { canPrint, report } = this.state;
+    const lead = (title: string, icon: string, screen: Screens) => ({
+      title,
+      icon,
+      onPress: () => void navigate(this.props.navigation, screen, {} as never),
+    });
+    return [
+      ...(canPrint && report
+        ? [
+            { title: texts.payments_print_totals, icon: 'printer', onPress: () => this.print(false) },
+            { title: texts.payments_print_all, icon: 'printer-outline', onPress: () => this.print(true) },
+          ]
+        : []),
+      lead(texts.payments_all, 'format-list-text', Screens.TRANSACTION_LIST),
+      lead(texts.payments_by_way, 'chart-donut', Screens.PAYMENT_BREAKDOWN_LIST),
+      lead(texts.payments_by_professional, 'account-group-outline', Screens.PROFESSIONAL_SUMMARY_LIST),
+    ];
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  protected override filters() {
+    const choices = REPORTED_TENDERS.map(value => ({ value, text: tenderLabel(value) }));
+    return (
+      <ChoiceChips<TransactionTenderType | null>
+        choices={[{ value: null, text: texts.word_all }, ...choices]}
+        value={this.state.filter.tenderType}
+        onChange={tenderType => tenderType !== this.state.filter.tenderType && this.choose({ tenderType })}
+        testID="transaction-list-tender-type"
+      />
+    );
+  }
+
+  renderFilters() {
+    const { draft, devices, filter } = this.state;
+    return (
+      <>
+        <Section fields>
+          <MomentRange
+            ref={this.range}
+            draft={draft}
+            onChange={changed => this.setState({ draft: changed })}
+            testID="transaction-list-tender"
+          />
+          {!this.isCalculated && (
+            <OrderActionButtonComponent
+              title={texts.payments_calculate}
+              icon="hand-coin-outline"
+              onPress={this.handleOnPressCalculate}
+              testID="transaction-list-tender-calculate"
+            />
+          )}
+        </Section>
+        {devices.length > 0 && (
+          <Section>
+            <SelectRow<number | null>
+              title={texts.order_search_device}
+              value={filter.deviceProfileId}
+              options={[
+                { title: texts.word_all, value: null },
+                ...devices.map(device => ({ title: device.getDisplayName(), value: Number(device.id) })),
+              ]}
+              onChange={deviceProfileId => this.choose({ deviceProfileId })}
+              testID="transaction-list-tender-device"
+            />
+          </Section>
+        )}
+      </>
+    );
+  }
+
+  renderSummary({ summary }: Report) {
+    const money = (amount: number) => formatAmount(session().getCurrency(), amount);
+    const { salesCount, subtotal, tax, tip, grandTotal, refundCount, refundTotal, voidCount, voidTotal } = summary;
+    return (
+      <Section title={texts.word_total}>
+        <FactRow label={fillText(texts.payments_sales, { count: salesCount })} value={money(subtotal)} />
+        <FactRow label={texts.word_tax} value={money(tax)} />
+        <FactRow label={texts.word_tips} value={money(tip)} />
+        <FactRow label={texts.payments_taken} value={money(grandTotal)} strong testID="transaction-list-tender-total" />
+        {refundCount > 0 && (
+          <FactRow label={fillText(texts.payments_refunds, { count: refundCount })} value={money(-refundTotal)} />
+        )}
+        {voidCount > 0 && (
+          <FactRow label={fillText(texts.payments_voids, { count: voidCount })} value={money(-voidTotal)} />
+        )}
+      </Section>
+    );
+  }
+
+  protected override header() {
+    const { report } = this.state;
+    return (
+      <View style={this.theme.tablet_center}>
+        {this.renderFilters()}
+        {report && this.renderSummary(report)}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(TransactionListTenderView);
