@@ -40,11 +40,14 @@ flow('A card payment gets a tip, is voided while the application ends, and goes 
   await till.sees('The tip is now $2.00');
   await till.at('action-result').waitFor({ state: 'hidden' });
 
-  const reported = new Promise<void>(resolve => till.context.route('**/void', () => resolve()));
+  // The first report never arrives.
+  let reports = 0;
+  const reported = new Promise<void>(resolve =>
+    till.context.route('**/void', route => (reports++ ? route.continue() : resolve())),
+  );
   await till.press('transaction-detail-void');
   await till.press('transaction-detail-options-option-0');
   await reported;
-  await till.context.unrouteAll();
   const told = till.context.waitForEvent('response', one => one.url().endsWith('/void') && one.ok());
   await till.crash();
   await told;
