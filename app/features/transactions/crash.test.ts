@@ -175,3 +175,25 @@ test('a refund without a sale is paid out to one card, also when the application
   expect([paid.status, paid.getRefunded()]).toEqual(['completed', amount]);
   expect((await till.terminal.state()).ledger.map(entry => entry.approvedAmount)).toEqual([amount]);
 });
+
+test('a refund in cash whose answer was lost is not given again', async () => {
+  till = await box.startNew();
+  const order = await till.order();
+  const userId = till.app.getUser()!.id;
+  await till.client.cashPaymentReceived(userId, order.id, [{ type: 'cash', value: 5.4 }], 0, false, 0, []);
+  const press = async (amount: number) => {
+    const { carryOut } = await import('./carryOut');
+    return carryOut({ type: REFUND, transaction: await read(order), amount, currency: 'usd' }, () => {});
+  };
+  const stop = stops['before the answer to the report'];
+  await new Promise<void>((resolve, reject) => {
+    Promise.resolve(stop(till, resolve))
+      .then(() => press(2))
+      .then(reject, reject);
+  });
+  till = await box.restart();
+  // What is wanted by now may be something else: it has not been done either.
+  expect(await press(3)).toEqual({ name: 'found', type: REFUND, amount: 2 });
+  expect(await press(3)).toEqual({ name: 'done', amount: 3 });
+  expect((await read(order)).refundedAmount).toBe(5);
+});

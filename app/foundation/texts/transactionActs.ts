@@ -151,6 +151,12 @@ export const transactionActs = {
     zh: '终端已完成，但尚未记录。系统会自动补记，请勿重复操作。',
     ca: 'Fet al datàfon, però encara sense registrar. Es registrarà sol; no ho repeteixis.',
   },
+  transaction_unrecorded: {
+    es: 'Hecho en el datáfono, pero no se puede registrar: %reason% No lo repitas.',
+    en: 'Done on the terminal, but it cannot be put on record: %reason% Do not repeat it.',
+    zh: '终端已完成，但无法记录：%reason% 请勿重复操作。',
+    ca: 'Fet al datàfon, però no es pot registrar: %reason% No ho repeteixis.',
+  },
   transaction_without_terminal: {
     es: '¿Hacerlo sin el datáfono?',
     en: 'Do it without the terminal?',

@@ -1,3 +1,4 @@
+import { isRefused } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { TransactionType } from '@/models/payments/Transaction';
 import { reportOperation } from '../serverPayments';
@@ -50,7 +51,6 @@ export class OperationSettlement {
         if ((await this.settle(entry)) === 'unknown') this.recovery.startLater();
       } catch (failure) {
         error('PaymentManager/settleOwn', failure);
-        this.recovery.startLater();
       }
     }
   }
@@ -91,7 +91,8 @@ export class OperationSettlement {
       });
       if (skipped && (await this.ledger.find(reference))) throw new Error('the other report has failed');
     } catch (failure) {
-      this.recovery.startLater();
+      // What the server refuses it refuses again; the next start tries once more.
+      if (!isRefused(failure)) this.recovery.startLater();
       throw failure;
     }
   };

@@ -8,6 +8,7 @@ import CancellationReasonComponent, { type CancellationReason } from '@/features
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import RefundDialogComponent from '@/features/payments/RefundDialogComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { isRefused } from '@/foundation/attempts';
 import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -377,7 +378,12 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         this.loadData(true);
         return this.say(texts.transaction_outdated, this.dropRequest);
       case 'unsaved':
-        return this.say(texts.transaction_unsaved, this.dropRequest);
+        return this.say(
+          isRefused(end.failure)
+            ? fillText(texts.transaction_unrecorded, { reason: connectionErrorTitle(end.failure) })
+            : texts.transaction_unsaved,
+          this.dropRequest,
+        );
       case 'unknown':
         return this.dialogComponent.current?.present({
           title: texts.transaction_unknown,
