@@ -18,6 +18,7 @@ export interface Shortcut {
 
 const isTablet = () => device.profile().tablet;
 export const getContainerHeight = () => (isTablet() ? 240 : 200);
+export const getCompactContainerHeight = () => 128;
 const getTextLineLimit = () => (isTablet() ? 3 : 2);
 
 const styles = (colors: Palette) => ({
@@ -49,21 +50,37 @@ const styles = (colors: Palette) => ({
     lineHeight: 20,
     color: colors.secondaryText,
   },
+  compact: { height: getCompactContainerHeight(), padding: 12 },
+  compact_icon: { top: 8, right: 8, width: 32, height: 32 },
+  compact_title_text: { fontSize: 16, lineHeight: 20 },
+  compact_subtitle_text: { marginTop: 2, fontSize: 14, lineHeight: 18 },
 });
 
+interface ShortcutProps extends Shortcut {
+  /** Lower, where a screen has little height. */
+  compact?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
 /** One step that somebody has still to take, and the way to it. */
-class ShortcutCardComponent extends BasePureComponent<Shortcut & { style?: StyleProp<ViewStyle> }> {
+class ShortcutCardComponent extends BasePureComponent<ShortcutProps> {
   override render() {
-    const { title, subtitle, icon, color, onPress, style, testID } = this.props;
+    const { title, subtitle, icon, color, compact, onPress, style, testID } = this.props;
+    const lines = compact ? 2 : getTextLineLimit();
     return (
-      <Touchable style={[this.styles.container, style]} activeOpacity={0.8} onPress={onPress} testID={testID}>
-        <View style={[this.styles.icon, { backgroundColor: color }]}>
-          <Icon name={icon} color={this.colors.textOnDark} />
+      <Touchable
+        style={[this.styles.container, compact && this.styles.compact, style]}
+        activeOpacity={0.8}
+        onPress={onPress}
+        testID={testID}
+      >
+        <View style={[this.styles.icon, compact && this.styles.compact_icon, { backgroundColor: color }]}>
+          <Icon name={icon} size={compact ? 20 : 24} color={this.colors.textOnDark} />
         </View>
-        <Text style={this.styles.title_text} numberOfLines={getTextLineLimit()}>
+        <Text style={[this.styles.title_text, compact && this.styles.compact_title_text]} numberOfLines={lines}>
           {title}
         </Text>
-        <Text style={this.styles.subtitle_text} numberOfLines={getTextLineLimit()}>
+        <Text style={[this.styles.subtitle_text, compact && this.styles.compact_subtitle_text]} numberOfLines={lines}>
           {subtitle}
         </Text>
       </Touchable>

@@ -3,7 +3,12 @@ import { device } from '@/platform/device';
 import { isTabletHorizontal } from '@/shell/session/screen';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { RowComponent } from '@/ui/lists/RowComponent';
-import ShortcutCardComponent, { getContainerHeight, type Shortcut } from '@/ui/parts/ShortcutCardComponent';
+import ShortcutCardComponent, {
+  getCompactContainerHeight,
+  getContainerHeight,
+  type Shortcut,
+} from '@/ui/parts/ShortcutCardComponent';
+import { isLowWindow } from '../isLowWindow';
 
 const within = (least: number, value: number, most: number) => Math.min(most, Math.max(least, value));
 
@@ -20,7 +25,8 @@ const styles = () => ({
 /** What is left to set up, in cards beside each other. */
 class HomePendingTaskRowComponent extends RowComponent<{ tasks: Shortcut[] }> {
   getSize() {
-    return this.props.tasks.length ? getContainerHeight() + 16 : 0;
+    const height = isLowWindow() ? getCompactContainerHeight() : getContainerHeight();
+    return this.props.tasks.length ? height + 16 : 0;
   }
 
   override getKey() {
@@ -32,7 +38,7 @@ class HomePendingTaskRowComponent extends RowComponent<{ tasks: Shortcut[] }> {
     return (
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={this.styles.content}>
         {this.props.tasks.map(task => (
-          <ShortcutCardComponent key={task.title} {...task} style={{ width }} />
+          <ShortcutCardComponent key={task.title} {...task} compact={isLowWindow()} style={{ width }} />
         ))}
       </ScrollView>
     );

@@ -1,10 +1,11 @@
-import { Dimensions, View } from 'react-native';
+import { View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import SearchHeaderComponent from '@/ui/headers/SearchHeaderComponent';
 import { RowComponent } from '@/ui/lists/RowComponent';
+import { isLowWindow } from '../isLowWindow';
 import { getGridMetrics } from './launcherGrid';
 
 const texts = textsOf(launcher);
@@ -17,7 +18,6 @@ interface LauncherSearchProps {
 }
 
 const HEIGHT = 66;
-const LOW_WINDOW = 700;
 const BUTTON_SPACE = 72;
 
 const styles = (colors: Palette) => ({
@@ -46,7 +46,7 @@ class LauncherSearchComponent extends RowComponent<LauncherSearchProps> {
   override render() {
     const { inset, margin, card } = getGridMetrics();
     const { besideButton, ...search } = this.props;
-    const space = besideButton && Dimensions.get('window').height < LOW_WINDOW ? BUTTON_SPACE : 0;
+    const space = besideButton && isLowWindow() ? BUTTON_SPACE : 0;
     return (
       <View style={[this.styles.card, { width: card - space, marginLeft: inset + margin }]}>
         <SearchHeaderComponent
