@@ -1,3 +1,4 @@
+import { BackHandler } from 'react-native';
 import { leaveRole } from '@/features/access/leaveRole';
 import type { PasscodeQuestion } from '@/features/access/PasscodeInputSelectorComponent';
 import { askToClock } from '@/features/shifts/clock';
@@ -7,6 +8,7 @@ import { fillText } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BatchMode } from '@/models/payments/ProcessorTerminal';
+import { handover } from '@/platform/handover';
 import { catalogScreen } from '@/shell/launcher/launcherPolicy';
 import { NavigationState } from '@/shell/navigation/NavigationState';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
@@ -91,6 +93,11 @@ export async function handlePaymentBatches({ navigation }: SettingsActionContext
   return navigate(navigation, Screens.BATCH_HISTORY_LIST, {});
 }
 
+const share = ({ act }: SettingsActionContext) =>
+  act('settings/share', () =>
+    handover.share({ title: DeveloperConstants.APP_NAME, url: DeveloperConstants.TANDREL_SITE }),
+  );
+
 const actions: Record<SettingsActionType, (context: SettingsActionContext) => void> = {
   [SettingsActionType.SWITCH_ACCOUNT]: chooseAccount,
   [SettingsActionType.LOGOUT]: handleOnPressLogout,
@@ -100,6 +107,8 @@ const actions: Record<SettingsActionType, (context: SettingsActionContext) => vo
   [SettingsActionType.CATALOG]: handleCatalog,
   [SettingsActionType.PAYMENT_BATCHES]: handlePaymentBatches,
   [SettingsActionType.SHIFT_CLOCK]: askToClock,
+  [SettingsActionType.SHARE]: share,
+  [SettingsActionType.EXIT_APP]: () => BackHandler.exitApp(),
 };
 
 /** What a press on a setting does. */

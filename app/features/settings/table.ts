@@ -123,6 +123,8 @@ export const SettingsActionType = {
   CATALOG: 'catalog',
   PAYMENT_BATCHES: 'payment_batches',
   SHIFT_CLOCK: 'shift_clock',
+  SHARE: 'share',
+  EXIT_APP: 'exit_app',
 } as const;
 export type SettingsActionType = (typeof SettingsActionType)[keyof typeof SettingsActionType];
 
@@ -324,6 +326,13 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     value: look,
     wordsKey: 'settings_appearance_words',
     deviceLocal: true,
+  }),
+  option('general', 'exit_app', 'settings_exit_app', 'power', action(SettingsActionType.EXIT_APP), {
+    conditions: ['android'],
+    atStation: true,
+  }),
+  option('help', 'share', 'settings_share', 'share-variant-outline', action(SettingsActionType.SHARE), {
+    conditions: ['can_share'],
   }),
   option('help', 'terms', 'settings_terms', 'file-document-outline', webview('settings_terms', 'legal_tos_url'), {
     atStation: true,

@@ -5,6 +5,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { type User, UserRole } from '@/models/accounts/User';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { device } from '@/platform/device';
+import { handover } from '@/platform/handover';
 import { isProfessionalSettingsOptionAllowed } from '@/shell/launcher/settingsPolicy';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -70,6 +71,8 @@ const conditions = {
   supports_lite_app: () => application().supportsLiteApp(),
   has_professional_profile: user => user?.hasProfessionalProfile() ?? false,
   vehicle_required: () => application().getBusinessCategory()?.vehicleRequired === true,
+  /** There is something to send, and a way to send it. */
+  can_share: () => !!DeveloperConstants.TANDREL_SITE && handover.canShare(),
   shift_enabled: () => !!ShiftManager.getInstance().getShift(),
 } satisfies Record<string, (user: User | null) => boolean>;
 export type SettingsCondition = keyof typeof conditions;

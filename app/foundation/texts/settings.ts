@@ -234,6 +234,18 @@ export const settings = {
     zh: 'language idioma',
     ca: 'language llengua 语言',
   },
+  settings_share: {
+    es: 'Recomendar la aplicación',
+    en: 'Recommend the application',
+    zh: '推荐此应用',
+    ca: "Recomana l'aplicació",
+  },
+  settings_exit_app: {
+    es: 'Cerrar la aplicación',
+    en: 'Close the application',
+    zh: '退出应用',
+    ca: "Tanca l'aplicació",
+  },
   settings_terms: { es: 'Condiciones de uso', en: 'Terms of use', zh: '使用条款', ca: "Condicions d'ús" },
   settings_privacy: {
     es: 'Política de privacidad',
