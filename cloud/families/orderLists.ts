@@ -118,6 +118,15 @@ function sendReceipt(call: Call) {
   return orderComposer(records, owner)(row);
 }
 
+/** Somebody says whose order it was, also after it was paid. */
+function assignCustomer(call: Call) {
+  const { records, owner, body, params } = call;
+  const row = ownRecord(call, 'orders', params.orderId);
+  const { id: requestCustomerId } = ownRecord(call, 'customers', body.customerId);
+  noteOrder(records, row.id);
+  return orderView(records, owner, records.update(row, { requestCustomerId, updatedAt: new Date().toISOString() }));
+}
+
 /** What customers have sent to show that they have paid. */
 const attachments: Answer = call => {
   const { order, owner } = openOrder(call, call.params.orderId);
@@ -133,6 +142,7 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
 
     'GET ORDER_BUSINESS_ATTACHMENTS': byStaff(attachments),
+    'POST ORDER_BUSINESS_ASSIGN_CUSTOMER': byStaff(assignCustomer),
     'POST ORDER_BUSINESS_SEND_RECEIPT': byStaff(sendReceipt),
 
     'PUT ORDER_USER_LINK_TO_USER': byCustomerToo(orderFields, keepAsOwn),

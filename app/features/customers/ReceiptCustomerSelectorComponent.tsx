@@ -1,13 +1,15 @@
 import React from 'react';
-import { Text, View } from 'react-native';
+import { Linking, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { validateEmail } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { email } from '@/foundation/texts/email';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { legal } from '@/foundation/texts/legal';
 import { receipt } from '@/foundation/texts/receipt';
 import { Customer, CustomerType } from '@/models/customers/Customer';
 import type { Order } from '@/models/orders/Order';
@@ -18,12 +20,16 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { theme, warningColor } from '@/ui/base/theme';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
+import ConsentCheckComponent from '@/ui/controls/ConsentCheckComponent';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import CustomerLinkComponent from './CustomerLinkComponent';
 import { CustomerManager } from './CustomerManager/CustomerManager';
+import type { ListedCustomer } from './customerRow';
 
-const texts = textsOf(email, receipt);
+const texts = textsOf(email, legal, receipt);
 
 export const ReceiptCustomerSelectorChannel = { EMAIL: 'email', SMS: 'sms' } as const;
 type Channel = (typeof ReceiptCustomerSelectorChannel)[keyof typeof ReceiptCustomerSelectorChannel];
@@ -40,6 +46,10 @@ interface State {
   phoneNumber: PhoneNumber;
   isSending: boolean;
   problem: string | null;
+  /** Somebody may receive text messages only if she wants to. */
+  hasConsent: boolean;
+  /** Whose purchase it is, said after it was paid. */
+  linked: Customer | null;
 }
 
 const styles = (colors: Palette) => ({
@@ -59,7 +69,10 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     phoneNumber: new PhoneNumber(),
     isSending: false,
     problem: null,
+    hasConsent: false,
+    linked: null,
   };
+  private link = React.createRef<InstanceType<typeof CustomerLinkComponent>>();
   private field = React.createRef<any>();
   /** Written down for this receipt: a second try needs no second record. */
   private created: Customer | null = null;
@@ -67,6 +80,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   protected override opened({ order }: Params) {
     const known = customerOf(order);
     this.created = null;
+    this.setState({ hasConsent: false, linked: null });
     this.fill(known);
     // An order knows less of its customer than this device does.
     if (known?.id && !(known.email && known.phoneNumber))
@@ -85,6 +99,11 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     });
   }
 
+  private handleOnLinked = ([{ customer }]: ListedCustomer[]) => {
+    this.setState({ linked: customer });
+    this.fill(customer);
+  };
+
   // Sending --------------------------------------------------------------------------------------------------------------
 
   /** A customer with what was typed: the order's own, where it is hers or was missing, else somebody new. */
@@ -95,7 +114,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     const contactOf = (customer: Customer) => (isEmail ? customer.email : customer.phoneNumber?.getDigits());
     const wanted = isEmail ? typed.trim() : phoneNumber.getDigits();
     const customers = CustomerManager.getInstance();
-    const own = customerOf(order);
+    const own = this.state.linked ?? customerOf(order);
     const known = this.created ?? (own?.id ? ((await customers.getById(own.id)) ?? own) : null);
     if (known && contactOf(known) === wanted) return known;
     if (known?.localId && !contactOf(known)) return customers.updateCustomer(known.copyWith(told), null, true);
@@ -106,7 +125,10 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
   }
 
   handleOnPressSend = async (order: Order) => {
-    if (this.state.isSending || !this.field.current?.isValid()) return;
+    const { isSending, channel, hasConsent } = this.state;
+    if (isSending || !this.field.current?.isValid()) return;
+    if (channel === ReceiptCustomerSelectorChannel.SMS && !hasConsent)
+      return this.setState({ problem: texts.receipt_sms_consent_missing });
     this.setState({ isSending: true, problem: null });
     try {
       const { id } = await this.resolveCustomer(order);
@@ -123,8 +145,9 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
-  protected override look() {
-    return { snapPoints: [390], label: texts.receipt_title, testID: 'receipt-customer' };
+  protected override look({ order }: Params) {
+    const isLong = this.state.channel === ReceiptCustomerSelectorChannel.SMS || !customerOf(order);
+    return { snapPoints: [isLong ? 470 : 390], label: texts.receipt_title, testID: 'receipt-customer' };
   }
 
   private renderField(order: Order) {
@@ -153,6 +176,41 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     );
   }
 
+  private renderConsent() {
+    const { TANDREL_SITE: site } = DeveloperConstants;
+    const { legal_tos_title: terms, legal_privacy_title: privacy } = texts;
+    return (
+      <ConsentCheckComponent
+        value={this.state.hasConsent}
+        onChange={hasConsent => this.setState({ hasConsent, problem: null })}
+        title={site ? fillText(texts.receipt_sms_consent_terms, { terms, privacy }) : texts.receipt_sms_consent}
+        links={
+          site
+            ? [
+                { title: privacy, url: fillText(texts.legal_privacy_url, { site }) },
+                { title: terms, url: fillText(texts.legal_tos_url, { site }) },
+              ]
+            : []
+        }
+        onPressLink={({ url }) => Linking.openURL(url)}
+        testID="receipt-customer-consent"
+      />
+    );
+  }
+
+  /** The general customer collects no points, and nobody finds her purchase again. */
+  private renderLink(order: Order) {
+    const { linked } = this.state;
+    if (customerOf(order)) return null;
+    return (
+      <LinkButtonComponent
+        title={linked?.getFullName() || texts.receipt_link}
+        onPress={() => this.link.current?.present([], this.handleOnLinked)}
+        testID="receipt-customer-link"
+      />
+    );
+  }
+
   protected override content({ order, onPrint }: Params) {
     const { channel, isSending, problem } = this.state;
     const { EMAIL, SMS } = ReceiptCustomerSelectorChannel;
@@ -170,6 +228,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
           testID="receipt-customer-channel"
         />
         {this.renderField(order)}
+        {channel === SMS && this.renderConsent()}
         {!!problem && (
           <Text style={this.styles.problem} role="alert">
             {problem}
@@ -192,6 +251,8 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
             testID="receipt-customer-print"
           />
         )}
+        {this.renderLink(order)}
+        <CustomerLinkComponent ref={this.link} orderId={order.id} />
       </View>
     );
   }

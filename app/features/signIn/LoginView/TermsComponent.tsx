@@ -5,7 +5,7 @@ import { login } from '@/foundation/texts/login';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
-import { LinkedText, type TextLink } from '../LinkedText';
+import { LinkedText, type TextLink } from '@/ui/parts/LinkedText';
 import styles from './LoginView.styles';
 
 const texts = textsOf(legal, login);

@@ -13,9 +13,9 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
+import ConsentCheckComponent from '@/ui/controls/ConsentCheckComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import KeyboardAvoidingViewWrapper from '@/ui/parts/KeyboardAvoidingViewWrapper';
-import ConsentCheckComponent from '../ConsentCheckComponent';
 import { wayOut } from './steps';
 import { stepStyles } from './styles';
 

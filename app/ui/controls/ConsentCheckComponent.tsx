@@ -1,10 +1,10 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
-import { FontFamily } from '@/ui/base/FontFamily';
-import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
-import { LinkedText, type TextLink } from './LinkedText';
+import { BasePureComponent, withAppearance } from '../base/BaseComponent';
+import { FontFamily } from '../base/FontFamily';
+import { Icon } from '../parts/Icon';
+import { LinkedText, type TextLink } from '../parts/LinkedText';
+import { Touchable } from './Touchable';
 
 const styles = (colors: Palette) => ({
   container: { flexDirection: 'row', alignItems: 'center' },
