@@ -9,6 +9,7 @@ import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
+import { openMap } from '@/foundation/maps';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -131,7 +132,7 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
       { body: <parts.TotalsSection order={order} /> },
       { side: true, body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} /> },
       { side: true, body: <parts.PaymentsSection order={order} /> },
-      { side: true, body: <parts.AddressSection order={order} /> },
+      { side: true, body: <parts.AddressSection order={order} onPress={() => openMap(order.address)} /> },
       { side: true, body: <parts.HistorySection order={order} /> },
       { side: true, body: <parts.ReferencesSection order={order} /> },
     ];
