@@ -56,8 +56,9 @@ export class DeviceMonitorManager {
     this.travel = { serviceId: id, stop };
   }
 
-  stop() {
-    if (!this.travel) return;
+  /** For one appointment, if this device goes there; else whatever it reports. */
+  stop(id: number | null | undefined = this.travel?.serviceId) {
+    if (!this.travel || this.travel.serviceId !== id) return;
     const { serviceId, stop } = this.travel;
     this.travel = null;
     // A last report that is still under way must not stay.
@@ -72,7 +73,7 @@ export class DeviceMonitorManager {
     for (const service of services) {
       const isOnWay = service.status === ServiceStatus.ON_THE_WAY && service.professionalUserId === me;
       if (isOnWay) this.start(service);
-      else if (this.travel?.serviceId === service.id) this.stop();
+      else if (service.id) this.stop(service.id);
     }
   }
 

@@ -9,6 +9,7 @@ import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { openMap } from '@/foundation/maps';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
@@ -59,7 +60,7 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
     const code = this.props.route.params?.orderCode ?? '';
     const client = ConnectionManager.getInstance(OrderStatesApi, BalancesApi);
     const [order, cards] = await Promise.all([
-      client.retrieveOrderFromQuickLook(code).then(this.complete),
+      client.retrieveOrderFromQuickLook(code).catch(this.explain).then(this.complete),
       client.retrieveOrderPlatformCardsFromReference(code).catch(failure => {
         error('OrderQuickLookView/loadCards', failure);
         return [];
@@ -67,6 +68,12 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
     ]);
     return { order, cards };
   }
+
+  /** A link that was cut off or has been typed wrong finds nothing, however often somebody tries. */
+  private explain = (failure: unknown): never => {
+    if (!(failure instanceof ServerError) || failure.status !== 404) throw failure;
+    throw new ServerError(failure.code, failure.reference, texts.order_link_unknown);
+  };
 
   /** Whoever may see more of it does; for anybody else it stays as the link shows it. */
   private complete = async (order: Order): Promise<Order> => {

@@ -13,6 +13,7 @@ import { serviceSteps } from '@/foundation/texts/serviceSteps';
 import type { Customer } from '@/models/customers/Customer';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import { CancellationReasonType, type Order, OrderState } from '@/models/orders/Order';
+import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
 import { tellKitchen } from './cancelOrder';
@@ -124,4 +125,9 @@ export async function mergeOrders({ id }: Order, others: readonly Order[]) {
   for (const ended of await Promise.all(ids.map(readOrder)))
     EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, ended);
   return readOrder(id);
+}
+
+export async function moveAppointment({ id, orderId }: Service, professionalUserId: number, start: Date) {
+  await client().rescheduleOrderService(me(), id, professionalUserId, start);
+  return readOrder(orderId);
 }

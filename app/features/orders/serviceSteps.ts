@@ -30,9 +30,12 @@ const begun: ServiceStatus[] = [ServiceStatus.WAITING, ServiceStatus.ON_THE_WAY,
 /** It was begun too early, or by mistake. */
 export const canRestoreService = ({ status }: Service) => status !== null && begun.includes(status);
 
-/** Each step says where it was taken. */
-export async function takeServiceStep({ id }: Service, command: ServiceCommand) {
-  const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
-  const where = await DeviceMonitorManager.getInstance().getCurrentLocation();
-  await ConnectionManager.getInstance(OrderStatesApi)[command](userId, id, where);
+/** Each step says where it was taken. Whoever sets out is followed until the next one. */
+export async function takeServiceStep(service: Service, command: ServiceCommand) {
+  const user = ApplicationManager.getInstance().getUser();
+  const monitor = DeviceMonitorManager.getInstance();
+  const where = await monitor.getCurrentLocation();
+  await ConnectionManager.getInstance(OrderStatesApi)[command](user?.id ?? null, service.id, where);
+  if (command !== 'updateOrderServiceOnTheWay') monitor.stop(service.id);
+  else if (service.isCurrentProfessional(user)) monitor.start(service);
 }

@@ -305,4 +305,10 @@ export const orderRecords = {
     zh: '全部订单与导出',
     ca: 'Totes les comandes, per exportar-les',
   },
+  order_link_unknown: {
+    es: 'Este enlace no lleva a ningún pedido. Pide al negocio que te lo envíe otra vez.',
+    en: 'This link leads to no order. Ask the business to send it again.',
+    zh: '此链接没有对应的订单，请让商家重新发送。',
+    ca: "Aquest enllaç no porta a cap comanda. Demana al negoci que te'l torni a enviar.",
+  },
 } satisfies Texts;

@@ -25,4 +25,11 @@ export const serviceSteps = {
     zh: '取消此预约？',
     ca: 'Vols cancel·lar aquesta cita?',
   },
+  service_open: { es: 'Abrir la cita', en: 'Open the appointment', zh: '打开预约', ca: 'Obre la cita' },
+  service_move: {
+    es: 'Cambiar día, hora o profesional',
+    en: 'Change day, time or professional',
+    zh: '更换日期、时间或服务人员',
+    ca: 'Canvia dia, hora o professional',
+  },
 } satisfies Texts;

@@ -1,10 +1,17 @@
+import React from 'react';
+import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import type { User } from '@/models/accounts/User';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
 import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
-import { readOrder } from '../orderActions';
+import { moveAppointment, readOrder } from '../orderActions';
 import OrderServiceCard from '../sections/OrderServiceCard';
 import { canRestoreService, nextServiceStep, takeServiceStep } from '../serviceSteps';
 import type { OrderPage } from './OrderPage';
@@ -15,6 +22,9 @@ type Command = Parameters<typeof takeServiceStep>[1];
 
 /** The appointments of an order, with the step that comes next and what else can be done with each. */
 export class OrderAppointments {
+  private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
+  private moved: Service | null = null;
+
   constructor(private readonly page: OrderPage) {}
 
   private step(service: Service, command: Command) {
@@ -32,8 +42,35 @@ export class OrderAppointments {
       this.step(service, 'updateOrderServiceCanceled'),
     );
 
-  private getActions(service: Service) {
+  /** Its professional and the managers; without a professional anybody helps. */
+  private mayHandle(service: Service) {
+    const application = ApplicationManager.getInstance();
+    const isMine = !service.professionalUserId || service.isCurrentProfessional(application.getUser());
+    return isMine || application.hasProfessionalPermission();
+  }
+
+  private move = (service: Service, order: Order) => {
+    this.moved = service;
+    this.booking.current?.present({ service, order });
+  };
+  private handleOnMoved = ({ id }: User, start: Date) => {
+    const { moved } = this;
+    if (moved && id) this.page.run(() => moveAppointment(moved, id, start));
+  };
+
+  private getActions(service: Service, order: Order) {
+    const { navigation } = this.page.props;
     return [
+      canOpen(Screens.SERVICE_DETAIL) && {
+        title: texts.service_open,
+        icon: 'calendar-text-outline',
+        onPress: () => navigate(navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() }),
+      },
+      service.isEditable() && {
+        title: texts.service_move,
+        icon: 'calendar-edit',
+        onPress: () => this.move(service, order),
+      },
       canRestoreService(service) && {
         title: texts.service_restore,
         icon: 'undo',
@@ -48,15 +85,26 @@ export class OrderAppointments {
     ].filter(action => action !== false);
   }
 
-  render = (service: Service, { requestUser }: Order, canAct: boolean) => {
+  /** Has to stand on the page once. */
+  renderBooking = () => (
+    <OrderProfessionalAssignationSelectorComponent
+      ref={this.booking}
+      rescheduleMode
+      onComplete={this.handleOnMoved}
+      testIDPrefix="order-detail-move"
+    />
+  );
+
+  render = (service: Service, order: Order, isTeam: boolean) => {
+    const canAct = isTeam && this.mayHandle(service);
     const next = canAct ? nextServiceStep(service) : null;
-    const actions = canAct ? this.getActions(service) : [];
+    const actions = canAct ? this.getActions(service, order) : [];
     const name = service.getDisplayName();
     return (
       <OrderServiceCard
         key={service.id}
         service={service}
-        requestUser={requestUser}
+        requestUser={order.requestUser}
         menu={
           actions.length > 0 && (
             <IconButton

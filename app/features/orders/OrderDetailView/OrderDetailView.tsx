@@ -552,6 +552,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         <OrderMergeSelectorComponent ref={this.merged} target={order} />
         <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
         <CustomerPicker ref={this.people} />
+        {this.appointments.renderBooking()}
         <ActionSheet ref={this.choice} testID="order-detail-choice" />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
         <PlatformCardQrSelector ref={this.card} testID="order-detail-card" />

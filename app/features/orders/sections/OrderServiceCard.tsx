@@ -29,7 +29,8 @@ interface ServiceCardProps {
 
 const styles = (colors: Palette) => ({
   container: { paddingVertical: 12 },
-  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: 24, paddingRight: 12 },
+  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 24 },
+  head_menu: { paddingRight: 12 },
   when: { flex: 1 },
   date: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
   time: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
@@ -56,7 +57,7 @@ class OrderServiceCard extends BasePureComponent<ServiceCardProps> {
     const customer = service.getCustomer();
     return (
       <View style={this.styles.container} testID="order-service">
-        <View style={this.styles.head}>
+        <View style={[this.styles.head, !!menu && this.styles.head_menu]}>
           <View style={this.styles.when}>
             <Text style={this.styles.date}>{getPrettyDateForOrder(reservationDate)}</Text>
             <Text style={this.styles.time}>{service.getTimespan()}</Text>
