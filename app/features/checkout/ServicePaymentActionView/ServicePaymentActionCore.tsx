@@ -220,7 +220,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   leave(order: Order, startsNewSale: boolean) {
     const { navigation } = this.props;
     const application = ApplicationManager.getInstance();
-    if (order.restaurantTableSessionId) return navigation.goBack();
+    // A table and an appointment go on after they are paid.
+    const below = navigation.getState()?.routes.at(-2)?.name;
+    if (order.restaurantTableSessionId || below === Screens.SERVICE_DETAIL) return navigation.goBack();
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
       return navigation.dispatch(StackActions.popToTop());
     OrderManager.getInstance().initializeForSale(application.getUser(), application.getBusiness());

@@ -1,0 +1,72 @@
+import type { Device } from './Device';
+import { flow } from './harness';
+
+/** Tuesday of next week, when the barber's shop is open. */
+async function chooseTuesday(device: Device, booking: string) {
+  await device.press(`${booking}-week-next`);
+  await device.at(`${booking}-week-day`).nth(1).click();
+}
+
+const choose = (device: Device, booking: string, time: string) =>
+  device.at(`${booking}-slot`).filter({ hasText: time }).click();
+
+/** Draws the knob to the other end, as a finger does. */
+async function swipe(device: Device) {
+  const [knob, track] = await Promise.all(
+    ['service-detail-step-knob', 'service-detail-step'].map(id => device.at(id).boundingBox()),
+  );
+  const { mouse } = device.page;
+  await mouse.move(knob!.x + 20, knob!.y + 20);
+  await mouse.down();
+  await mouse.move(track!.x + track!.width - 10, knob!.y + 20, { steps: 8 });
+  await mouse.up();
+}
+
+flow(
+  'of two tills that book the same time one is refused, and the visit is moved, served, paid and rated',
+  async house => {
+    const tablet = await house.open({ as: 'Iker', on: 'tablet' });
+    await tablet.press('home-sale');
+    await tablet.type('order-sale-search-completed-search-input', 'degradado');
+    await tablet.page.getByText('Corte degradado', { exact: true }).filter({ visible: true }).click();
+    await tablet.press('order-sale-line-book');
+    await chooseTuesday(tablet, 'order-sale-booking');
+    await choose(tablet, 'order-sale-booking', '11:00 am');
+    await tablet.press('order-sale-booking-confirm');
+    await tablet.sees(/Iker Olmedo · .*11:00 am/);
+
+    const phone = await house.open({ as: 'Marina' });
+    await phone.role('button', 'New appointment').click();
+    await phone.press('service-type-local');
+    await phone.page.getByText('Bruno Salas').filter({ visible: true }).click();
+    await phone.page.getByText('Corte y barba', { exact: true }).filter({ visible: true }).click();
+    await phone.page.getByText('Iker Olmedo').filter({ visible: true }).click();
+    await chooseTuesday(phone, 'service-when');
+    await choose(phone, 'service-when', '11:15 am');
+
+    await tablet.press('order-sale-control-11');
+    await tablet.at('home-sale').waitFor();
+    await phone.press('service-when-book');
+    await phone.sees('That time has just been taken.');
+    await phone.page.keyboard.press('Escape');
+    await phone.at('service-when-slot-taken').filter({ hasText: '11:15 am' }).waitFor();
+    await choose(phone, 'service-when', '12:00 pm');
+    await phone.press('service-when-book');
+    await phone.sees('12:00 pm - 01:00 pm (1 hour)');
+
+    await phone.press('service-detail-reschedule');
+    await choose(phone, 'service-detail-reschedule', '04:00 pm');
+    await phone.press('service-detail-reschedule-confirm');
+    await phone.sees('04:00 pm - 05:00 pm (1 hour)');
+    await swipe(phone);
+    await phone.sees('In progress');
+    await swipe(phone);
+    await phone.press('service-payment-action-cash-1');
+    await phone.press('action-result-close');
+
+    await phone.press('service-detail-rate');
+    await phone.at('rating-star').last().click();
+    await phone.press('rating-send');
+    await phone.sees('Thank you for your rating');
+  },
+);
