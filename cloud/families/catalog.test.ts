@@ -153,14 +153,16 @@ test('modifier groups carry their modifiers in order', async () => {
     new ItemModifierGroup().deserialize({ name: 'Cone', requiredQuantity: 1, maxQuantity: 1, priority: -1 }),
   );
   const add = (fields: object) => client.createModifier(...owner, group.id, new ItemModifier().deserialize(fields));
+  const wafer = new Item().deserialize({ name: 'Wafer', type: 'product' });
+  const { id: referenceItemId } = await client.createItems(...owner, wafer, [], [], []);
   const waffle = await add({
     name: 'Waffle',
     price: 1,
     priority: 1,
     stockRecipe: true,
-    itemBundles: [{ quantity: 2 }],
+    itemBundles: [{ referenceItemId, quantity: 2 }],
   });
-  expect(waffle.itemBundles).toEqual([expect.any(ItemBundle)]);
+  expect(waffle.itemBundles).toMatchObject([{ quantity: 2, referenceItem: { name: 'Wafer' } }]);
   const cup = await add({ name: 'Cup', price: 0 });
   expect(names(await client.retrieveModifiers(...owner, group.id))).toEqual(['Cup', 'Waffle']);
   waffle.price = 1.5;

@@ -1,8 +1,9 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 import { modifierGroupFields } from './catalog/customers';
-import { groupComposer } from './catalog/items';
+import { groupComposer, recipeComposer } from './catalog/items';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
@@ -20,6 +21,14 @@ export const modifiers: Family = {
       ordered: true,
       parent: 'itemModifierGroupId',
       refs: { itemModifierGroupId: 'modifier-groups' },
+      prepare: (call, { itemBundles, ...row }) => {
+        for (const { referenceItemId } of itemBundles ?? []) ownRecord(call, 'items', referenceItemId);
+        return { ...row, itemBundles: itemBundles?.length ? itemBundles : undefined };
+      },
+      compose: ({ records, owner }) => {
+        const recipe = recipeComposer(records, owner);
+        return row => ({ ...row, itemBundles: recipe(row.itemBundles) });
+      },
     }),
   },
 };

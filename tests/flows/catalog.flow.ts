@@ -90,3 +90,40 @@ flow('a manager sorts categories, takes one off the kiosk, copies an item and de
   await tablet.role('button', 'Earl Grey, $3.50').waitFor();
   assert.equal(await tablet.role('button', /^Lady Grey/).count(), 0);
 });
+
+flow('an owner makes a group of choices, and the till asks for one', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  await phone.role('button', /^Choices/).click();
+  await phone.press('item-modifier-group-add');
+  await phone.type('item-modifier-group-detail-name', 'Spread');
+  await phone.type('item-modifier-group-detail-requiredQuantity', '3');
+  await phone.type('item-modifier-group-detail-maxQuantity', '2');
+  await phone.press('item-modifier-group-detail-save');
+  await phone.sees(/nobody could sell/);
+  await phone.role('button', 'OK').click();
+  await phone.type('item-modifier-group-detail-requiredQuantity', '1');
+  await phone.press('item-modifier-group-detail-save');
+  await phone.press('item-modifiers-empty-add');
+  await phone.type('item-modifier-detail-name', 'Honey');
+  await phone.type('item-modifier-detail-price', '0.5');
+  await phone.press('item-modifier-detail-save');
+  await phone.press('item-modifiers-back');
+  await phone.sees('1 choice · at least 1 · at most 2');
+
+  await phone.show('item_service_categories');
+  await phone.press('item-service-categories-Bakery');
+  await phone.press('item-services-Butter Croissant');
+  await phone.press('item-service-summary-edit-service');
+  await phone.press('item-editor-section-catalog');
+  await phone.press('item-service-detail-group-add');
+  await phone.press('item-modifier-group-selector-Spread');
+  await phone.press('item-modifier-group-selector-confirm');
+  await phone.press('item-service-detail-save');
+  await phone.at('item-service-summary-price').waitFor();
+
+  const till = await house.open({ as: 'Marcus', on: 'tablet' });
+  await till.press('home-sale');
+  await till.type('order-sale-search-completed-search-input', 'Butter Croissant');
+  await till.role('button', /^Butter Croissant, /).click();
+  await till.sees('+$0.50');
+});

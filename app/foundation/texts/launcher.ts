@@ -31,7 +31,7 @@ export const launcher = {
 
   launcher_products: { es: 'Productos', en: 'Products', zh: '商品', ca: 'Productes' },
   launcher_catalog: { es: 'Catálogo', en: 'Catalog', zh: '商品目录', ca: 'Catàleg' },
-  launcher_modifiers: { es: 'Opciones', en: 'Modifiers', zh: '附加选项', ca: 'Opcions' },
+  launcher_modifiers: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
   launcher_menus: { es: 'Cartas', en: 'Menus', zh: '菜单', ca: 'Cartes' },
   launcher_ads: { es: 'Anuncios', en: 'Ads', zh: '广告', ca: 'Anuncis' },
   launcher_web_presence: { es: 'Página web', en: 'Web page', zh: '店铺网页', ca: 'Pàgina web' },

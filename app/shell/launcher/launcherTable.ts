@@ -88,7 +88,7 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
     titleKey: 'launcher_products',
     apps: [
       app('catalog', Screens.ITEM_SERVICE_CATEGORIES, 'tag-outline', 'launcherGreen', Permission.LAUNCHER_CATALOG),
-      app('modifiers', Screens.ITEM_MODIFIERS, 'playlist-plus', 'launcherMoss', Permission.LAUNCHER_CATALOG),
+      app('modifiers', Screens.ITEM_MODIFIER_GROUP, 'playlist-plus', 'launcherMoss', Permission.LAUNCHER_CATALOG),
       app('menus', Screens.CATALOG_MENU, 'silverware-fork-knife', 'launcherCopper', Permission.LAUNCHER_CATALOG),
       app('ads', Screens.MEDIA_AD_MANAGER, 'bullhorn-outline', 'launcherGold', Permission.LAUNCHER_CATALOG),
       app('web_presence', Screens.PRESENCE_MANAGE, 'web', 'launcherCobalt', Permission.LAUNCHER_CATALOG),

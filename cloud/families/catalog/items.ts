@@ -19,6 +19,15 @@ function cardPrices(records: Records, owner: OwnerPath) {
   });
 }
 
+/** Gives the lines of a recipe the items that they take. */
+export function recipeComposer(records: Records, owner: OwnerPath) {
+  const ingredient = once((id: number) => {
+    const row = records.getOwn(owner, 'items', id);
+    return row && pick('id name type price cost currency measure units baseEquivalent', row);
+  });
+  return (lines?: Row[]) => lines?.map(line => ({ ...line, referenceItem: ingredient(line.referenceItemId) }));
+}
+
 export function groupComposer(records: Records, owner: OwnerPath, resolvePrices = false) {
   const priced = resolvePrices ? cardPrices(records, owner) : (row: Row) => row;
   const modifiers = groupBy(records.list('modifiers', owner).map(priced).sort(byPriority), 'itemModifierGroupId');
@@ -76,10 +85,7 @@ export function itemComposer(records: Records, owner: OwnerPath, wanted: Wanted 
   const groups = linker(rows('modifier-groups').map(withModifiers), 'itemModifierGroupId', 'itemModifierGroup');
   const taxes = linker(rows('taxes'), 'taxId', 'taxSetting');
   const tags = linker(rows('tags'), 'tagId', 'tag');
-  const ingredient = once((id: number) => {
-    const row = records.getOwn(owner, 'items', id);
-    return row && pick('id name type price cost currency measure units baseEquivalent', row);
-  });
+  const recipe = recipeComposer(records, owner);
   const coupon = once((id: number) => records.getOwn(owner, 'coupons', id));
   const person = once((id: number) => publicPerson(records.get('users', id)));
   const ofAll = wanted.all ? groupBy(rows('item-assignations'), 'itemId') : null;
@@ -96,10 +102,7 @@ export function itemComposer(records: Records, owner: OwnerPath, wanted: Wanted 
     item.itemTaxes = taxes(item.itemTaxIds);
     item.itemTagAssignations = tags(item.itemTagIds);
     item.itemAssignations = assignations(item.id);
-    item.itemBundles = item.itemBundles?.map((line: Row) => ({
-      ...line,
-      referenceItem: ingredient(line.referenceItemId),
-    }));
+    item.itemBundles = recipe(item.itemBundles);
     item.coupon = item.couponId ? coupon(item.couponId) : undefined;
     item.itemModifierGroupIds = item.itemTaxIds = item.itemTagIds = undefined;
     return item;

@@ -13,10 +13,10 @@ import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import { costFacts } from '../costFacts';
+import LinkedRecords from '../LinkedRecords';
 import CostElementSelectorComponent from '../pickers/CostElementSelectorComponent';
 import { linkOf, priceForMargin } from './costs';
 import type { ItemForm } from './ItemServiceDetailView';
-import LinkedRecords from './LinkedRecords';
 
 const texts = textsOf(itemRecords);
 

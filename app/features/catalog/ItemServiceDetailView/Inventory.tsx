@@ -1,10 +1,7 @@
-import { useRef } from 'react';
 import { getPrettyMeasure, getPrettyUnit } from '@/foundation/captions/units';
-import { formatNumber } from '@/foundation/format/money';
-import { session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type Item, ItemBundle } from '@/models/catalog/Item';
+import type { Item } from '@/models/catalog/Item';
 import { ItemMeasure } from '@/models/catalog/ItemUnits';
 import { defaultUnitForMeasure, getUnitsForMeasure } from '@/models/catalog/units';
 import AmountField from '@/ui/controls/AmountField';
@@ -12,10 +9,8 @@ import ChoiceField from '@/ui/controls/ChoiceField';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import IngredientSelectorComponent from '../pickers/IngredientSelectorComponent';
-import ItemBundleSelectorComponent from './ItemBundleSelectorComponent';
+import { Recipe } from '../Recipe/Recipe';
 import type { ItemForm } from './ItemServiceDetailView';
-import LinkedRecords from './LinkedRecords';
 
 const texts = textsOf(itemRecords);
 
@@ -44,45 +39,16 @@ const pieceSizes = () =>
     [ItemMeasure.AREA]: texts.item_product_base_equivalent_area,
   }) as Record<string, string | undefined>;
 
-const Recipe = ({ form: { draft, change, refuse } }: { form: ItemForm }) => {
-  const ingredients = useRef<InstanceType<typeof IngredientSelectorComponent>>(null);
-  const lineSheet = useRef<InstanceType<typeof ItemBundleSelectorComponent>>(null);
-  const lines = draft.itemBundles ?? [];
-  const add = (referenceItem: Item) => {
-    if (draft.id && referenceItem.id === draft.id) return refuse(texts.item_bundle_error_self_reference);
-    const line = new ItemBundle().copyWith({ referenceItemId: referenceItem.id, referenceItem });
-    lineSheet.current?.present(line, bundle => change({ itemBundles: [...lines, bundle] }));
-  };
-  return (
-    <>
-      <LinkedRecords
-        title={texts.item_inventory_recipe_section}
-        records={lines.map((line, place) => ({
-          key: line.id ?? `place ${place}`,
-          name: line.referenceItem?.name ?? '',
-          value: `${formatNumber(String(line.quantity ?? 0), session().getCurrency())} ${getPrettyUnit(line.unit)}`,
-          onPress: () =>
-            lineSheet.current?.present(line, bundle =>
-              change({ itemBundles: lines.map(other => (other === line ? bundle : other)) }),
-            ),
-          onRemove: () => change({ itemBundles: lines.filter(other => other !== line) }),
-        }))}
-        onPress={() => ingredients.current?.present(undefined, ([item]) => add(item))}
-        empty={texts.item_inventory_recipe_empty}
-        icon="playlist-plus"
-        testID="item-service-detail-recipe"
-      />
-      <IngredientSelectorComponent ref={ingredients} />
-      <ItemBundleSelectorComponent ref={lineSheet} />
-    </>
-  );
-};
-
 /** How the stock of an item is counted, and what it is made of. */
 export const Inventory = ({ form }: { form: ItemForm }) => {
-  const { draft, change, value } = form;
+  const { draft, change, value, refuse } = form;
   const measure = draft.measure ?? ItemMeasure.GENERAL;
   const pieceSize = pieceSizes()[measure];
+  const refusesItself = ({ id }: Item) => {
+    const isItself = !!draft.id && id === draft.id;
+    if (isItself) refuse(texts.item_bundle_error_self_reference);
+    return isItself;
+  };
   return (
     <>
       <Section>
@@ -126,7 +92,14 @@ export const Inventory = ({ form }: { form: ItemForm }) => {
           </Pair>
         </Section>
       )}
-      {draft.allowedStock && draft.stockRecipe && <Recipe form={form} />}
+      {draft.allowedStock && draft.stockRecipe && (
+        <Recipe
+          lines={draft.itemBundles ?? []}
+          onChange={itemBundles => change({ itemBundles })}
+          refuses={refusesItself}
+          testID="item-service-detail-recipe"
+        />
+      )}
     </>
   );
 };

@@ -13,12 +13,12 @@ import type { TaxSetting } from '@/models/prices/TaxSetting';
 import type { PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
+import LinkedRecords from '../LinkedRecords';
 import ItemModifierGroupSelectorComponent from '../pickers/ItemModifierGroupSelectorComponent';
 import ItemTagSelectorComponent from '../pickers/ItemTagSelectorComponent';
 import ItemTaxSelectorComponent from '../pickers/ItemTaxSelectorComponent';
 import UserAssignationSelectorComponent from '../pickers/UserAssignationSelectorComponent';
 import type { ItemForm } from './ItemServiceDetailView';
-import LinkedRecords from './LinkedRecords';
 
 const texts = textsOf(itemRecords);
 
