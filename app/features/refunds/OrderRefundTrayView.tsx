@@ -22,7 +22,7 @@ class OrderRefundTrayView extends PagedList<OrderRefund> {
       title: texts.refund_several,
       testID: 'order-refund-tray',
       empty: texts.refund_none,
-      emptyText: texts.refund_none_text,
+      emptyText: mayRefund() ? texts.refund_none_text : undefined,
       icon: 'cash-refund',
       add: texts.refund_without_sale,
       floating: true,

@@ -20,7 +20,7 @@ interface RefundSumsProps {
 
 const styles = (colors: Palette) => ({
   ground: {
-    paddingTop: 12,
+    paddingVertical: 10,
     backgroundColor: colors.secondaryContent,
     borderTopWidth: 1,
     borderTopColor: colors.borderContent,
