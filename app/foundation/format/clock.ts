@@ -24,7 +24,18 @@ const regional = () => (region ??= readRegion());
 
 export const is24HourClock = () => clock.is24Hour?.() ?? regional().is24Hour;
 export const isDayFirst = () => clock.isDayFirst?.() ?? regional().isDayFirst;
-export const getTimeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+let zone: string | null = null;
+/** The engine takes its time to tell, and calendars ask for every day that they draw: it holds for one turn. */
+export const getTimeZone = () => {
+  if (zone === null) {
+    zone = new Intl.DateTimeFormat().resolvedOptions().timeZone;
+    queueMicrotask(() => {
+      zone = null;
+    });
+  }
+  return zone;
+};
 
 /** How far the clocks of a time zone are ahead of the universal time at this moment. */
 export function aheadOfUtc(moment: Date, timeZone = 'UTC') {

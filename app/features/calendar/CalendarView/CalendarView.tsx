@@ -101,8 +101,14 @@ interface Drawn {
   key: unknown[];
   services: readonly Service[];
   columns: TitledColumn[];
-  byDay: Map<number, Service[]>;
 }
+type Days = Map<number, Service[]>;
+type Period = Pick<State, 'viewType' | 'selectedDate'>;
+
+const weekOf = (date: Date) => {
+  const { startDate, endDate } = getDateWeekBoundaries(date, application().isInitialMonday());
+  return getDatesInBoundary(startDate, endDate);
+};
 
 const canViewBusiness = () => application().hasProfessionalPermission(Permission.VIEW_ALL_APPOINTMENTS);
 
@@ -136,6 +142,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   };
   private data = this.state.summaryAccount && new CalendarData(this.state.summaryAccount);
   private drawn?: Drawn;
+  private days?: { services: readonly Service[]; byDay: Days };
   private shake = new Shake();
   private timer = new Timer(MINUTE_MS, () => this.setState({ now: new Date() }));
   private businessId = application().getBusiness()?.id;
@@ -174,11 +181,14 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   /** Reads what the present view shows. Months that were read before stay as they are. */
   loadData = async ({ quiet = false, again = false } = {}) => {
     const { viewType } = this.state;
-    this.setState({ missing: false });
+    const tell = (change: Pick<State, 'missing' | 'refreshing'>) =>
+      this.setState(now => (now.missing === change.missing && now.refreshing === change.refreshing ? null : change));
+    tell({ missing: false, refreshing: this.state.refreshing });
     const loads = [viewType === SUMMARY ? this.loadSummary(quiet) : this.loadMonth(quiet, again)];
     if (viewType === EXTERNAL) loads.push(this.loadExternalEvents());
     const answered = await Promise.all(loads);
-    this.setState({ refreshing: false, missing: !answered.every(Boolean) && !this.drawn?.services });
+    const hasNothing = viewType === SUMMARY ? !this.state.summary : !this.data?.schedule;
+    tell({ refreshing: false, missing: hasNothing && !answered.every(Boolean) });
   };
 
   private async loadMonth(quiet: boolean, again: boolean) {
@@ -286,7 +296,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   handleOnPressOverlapGroup = (services: Service[]) => this.appointmentsSheet.current?.present(services);
 
   handleOnPressMonthDayMore = (day: Date) => {
-    const services = this.layout.byDay.get(day.getTime());
+    const services = this.byDay.get(day.getTime());
     if (services) this.appointmentsSheet.current?.present(services);
   };
 
@@ -349,29 +359,28 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     });
   };
 
+  /** Shows another period, or the same in another way, in one drawing. */
+  private show(change: Partial<Pick<State, 'viewType' | 'selectedDate'>>) {
+    const next = { ...this.state, ...change };
+    this.setState({ ...change, ...this.nextHighlight(next) } as State, () => {
+      this.showHighlighted(false);
+      this.loadData();
+    });
+  }
+
   handleOnPressViewType = (viewType: CalendarViewType) => {
     application().setCalendarViewType(viewType);
-    this.setState({ viewType }, () => {
-      this.loadData({ quiet: viewType === EXTERNAL });
-      this.afterCalendarBuild(true);
-    });
+    this.show({ viewType });
   };
 
   handleDateOnchange = (date: Date) => {
     const selectedDate = startOfDay(date);
-    if (+selectedDate === +this.state.selectedDate) return;
-    this.setState({ selectedDate }, () => {
-      this.loadData();
-      this.afterCalendarBuild(true);
-    });
+    if (+selectedDate !== +this.state.selectedDate) this.show({ selectedDate });
   };
 
-  private handleOnPressDay = (date: Date) => {
+  private handleOnPressDay = (selectedDate: Date) => {
     application().setCalendarViewType(TIMELINE);
-    this.setState({ viewType: TIMELINE, selectedDate: date }, () => {
-      this.loadData();
-      this.afterCalendarBuild(true);
-    });
+    this.show({ viewType: TIMELINE, selectedDate });
   };
 
   handleOnAccount = (summaryAccount: Account | null) => {
@@ -440,8 +449,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private buildColumns(services: readonly Service[]): TitledColumn[] {
     const { viewType, selectedDate, now } = this.state;
     if (viewType === BUSY) {
-      const { startDate, endDate } = getDateWeekBoundaries(selectedDate, application().isInitialMonday());
-      return getDatesInBoundary(startDate, endDate).map(date => ({
+      return weekOf(selectedDate).map(date => ({
         key: `${date.getTime()}`,
         date,
         userId: null,
@@ -464,11 +472,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       title: <ColumnTitle title={user.firstName ?? user.getFullName()} user={user} />,
     }));
     const known = new Set(users.map(({ id }) => id));
-    const hasOthers = services.some(
-      ({ professionalUserId, reservationDate }) =>
-        !known.has(professionalUserId) && dayDifference(reservationDate, selectedDate) === 0,
-    );
-    if (hasOthers)
+    if (services.some(({ professionalUserId }) => !known.has(professionalUserId)))
       columns.push({
         key: 'others',
         date: selectedDate,
@@ -478,21 +482,31 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     return columns;
   }
 
-  private get layout(): Drawn {
-    const { viewType, selectedDate, now, summaryAccount } = this.state;
-    const held = this.data?.services ?? [];
-    const key = [held, viewType, +selectedDate, +startOfDay(now), summaryAccount, this.context];
-    const { drawn } = this;
-    if (drawn && key.every((one, place) => one === drawn.key[place])) return drawn;
-    // Whoever has canceled leaves her time to others.
-    const services = held.filter(({ status }) => status !== ServiceStatus.CANCELED);
-    const byDay = new Map<number, Service[]>();
+  /** Appointments by their days. Whoever has canceled leaves her time to others. */
+  private get byDay(): Days {
+    const services = this.data?.services ?? [];
+    if (this.days?.services === services) return this.days.byDay;
+    const byDay: Days = new Map();
     for (const service of services) {
-      const day = service.reservationDate && startOfDay(service.startAt ?? service.reservationDate).getTime();
-      if (day) byDay.set(day, [...(byDay.get(day) ?? []), service]);
+      const start = service.startAt ?? service.reservationDate;
+      if (!start || service.status === ServiceStatus.CANCELED) continue;
+      const day = startOfDay(start).getTime();
+      const others = byDay.get(day);
+      if (others) others.push(service);
+      else byDay.set(day, [service]);
     }
     for (const day of byDay.values()) day.sort(byTime);
-    return (this.drawn = { key, services, columns: this.buildColumns(services), byDay });
+    this.days = { services, byDay };
+    return byDay;
+  }
+
+  private get layout(): Drawn {
+    const { viewType, selectedDate, now, summaryAccount } = this.state;
+    const key = [this.byDay, viewType, +selectedDate, +startOfDay(now), summaryAccount, this.context];
+    const { drawn } = this;
+    if (drawn && key.every((one, place) => one === drawn.key[place])) return drawn;
+    const services = this.servicesOf(this.state);
+    return (this.drawn = { key, services, columns: this.buildColumns(services) });
   }
 
   scheduleForColumn = ({ userId }: GridColumn) =>
@@ -501,37 +515,39 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   // The highlighted appointment ----------------------------------------------------------------------------------------------
 
   /** All that the view shows, in the order of time. */
-  getSelectedDateAppointments(): Service[] {
-    const { viewType, selectedDate } = this.state;
-    const { byDay } = this.layout;
-    const days =
-      viewType === MONTH
-        ? this.weeks.flat()
-        : viewType === BUSY
-          ? this.layout.columns.map(({ date }) => date)
-          : viewType === TIMELINE
-            ? [selectedDate]
-            : [];
-    return days.flatMap(day => byDay.get(day.getTime()) ?? []);
+  private servicesOf({ viewType, selectedDate }: Period): Service[] {
+    const days = () => {
+      if (viewType === MONTH) return getMonthGridWeeks(selectedDate, application().isInitialMonday()).flat();
+      if (viewType === BUSY) return weekOf(selectedDate);
+      return viewType === TIMELINE ? [selectedDate] : [];
+    };
+    return days().flatMap(day => this.byDay.get(day.getTime()) ?? []);
+  }
+  getSelectedDateAppointments = () => this.layout.services;
+
+  /** A new period begins with who comes next. */
+  private nextHighlight(period: Period) {
+    const appointments = this.servicesOf(period);
+    const now = new Date();
+    const since = dayDifference(period.selectedDate, now) === 0 ? now : period.selectedDate;
+    const next = appointments.findIndex(
+      service =>
+        service.reservationDate &&
+        (service.reservationDate >= since ||
+          (dayDifference(service.reservationDate, since) === 0 && Number(service.getProjectedEndDate()) > +since)),
+    );
+    const selectedAppointmentIndex = Math.max(0, next);
+    return { selectedAppointmentIndex, highlightedServiceId: appointments[selectedAppointmentIndex]?.id ?? null };
   }
 
-  /** Keeps the highlight on its appointment. A new period begins with who comes next. */
+  /** Keeps the highlight on its appointment, wherever that has gone. */
   private afterCalendarBuild = (isNew = false) => {
-    const appointments = this.getSelectedDateAppointments();
-    const { selectedDate, highlightedServiceId } = this.state;
-    const known = appointments.findIndex(({ id }) => id === highlightedServiceId);
-    if (!isNew && known >= 0) {
-      if (known !== this.state.selectedAppointmentIndex) this.setState({ selectedAppointmentIndex: known });
-      return;
-    }
-    const now = new Date();
-    const since = dayDifference(selectedDate, now) === 0 ? now : selectedDate;
-    const next = appointments.findIndex(service => (service.getProjectedEndDate() ?? since) > since);
-    const index = Math.max(0, next);
-    const id = appointments[index]?.id ?? null;
-    this.setState({ selectedAppointmentIndex: index, highlightedServiceId: id }, () => {
-      if (isNew) this.showHighlighted(false);
-    });
+    const known = this.getSelectedDateAppointments().findIndex(({ id }) => id === this.state.highlightedServiceId);
+    if (isNew || known < 0)
+      this.setState(this.nextHighlight(this.state), () => {
+        if (isNew) this.showHighlighted(false);
+      });
+    else if (known !== this.state.selectedAppointmentIndex) this.setState({ selectedAppointmentIndex: known });
   };
 
   /** Without appointments a day is shown from where it opens. */
@@ -709,7 +725,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
         )
       );
     if (!this.data?.schedule) return null;
-    const { services, columns, byDay } = this.layout;
+    const { services, columns } = this.layout;
     const highlight = { highlightedId: highlightedServiceId, now };
     if (viewType === MONTH || viewType === EXTERNAL)
       return (
@@ -723,7 +739,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
           weeks={this.weeks}
           entriesOf={day =>
             viewType === MONTH
-              ? byDay.get(day.getTime())
+              ? this.byDay.get(day.getTime())
               : this.state.externalEvents.filter(({ startAt }) => dayDifference(startAt, day) === 0)
           }
           onReady={this.handleOnReady}

@@ -45,6 +45,16 @@ const styles = (colors: Palette) => ({
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
 
+/** The same for every day, so drawn once. */
+const HourLines = withAppearance(
+  class extends BasePureComponent<{ factor: number }> {
+    override render() {
+      return HOURS.map(hour => <View key={hour} style={[this.styles.line, { top: hour * 60 * this.props.factor }]} />);
+    }
+  },
+  styles,
+);
+
 /** What lies under the appointments: the hours, their lines, what is closed, and the present moment. */
 class GridBackground extends BasePureComponent<BackgroundProps> {
   renderHours() {
@@ -72,9 +82,7 @@ class GridBackground extends BasePureComponent<BackgroundProps> {
           .map(({ key, x, y, height }) => (
             <View key={key} style={[this.styles.closed, { left: x, top: y, width: columnWidth, height }]} />
           ))}
-        {HOURS.map(hour => (
-          <View key={hour} style={[this.styles.line, { top: hour * 60 * factor }]} />
-        ))}
+        <HourLines factor={factor} />
         {columns.map(({ key, date }, place) => (
           <View key={key} style={[this.styles.divider, { left: place * columnWidth }]}>
             {dayDifference(date, now) === 0 && (

@@ -57,9 +57,7 @@ const styles = (colors: Palette) => ({
   low_row: { height: 22, marginTop: -5 },
   chosen_row: { backgroundColor: colors.optionSelectedBackground },
   mark: { width: 10, height: 10, borderRadius: 5 },
-  row_texts: { flex: 1 },
-  time: { fontFamily: FontFamily.medium, fontSize: 13, lineHeight: 17, color: colors.primaryText },
-  name: { fontFamily: FontFamily.regular, fontSize: 13, lineHeight: 17, color: colors.primaryText },
+  row_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 13, lineHeight: 17, color: colors.primaryText },
   more: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.secondaryAccent },
   count: {
     position: 'absolute',
@@ -88,41 +86,22 @@ class GridCard extends BaseComponent<GridCardProps> {
     });
   }
 
-  renderRow = (service: Service) => (
-    <View
-      key={service.id}
-      style={[
-        this.styles.row,
-        this.props.height < ROW && this.styles.low_row,
-        service.id === this.props.highlightedId && this.styles.chosen_row,
-      ]}
-    >
-      <View style={[this.styles.mark, { backgroundColor: service.getStatusAttributes().color }]} />
-      <View style={this.styles.row_texts}>
-        {this.renderTexts(
-          formatDateHour(service.getProjectedStartDate()),
-          service.getCustomerName() || service.getDisplayName(),
-        )}
-      </View>
-    </View>
-  );
-
-  /** A quarter of an hour has room for one line. */
-  private renderTexts(time: string, name: string) {
-    const isLow = this.props.height < ROW;
+  /** A quarter of an hour has room for one line. There are hundreds of these, so each is as few elements as can be. */
+  renderRow = (service: Service) => {
+    const { height, highlightedId } = this.props;
+    const isLow = height < ROW;
+    const time = formatDateHour(service.getProjectedStartDate());
+    const name = service.getCustomerName() || service.getDisplayName();
+    const chosen = service.id === highlightedId && this.styles.chosen_row;
     return (
-      <>
-        <Text style={this.styles.time} numberOfLines={1}>
-          {isLow ? `${time} ${name}` : time}
+      <View key={service.id} style={[this.styles.row, isLow && this.styles.low_row, chosen]}>
+        <View style={[this.styles.mark, { backgroundColor: service.getStatusAttributes().color }]} />
+        <Text style={this.styles.row_text} numberOfLines={isLow ? 1 : 2}>
+          {`${time}${isLow ? ' ' : '\n'}${name}`}
         </Text>
-        {!isLow && (
-          <Text style={this.styles.name} numberOfLines={1}>
-            {name}
-          </Text>
-        )}
-      </>
+      </View>
     );
-  }
+  };
 
   renderGroup(group: Service[]) {
     const { height, highlightedId, onPressGroup } = this.props;

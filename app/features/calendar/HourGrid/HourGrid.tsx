@@ -81,6 +81,8 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   private horizontal = React.createRef<ScrollView>();
   private header = React.createRef<ScrollView>();
   private endHold?: () => void;
+  /** The finger that holds an appointment has moved. */
+  private isCarried = false;
   private placed?: { key: unknown[]; descriptors: ServiceDescriptor[] };
   private shaded?: { key: unknown[]; blocks: { key: string; x: number; y: number; height: number }[] };
 
@@ -134,20 +136,22 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   };
 
   private handleVertical = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const top = quantum(nativeEvent.contentOffset.y);
-    if (top !== this.state.top) this.setState({ top });
+    this.look(this.state.left, quantum(nativeEvent.contentOffset.y));
   };
 
   private handleHorizontal = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { x } = nativeEvent.contentOffset;
     this.header.current?.scrollTo({ x, animated: false });
-    const left = quantum(x);
-    if (left !== this.state.left) this.setState({ left });
+    this.look(quantum(x), this.state.top);
   };
+
+  private look(left: number, top: number) {
+    if (left !== this.state.left || top !== this.state.top) this.setState({ left, top });
+  }
 
   private scrollTo(x: number, y: number, animated: boolean) {
     // What is jumped to is drawn at once.
-    if (!animated) this.setState({ top: quantum(y), left: quantum(x) });
+    if (!animated) this.look(quantum(x), quantum(y));
     this.vertical.current?.scrollTo({ y, animated });
     this.horizontal.current?.scrollTo({ x, animated });
     this.header.current?.scrollTo({ x, animated });
@@ -189,6 +193,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
 
   private drop = () => {
     const { held } = this.state;
+    this.isCarried = false;
     if (!held) return;
     this.setState({ held: null });
     const { descriptor } = held;
@@ -213,17 +218,23 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   private pan = PanResponder.create({
     onMoveShouldSetPanResponderCapture: () => this.state.held !== null,
     onPanResponderTerminationRequest: () => false,
+    onPanResponderGrant: () => {
+      this.isCarried = true;
+    },
     onPanResponderMove: (_, { dx, dy }) =>
       this.setState(({ held }) =>
         held ? { held: { ...held, x: held.descriptor.x + dx, y: held.descriptor.y + dy } } : null,
       ),
     onPanResponderRelease: this.drop,
-    onPanResponderTerminate: () => this.setState({ held: null }),
+    onPanResponderTerminate: () => {
+      this.isCarried = false;
+      this.setState({ held: null });
+    },
   });
 
   /** A long press that goes nowhere moves nothing. */
   private handleRelease = () => {
-    if (this.state.held) this.setState({ held: null });
+    if (this.state.held && !this.isCarried) this.setState({ held: null });
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
