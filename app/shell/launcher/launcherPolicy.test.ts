@@ -3,7 +3,7 @@ import { User } from '@/models/accounts/User';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '../navigation/Screens';
 import { keepScreenFile } from '../navigation/screenFiles';
-import { officeTabs, operatorTabs } from '../navigation/tabs';
+import { cashierTabs, officeTabs, operatorTabs } from '../navigation/tabs';
 import { resetSession, state } from '../session/state';
 import { isLauncherAppAllowed, isProfessionalHomeAppAllowed } from './launcherPolicy';
 import { APP_LAUNCHER_SECTIONS } from './launcherTable';
@@ -69,6 +69,15 @@ it.each<[string, Parameters<typeof signIn>[0], Screens[], Screens[]]>([
   signIn(person);
   expect(officeTabs.screens.filter(officeTabs.isVisible)).toEqual(office);
   expect(operatorTabs.screens.filter(operatorTabs.isVisible)).toEqual(operator);
+});
+
+it('gives cashiers the launcher where they may not see the figures of home', () => {
+  const first = (permissions: unknown[]) => {
+    signIn({ permissions });
+    return cashierTabs.screens.filter(cashierTabs.isVisible)[0];
+  };
+  expect(first([])).toBe(Screens.HOME_PROFESSIONAL);
+  expect(first([{ permissionId: Permission.LIMIT_STATS_VIEW }])).toBe(Screens.OPERATION_LAUNCHER);
 });
 
 it('opens settings to managers, and to others by what their role lists and the business uses', () => {
