@@ -116,6 +116,23 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
   expect([await tipsOf(aisha), await tipsOf(elena)]).toEqual([[2, 1.5], []]);
 });
 
+it('tells customers when somebody is taken, and not by whom', async () => {
+  const { code: businessCode } = cloud.records.get('businesses', businessId)!;
+  const [aisha] = cloud.records.list('users', 'system', { firstName: 'Aisha' });
+  const reservationDate = new Date(Date.now() + 86_400_000).toISOString();
+  const visit = {
+    professionalUserId: aisha.id,
+    status: 'scheduled',
+    reservationDate,
+    serviceItems: [{ duration: 45 }],
+  };
+  insert('services', { ...visit, customerId: 5, notes: 'a secret' });
+  const { services } = await client.retrieveUserProfessionalCalendarPublic(businessCode, aisha.code);
+  expect(services).toHaveLength(1);
+  expect(services[0]).toMatchObject({ reservationDate: new Date(reservationDate), customerId: null });
+  expect(JSON.stringify(services)).not.toContain('a secret');
+});
+
 it.each([
   ['2026-03-03T08:00Z', 'unavailable', '2026-03-03T08:30:00.000Z'],
   ['2026-03-03T09:00Z', 'available', '2026-03-03T08:30:00.000Z'],
