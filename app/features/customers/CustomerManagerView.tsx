@@ -8,8 +8,8 @@ import { formatDateMonthYear, getPrettyDateSmallDayMonth } from '@/foundation/fo
 import { formatAmount } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
-import { hasPermission } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { customerRecords } from '@/foundation/texts/customerRecords';
@@ -17,7 +17,6 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import { type CustomerInsights, CustomerSegmentType } from '@/models/insights/CustomerInsights';
 import type { Json } from '@/models/Model';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -27,11 +26,13 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import DonutCard from '@/ui/charts/DonutCard';
 import HourLineCard from '@/ui/charts/HourLineCard';
 import KpiStrip from '@/ui/charts/KpiStrip';
+import FloatingButton from '@/ui/controls/FloatingButton';
 import IconButton from '@/ui/controls/IconButton';
 import PersonRow from '@/ui/lists/PersonRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import CustomerPicker from './CustomerPicker';
+import { isCustomerInformationLimited } from './limitedInformation';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from './platformCards';
 
 const texts = textsOf(customerTexts, customerRecords);
@@ -74,16 +75,16 @@ class CustomerManagerView extends Overview<CustomerInsights> {
     return true;
   }
 
-  /** Some members may choose customers and not read about them. */
-  private get isLimited() {
-    const member = app().resolveEntity()?.businessUser;
-    return hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION);
+  /** Customers are found and added without a connection, too: then only the figures are missing, and the page says so. */
+  protected override offerRetry(tag: string, failure: unknown, again: () => unknown) {
+    if (!hasNoAnswer(failure)) super.offerRetry(tag, failure, again);
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
 
   private open = (customerId: number | null) => {
-    if (customerId && !this.isLimited) navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId });
+    if (customerId && !isCustomerInformationLimited())
+      navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId });
   };
 
   /** Whom the server does not know yet has nothing to read about, and can be corrected. */
@@ -131,6 +132,15 @@ class CustomerManagerView extends Overview<CustomerInsights> {
 
   protected override floating() {
     return { title: texts.customer_new, icon: 'account-plus-outline', onPress: () => this.add() };
+  }
+
+  override renderMissing() {
+    return (
+      <>
+        {super.renderMissing()}
+        <FloatingButton {...this.floating()} round testID="customer-manager-add" />
+      </>
+    );
   }
 
   private renderKpis({ kpi }: CustomerInsights) {
@@ -211,7 +221,7 @@ class CustomerManagerView extends Overview<CustomerInsights> {
               date: getPrettyDateSmallDayMonth(lastOrderDate),
             })}
             initials={getInitialsFromName(fullName)}
-            onPress={this.isLimited ? undefined : () => this.open(customerId)}
+            onPress={isCustomerInformationLimited() ? undefined : () => this.open(customerId)}
             testID={testID}
           >
             <Text style={this.styles.amount}>{formatAmount(currency(), amount)}</Text>

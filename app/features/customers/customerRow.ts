@@ -2,6 +2,7 @@ import { getInitialsFromName } from '@/foundation/format/names';
 import { formatPhoneNumer } from '@/foundation/format/phones';
 import type { Customer } from '@/models/customers/Customer';
 import PersonRow, { type PersonRowProps } from '@/ui/lists/PersonRow';
+import { isCustomerInformationLimited } from './limitedInformation';
 
 /** A customer in a list, known by her place on the device: whoever was added without a network has no id yet. */
 export interface ListedCustomer {
@@ -15,9 +16,13 @@ export const listed = (customers: Customer[]): ListedCustomer[] =>
 export const phoneOf = ({ phoneNumber }: Customer) =>
   phoneNumber?.getDigits() ? formatPhoneNumer(phoneNumber.getCountry().isoCode2, phoneNumber.getDigits()) : '';
 
-/** How to tell her from a namesake. */
-const describeCustomer = (customer: Customer) =>
-  [customer.licensePlates?.[0], phoneOf(customer), customer.email].filter(Boolean).join(' · ');
+/** How to tell her from a namesake. Who may not know her number can still ask how it ends. */
+const describeCustomer = (customer: Customer) => {
+  const contact = isCustomerInformationLimited()
+    ? [customer.phoneNumber?.getDigits().replace(/^.*(?=.{3})/, '… ')]
+    : [phoneOf(customer), customer.email];
+  return [customer.licensePlates?.[0], ...contact].filter(Boolean).join(' · ');
+};
 
 export const portraitOf = (customer: Customer) => ({
   picture: customer.getImage() ?? undefined,

@@ -13,7 +13,6 @@ import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
-import { hasPermission } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { customerRecords } from '@/foundation/texts/customerRecords';
@@ -25,7 +24,6 @@ import { type Balance, BalanceType } from '@/models/loyalty/Balance';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { Address } from '@/models/places/Address';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -47,6 +45,7 @@ import AddressSimpleEditComponent from '../AddressSimpleEditComponent';
 import { CustomerManager } from '../CustomerManager/CustomerManager';
 import { startOrderFor } from '../chooseCustomer';
 import { phoneOf, portraitOf } from '../customerRow';
+import { isCustomerInformationLimited } from '../limitedInformation';
 import MergePicker from '../MergePicker';
 import { storeAddress } from '../storeAddress';
 import LoyaltyCardTile from './LoyaltyCardTile';
@@ -106,8 +105,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   }
 
   override componentDidMount() {
-    const member = app().resolveEntity()?.businessUser;
-    if (hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION)) {
+    if (isCustomerInformationLimited()) {
       this.props.navigation.goBack();
       return;
     }

@@ -1,18 +1,17 @@
 import React from 'react';
 import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import type CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { EventAction, type EventPayload } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { hasPermission } from '@/foundation/permissions';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -72,9 +71,7 @@ export class SaleCustomer {
 
   /** Some roles may choose customers and not read about them. */
   handleOnPressEditCustomer = ({ id }: Customer) => {
-    const member = ApplicationManager.getInstance().resolveEntity()?.businessUser;
-    const isLimited = hasPermission(member, BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION);
-    if (isLimited || !id) this.handleOnPressCustomer();
+    if (isCustomerInformationLimited() || !id) this.handleOnPressCustomer();
     else push(this.screen.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: id });
   };
 
