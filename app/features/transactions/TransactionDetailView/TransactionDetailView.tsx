@@ -455,7 +455,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         testID: 'transaction-detail-void',
       },
       {
-        isOffered: rules.canRefund(payment, standing),
+        isOffered: rules.canRefund(payment, standing) && this.getRefundable(payment) > 0,
         type: TransactionType.REFUND,
         title: texts.transaction_refund_act,
         subtitle: texts.transaction_refund_text,
@@ -495,14 +495,18 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
       'TransactionDetailView/openReceipt',
       () => server.generateReportTransactionReceipt(userId, businessId, id),
       ({ resourceUrl }) =>
-        resourceUrl && this.link.current?.present({ link: resourceUrl, title: texts.transaction_receipt, type: 'pdf' }),
+        resourceUrl && this.link.current?.present({ link: resourceUrl, title: texts.transaction_receipt }),
     );
   };
 
   protected override actions(payment: Transaction): RecordAction<Transaction>[] {
     const offers = this.offers(payment).map(({ title, icon, onPress }) => ({ title, icon, onPress }));
     const print = { title: texts.word_print, icon: 'printer', run: () => this.printPayment(payment) };
-    const receipt = { title: texts.transaction_receipt, icon: 'receipt', onPress: () => this.openReceipt(payment) };
+    const receipt = {
+      title: texts.transaction_receipt,
+      icon: 'receipt-text-outline',
+      onPress: () => this.openReceipt(payment),
+    };
     return [...offers, ...(this.state.canPrint ? [print] : []), ...(isLiteFocus() ? [] : [receipt])];
   }
 
