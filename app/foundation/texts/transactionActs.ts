@@ -157,17 +157,11 @@ export const transactionActs = {
     zh: '终端已完成，但无法记录：%reason% 请勿重复操作。',
     ca: 'Fet al datàfon, però no es pot registrar: %reason% No ho repeteixis.',
   },
-  transaction_without_terminal: {
-    es: '¿Hacerlo sin el datáfono?',
-    en: 'Do it without the terminal?',
-    zh: '不使用终端继续操作？',
-    ca: 'Vols fer-ho sense el datàfon?',
-  },
   transaction_without_terminal_act: {
-    es: 'Sin datáfono',
-    en: 'Without the terminal',
-    zh: '不用终端',
-    ca: 'Sense datàfon',
+    es: 'Hacerlo sin datáfono',
+    en: 'Do it without the terminal',
+    zh: '不使用终端操作',
+    ca: 'Fes-ho sense datàfon',
   },
   transaction_executing_terminal_progress: {
     es: 'Probando el datáfono %current% de %total%…',

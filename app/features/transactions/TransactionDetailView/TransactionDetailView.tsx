@@ -8,11 +8,9 @@ import CancellationReasonComponent, { type CancellationReason } from '@/features
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import RefundDialogComponent from '@/features/payments/RefundDialogComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { isRefused } from '@/foundation/attempts';
-import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
+import { roundToTwoDecimals } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Owner } from '@/foundation/session';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -43,6 +41,7 @@ import { announceOrderOf, type Conclusion, conclude, readOrderOf } from '../conc
 import * as rules from '../operationRules';
 import { orderOptions, TransactionOrderAction, TransactionOrderActionType } from '../orderOptions';
 import { hasOpenOperation, type OperationEnd, setAsideOperations, settleOperations } from '../terminalOperation';
+import { describeEnd, describeSuccess } from './describeEnd';
 import { readPayment } from './readPayment';
 import TipSheet from './TipSheet';
 import { DetailsSection, SharesSection, TransactionHead } from './TransactionDetails';
@@ -116,7 +115,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     this.setState({ canPrint: await PrinterManager.getInstance().hasPrinterCapabilities() });
     if (await hasOpenOperation({ transactionId: payment.id })) {
       const found = await settleOperations({ transactionId: payment.id });
-      if (found?.name === 'found') return this.tell(found, null);
+      if (found?.name === 'found') return this.sayFound(found, payment);
     }
     this.takeRequest(payment);
   }
@@ -162,7 +161,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
 
   private refuseRequest(payment: Transaction) {
     const isOpen = payment.hasBatch() && !payment.isSettled() && payment.canRefund(true);
-    this.say(isOpen ? texts.transaction_refund_not_yet : texts.transaction_outdated, this.dropRequest);
+    this.say(isOpen ? texts.transaction_refund_not_yet : texts.transaction_outdated);
   }
 
   /** The till waits for an answer. */
@@ -301,12 +300,12 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         return { end, conclusion: await conclude(operation, reason) };
       },
       ({ end, conclusion }) => {
-        if (conclusion) this.finish(operation, end, conclusion);
-        else this.tell(end, () => this.run(operation, reason), operation, reason);
+        if (end.name === 'done') this.finish(describeSuccess(operation, end.amount), conclusion!);
+        else this.explain(end, operation, reason);
       },
     );
 
-  private anywhere = (operation: Operation) =>
+  private anywhere = (operation: Operation): Promise<OperationEnd> =>
     carryOut(operation, (current, total) =>
       this.toastComponent.current?.present(
         fillText(texts.transaction_executing_terminal_progress, { current, total }),
@@ -314,114 +313,70 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
       ),
     );
 
-  private finish({ type, currency }: Operation, end: OperationEnd, { order, receipt, lacksCancellation }: Conclusion) {
-    if (this.isServing) return void PaymentManager.getInstance().completePaymentRequest();
-    this.loadData(true);
-    const amount = formatAmount(currency, end.name === 'done' ? end.amount : 0);
-    const said = {
-      [TransactionType.VOID]: texts.transaction_voided_done,
-      [TransactionType.REFUND]: fillText(texts.transaction_refunded_done, { amount }),
-      [TransactionType.TIP_ADJUSTMENT]: fillText(texts.transaction_tip_done, { amount }),
-    }[type];
-    if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
-    this.conclude(said, order, receipt);
-  }
+  /** Looks what became of it, and begins nothing. */
+  private lookAgain = async (operation: Operation): Promise<OperationEnd> => {
+    const { type, amount, transaction, orderRefundId } = operation;
+    const found = await settleOperations({ transactionId: transaction.id, orderRefundId });
+    const isIt = found?.name === 'found' && found.type === type && found.amount === amount;
+    return isIt ? { name: 'done', amount } : (found ?? { name: 'outdated' });
+  };
 
   /** Where receipts are printed on request only, the request stands beside the result. */
-  private async conclude(said: string, order: Order | null, receipt: Transaction | null) {
+  private async finish(said: string, { order, receipt, lacksCancellation }: Conclusion) {
+    if (this.isServing) return PaymentManager.getInstance().completePaymentRequest();
+    this.loadData(true);
+    if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
+    if (!order || !receipt) return this.result.current?.present(said);
     const printer = PrinterManager.getInstance();
-    const print = () =>
+    const onPress = () =>
       printer
-        .printOrderTransaction(order!, receipt!)
+        .printOrderTransaction(order, receipt)
         .catch(failure => error('TransactionDetailView/printOrderTransaction', failure));
-    const isAsked = order && receipt && (await printer.needPrintDialog());
-    this.result.current?.present(
-      said,
-      isAsked ? { aside: { title: texts.transaction_print_receipt, onPress: print } } : {},
-    );
-    if (order && receipt && !isAsked) print();
+    const isAsked = await printer.needPrintDialog();
+    this.result.current?.present(said, isAsked ? { aside: { title: texts.transaction_print_receipt, onPress } } : {});
+    if (!isAsked) onPress();
   }
 
-  private say = (title: string, onPress?: () => void) =>
-    this.dialogComponent.current?.present({ title, buttonPositiveOnPress: onPress });
+  private say = (title: string) =>
+    this.dialogComponent.current?.present({ title, buttonPositiveOnPress: this.dropRequest });
 
-  /** Everything but the plain success. `again` is what the person wanted in the first place. */
-  private tell(
-    end: OperationEnd,
-    again: (() => void) | null,
-    operation?: Operation,
-    reason?: CancellationReason | null,
+  private sayFound(end: Extract<OperationEnd, { name: 'found' | 'outdated' }>, payment: Transaction) {
+    this.loadData(true);
+    announceOrderOf(payment);
+    this.say(describeEnd(end, payment.currency));
+  }
+
+  private explain(
+    end: Exclude<OperationEnd, { name: 'done' }>,
+    operation: Operation,
+    reason: CancellationReason | null,
   ) {
-    const payment = this.state.data!;
-    const subject = { transactionId: payment.id, orderRefundId: operation?.orderRefundId };
-    const settle = () =>
-      this.act(
-        'TransactionDetailView/settle',
-        () => settleOperations(subject),
-        found => {
-          if (found) this.tell(found, again, operation, reason);
-          else this.loadData(true);
-        },
+    const { transaction, orderRefundId } = operation;
+    if (end.name === 'found' || end.name === 'outdated') return this.sayFound(end, transaction);
+    const title = describeEnd(end, transaction.currency);
+    const ask = (buttonPositiveTitle: string, buttonNegativeTitle: string, buttonPositiveOnPress: () => unknown) =>
+      this.dialogComponent.current?.present({
+        title,
+        buttonPositiveTitle,
+        buttonPositiveOnPress,
+        buttonNegativeTitle,
+        buttonNegativeOnPress: this.dropRequest,
+      });
+    if (end.name === 'unknown')
+      return ask(texts.transaction_check_again, texts.word_close, () => this.run(operation, reason, this.lookAgain));
+    if (end.name === 'missing')
+      return ask(texts.transaction_missing_no, texts.transaction_missing_yes, async () => {
+        await setAsideOperations({ transactionId: transaction.id, orderRefundId });
+        this.run(operation, reason);
+      });
+    const app = ApplicationManager.getInstance();
+    const isOffered = transaction.getTerminalPaymentTender() && app.isAllowTransactionOperationsWithoutTerminal();
+    // Nothing has moved, so the server may do it alone.
+    if (end.name !== 'unsaved' && isOffered)
+      return ask(texts.transaction_without_terminal_act, texts.word_cancel, () =>
+        this.run(operation, reason, carryOutAtServer),
       );
-    switch (end.name) {
-      case 'found': {
-        this.loadData(true);
-        announceOrderOf(payment);
-        const amount = formatAmount(payment.currency, end.amount);
-        const said = {
-          [TransactionType.VOID as string]: texts.transaction_found_void,
-          [TransactionType.TIP_ADJUSTMENT as string]: fillText(texts.transaction_tip_done, { amount }),
-        }[end.type];
-        return this.say(said ?? fillText(texts.transaction_found_refund, { amount }), this.dropRequest);
-      }
-      case 'outdated':
-        this.loadData(true);
-        return this.say(texts.transaction_outdated, this.dropRequest);
-      case 'unsaved':
-        return this.say(
-          isRefused(end.failure)
-            ? fillText(texts.transaction_unrecorded, { reason: connectionErrorTitle(end.failure) })
-            : texts.transaction_unsaved,
-          this.dropRequest,
-        );
-      case 'unknown':
-        return this.dialogComponent.current?.present({
-          title: texts.transaction_unknown,
-          buttonPositiveTitle: texts.transaction_check_again,
-          buttonPositiveOnPress: settle,
-          buttonNegativeTitle: texts.word_close,
-          buttonNegativeOnPress: this.dropRequest,
-        });
-      case 'missing':
-        return this.dialogComponent.current?.present({
-          title: texts.transaction_missing,
-          buttonPositiveTitle: texts.transaction_missing_no,
-          buttonPositiveOnPress: () => setAsideOperations(subject).then(again),
-          buttonNegativeTitle: texts.transaction_missing_yes,
-          buttonNegativeOnPress: this.dropRequest,
-        });
-      default:
-        return operation && this.explain(end, operation, reason ?? null);
-    }
-  }
-
-  /** Nothing has moved: where the business allows it, the server may do without the terminal. */
-  private explain(end: OperationEnd, operation: Operation, reason: CancellationReason | null) {
-    const why =
-      end.name === 'declined'
-        ? [texts.transaction_declined, end.reason].filter(Boolean).join('\n')
-        : connectionErrorTitle(end.name === 'failed' ? end.failure : null);
-    const isCard = operation.transaction.getTerminalPaymentTender() !== null;
-    if (!isCard || !ApplicationManager.getInstance().isAllowTransactionOperationsWithoutTerminal())
-      return this.say(why, this.dropRequest);
-    this.dialogComponent.current?.present({
-      title: `${why}\n${texts.transaction_without_terminal}`,
-      buttonPositiveTitle: texts.transaction_without_terminal_act,
-      buttonPositiveStyle: this.theme.background_destructive,
-      buttonPositiveOnPress: () => this.run(operation, reason, carryOutAtServer),
-      buttonNegativeTitle: texts.word_cancel,
-      buttonNegativeOnPress: this.dropRequest,
-    });
+    this.say(title);
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------

@@ -1,0 +1,46 @@
+import { isRefused } from '@/foundation/attempts';
+import { formatAmount } from '@/foundation/format/money';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { transactionActs } from '@/foundation/texts/transactionActs';
+import { TransactionType } from '@/models/payments/Transaction';
+import type { Currency } from '@/models/places/Currency';
+import type { Operation } from '../carryOut';
+import type { OperationEnd } from '../terminalOperation';
+
+const texts = textsOf(transactionActs);
+
+export function describeSuccess({ type, currency }: Operation, done: number) {
+  const amount = formatAmount(currency as Currency, done);
+  if (type === TransactionType.VOID) return texts.transaction_voided_done;
+  const text = type === TransactionType.REFUND ? texts.transaction_refunded_done : texts.transaction_tip_done;
+  return fillText(text, { amount });
+}
+
+function describeFound(type: TransactionType, amount: string) {
+  if (type === TransactionType.VOID) return texts.transaction_found_void;
+  const isTip = type === TransactionType.TIP_ADJUSTMENT;
+  return fillText(isTip ? texts.transaction_tip_done : texts.transaction_found_refund, { amount });
+}
+
+/** What people hear when an operation has not simply worked. */
+export function describeEnd(end: Exclude<OperationEnd, { name: 'done' }>, currency: Currency | null): string {
+  switch (end.name) {
+    case 'found':
+      return describeFound(end.type, formatAmount(currency, end.amount));
+    case 'outdated':
+      return texts.transaction_outdated;
+    case 'unknown':
+      return texts.transaction_unknown;
+    case 'missing':
+      return texts.transaction_missing;
+    case 'unsaved':
+      return isRefused(end.failure)
+        ? fillText(texts.transaction_unrecorded, { reason: connectionErrorTitle(end.failure) })
+        : texts.transaction_unsaved;
+    case 'declined':
+      return [texts.transaction_declined, end.reason].filter(Boolean).join('\n');
+    case 'failed':
+      return connectionErrorTitle(end.failure);
+  }
+}
