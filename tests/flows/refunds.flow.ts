@@ -48,6 +48,10 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
   await till.press('action-result-button');
   await till.at('order-refund').filter({ hasText: 'Refunded' }).waitFor();
 
+  await till.show('transaction_list_tender');
+  await till.at('transaction-list-tender-total').filter({ hasText: '$16.88' }).waitFor();
+  await till.sees('Refunds (1)');
+
   await till.show('unreferenced_refund');
   await till.press('unreferenced-refund-items');
   await chooseMug(till, 'unreferenced-refund-search');

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { type OperationEnd, setAsideOperations, settleOperations } from '@/features/transactions/terminalOperation';
+import { isRefused } from '@/foundation/attempts';
 import { formatAmount } from '@/foundation/format/money';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
 import { transactionActs } from '@/foundation/texts/transactionActs';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
@@ -10,6 +11,7 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
+import { describeRefundFailure } from './refundActs';
 
 const texts = textsOf(refundTexts, transactionActs);
 
@@ -25,7 +27,7 @@ interface PayoutChoiceProps {
 }
 
 /** What a terminal was asked to give back and has not told the end of. Undefined until it was looked up. */
-type Open = OperationEnd['name'] | null | undefined;
+type Open = OperationEnd | null | undefined;
 
 /**
  * What a refund still owes, and the ways in which it can be paid. While nobody knows whether a terminal has paid it
@@ -43,7 +45,7 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
     const end = await settleOperations({ orderRefundId: Number(this.props.refund.id) });
     if (!current()) return;
     const isFound = end?.name === 'found';
-    this.setState({ open: isFound ? null : (end?.name ?? null) });
+    this.setState({ open: isFound ? null : end });
     if (isFound) this.props.onFound();
   };
 
@@ -52,21 +54,26 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
     this.look();
   };
 
-  renderOpen() {
-    const { open } = this.state;
+  private explain(open: OperationEnd) {
+    if (open.name === 'missing') return texts.transaction_missing;
+    if (open.name !== 'unsaved') return texts.transaction_unknown;
+    return isRefused(open.failure)
+      ? fillText(texts.transaction_unrecorded, { reason: describeRefundFailure(open.failure) })
+      : texts.transaction_unsaved;
+  }
+
+  renderOpen(open: OperationEnd) {
     const { testID } = this.props;
-    const isMissing = open === 'missing';
-    const why = open === 'unsaved' ? texts.transaction_unsaved : texts.transaction_unknown;
     return (
       <Section title={texts.refund_method}>
         <OptionRowComponent
           icon="progress-question"
           title={texts.transaction_check_again}
-          subtitle={isMissing ? texts.transaction_missing : why}
+          subtitle={this.explain(open)}
           onPress={this.look}
           testID={`${testID}-check`}
         />
-        {isMissing && (
+        {open.name === 'missing' && (
           <OptionRowComponent
             icon="cash-remove"
             title={texts.transaction_missing_no}
@@ -109,7 +116,7 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
             testID={`${testID}-outstanding`}
           />
         </Section>
-        {owes && open !== undefined && (open ? this.renderOpen() : this.renderWays())}
+        {owes && open !== undefined && (open ? this.renderOpen(open) : this.renderWays())}
       </>
     );
   }

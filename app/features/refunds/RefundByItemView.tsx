@@ -152,7 +152,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
     return this.frame(
       { title: texts.refund_items, back: true, backTestID: 'refund-by-item-back' },
       <StepPage
-        question={texts.refund_how_many}
+        question={this.products.length ? texts.refund_how_many : texts.refund_items_text}
         foot={
           <View>
             {calculation && <RefundSums {...calculation} currency={currency} testID="refund-by-item" />}

@@ -1,7 +1,7 @@
 import type { Texts } from './Texts';
 
 export const refund = {
-  refund_canceled: { es: 'Cancelado', en: 'Canceled', zh: '已取消', ca: 'Cancel·lat' },
+  refund_canceled: { es: 'Retirado', en: 'Withdrawn', zh: '已撤回', ca: 'Retirat' },
   refund_title: { es: 'Reembolso', en: 'Refund', zh: '退款', ca: 'Reemborsament' },
   refund_number: {
     es: 'Reembolso %number%',
@@ -121,16 +121,16 @@ export const refund = {
   refund_requested_by: { es: 'Solicitado por', en: 'Requested by', zh: '申请人', ca: 'Sol·licitat per' },
   refund_pay_out: { es: 'Devolver el dinero', en: 'Give the money back', zh: '支付退款', ca: 'Torna els diners' },
   refund_cancel: {
-    es: 'Cancelar el reembolso',
-    en: 'Cancel the refund',
-    zh: '取消退款',
-    ca: 'Cancel·la el reemborsament',
+    es: 'Retirar el reembolso',
+    en: 'Withdraw the refund',
+    zh: '撤回退款',
+    ca: 'Retira el reemborsament',
   },
   refund_cancel_question: {
-    es: '¿Cancelar este reembolso? El cliente no recibe nada, y los artículos se pueden volver a devolver.',
-    en: 'Cancel this refund? The customer gets nothing back, and its items can be refunded again.',
-    zh: '取消这笔退款？顾客不会收到退款，商品以后仍可退。',
-    ca: 'Vols cancel·lar aquest reemborsament? El client no rep res, i els articles es poden tornar a retornar.',
+    es: '¿Retirar este reembolso? El cliente no recibe nada, y los artículos se podrán devolver otra vez.',
+    en: 'Withdraw this refund? The customer gets nothing back, and its items can be refunded again.',
+    zh: '撤回这笔退款？顾客不会收到退款，商品以后仍可退。',
+    ca: 'Vols retirar aquest reemborsament? El client no rep res, i els articles es podran tornar una altra vegada.',
   },
   refund_print: {
     es: 'Imprimir el comprobante',
