@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
+import { followOrders } from '@/features/orders/followOrders';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
@@ -60,11 +61,14 @@ const application = () => ApplicationManager.getInstance();
 const client = () => ConnectionManager.getInstance(OrderStatesApi, OrdersApi);
 const me = () => application().getUser()?.id ?? null;
 
+const isOver = (service: Service) => service.status === ServiceStatus.COMPLETED && !service.needPayment();
+
 /** One appointment, from the request to its payment. */
 class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extra> {
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
   private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
+  private mustRate = false;
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
 
   about() {
@@ -88,6 +92,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   override componentDidMount() {
     super.componentDidMount();
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
+    this.releases.add(followOrders());
+    this.releases.add(this.props.navigation.addListener('focus', this.rateInTime));
   }
 
   fetch() {
@@ -106,14 +112,25 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   }
 
   protected override changed(service: Service) {
-    const { data } = this.state;
     super.changed(service);
-    if (service.id !== data?.id) return;
-    this.swipe.current?.reset();
-    const isOver = (one: Service) => one.status === ServiceStatus.COMPLETED && !one.needPayment();
-    const hasAsked = service.hasRequestUser() && service.isCurrentProfessional(application().getUser());
-    if (isOver(service) && !isOver(data) && hasAsked) this.rate(service);
+    if (service.id === this.state.data?.id) this.swipe.current?.reset();
   }
+
+  /** Whoever booked by herself is rated once she has been served and has paid. */
+  override componentDidUpdate(_: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
+    const { data } = this.state;
+    const isNow = before && data && !isOver(before) && isOver(data);
+    if (isNow && data.hasRequestUser() && data.isCurrentProfessional(application().getUser())) this.mustRate = true;
+    this.rateInTime();
+  }
+
+  /** Her payment may still lie above this page. */
+  private rateInTime = () => {
+    const { data } = this.state;
+    if (!this.mustRate || !data || !this.props.navigation.isFocused()) return;
+    this.mustRate = false;
+    this.rate(data);
+  };
 
   private rate = (service: Service) =>
     this.rating.current?.present({ service, ratingType: RatingType.CUSTOMER_RATING });
@@ -122,7 +139,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   private handleOnOrderChange = (order: Order) => {
     const { data } = this.state;
     if (!data || Number(order.id) !== Number(data.orderId)) return;
-    if (order.updatedAt && Number(order.updatedAt) === Number(this.state.order?.updatedAt)) return;
+    // What this page has told itself is here already.
+    if (order === this.state.order) return;
     this.loadData(true);
   };
 
