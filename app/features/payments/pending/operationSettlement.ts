@@ -44,7 +44,7 @@ export class OperationSettlement {
   /** At a start, without anybody: what cannot be settled waits for whoever opens its payment. */
   async settleOwn() {
     const isMeant = (entry: PendingPayment) =>
-      isOwn(entry) && (entry.transactionId ?? entry.orderRefundId) !== null && !this.isRunning(entry.reference);
+      isOwn(entry) && (entry.transactionId ?? entry.orderRefundId) != null && !this.isRunning(entry.reference);
     const entries = (await this.ledger.all()).filter(isMeant);
     for (const entry of entries.filter(one => one.transactionType !== TransactionType.SALE)) {
       try {
