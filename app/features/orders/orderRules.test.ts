@@ -1,6 +1,6 @@
 import { Order, OrderPaymentStatus, OrderStatus, SourceEntity } from '@/models/orders/Order';
 import { fromOrderQuery, searchQuery, toOrderQuery } from './orderQuery';
-import { canCancel, canLinkPayment, canReopen, nextStepOf } from './orderRules';
+import { awaitsRider, canCancel, canLinkPayment, canReopen, canSplit, nextStepOf } from './orderRules';
 
 const rights = { cancel: true, reopen: true, payOnline: true, taxReceipt: true, correct: true };
 const { COMPLETED, CANCELED, IN_PROGRESS } = OrderStatus;
@@ -8,13 +8,24 @@ const paid = { paymentStatus: OrderPaymentStatus.COMPLETED };
 const payment = { type: 'sale', status: 'completed', state: 'captured', amount: 10 };
 const can = (fields: object, granted = rights) => {
   const order = new Order().deserialize({ total: 10, transactions: [], ...fields });
-  const allowed = { cancel: canCancel, reopen: canReopen, link: canLinkPayment };
+  const allowed = { cancel: canCancel, reopen: canReopen, link: canLinkPayment, split: canSplit, ready: awaitsRider };
   const names = Object.entries(allowed).flatMap(([name, rule]) => (rule(order, granted) ? [name] : []));
   return [nextStepOf(order, false), ...names].join(' ');
 };
 
 it.each([
   ['in progress', { orderStatus: IN_PROGRESS }, 'edit cancel'],
+  ['in progress, with two coffees', { orderStatus: IN_PROGRESS, products: [{ quantity: 2 }] }, 'edit cancel split'],
+  [
+    'in progress, and paid in part',
+    { orderStatus: IN_PROGRESS, products: [{ quantity: 2 }], transactions: [payment] },
+    'edit',
+  ],
+  [
+    'in progress, and fetched by a rider',
+    { orderStatus: IN_PROGRESS, products: [{ quantity: 2 }], sourceEntity: SourceEntity.UBER_EATS },
+    'edit cancel ready',
+  ],
   ['done and unpaid', { orderStatus: COMPLETED }, 'pay cancel reopen link'],
   ['paid', { orderStatus: COMPLETED, ...paid, transactions: [payment] }, 'share'],
   [

@@ -475,6 +475,14 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY)
         ? () => navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomer.id! })
         : undefined;
+    const member = order.requestSubscriptionSubscriber;
+    const openMember =
+      member?.id && canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY)
+        ? () =>
+            navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+              subscriptionSubscriberSerialized: member.getSerialized(),
+            })
+        : undefined;
     const openPayment = canOpen(Screens.TRANSACTION_DETAIL)
       ? (transaction: Transaction) =>
           navigate(this.props.navigation, Screens.TRANSACTION_DETAIL, {
@@ -501,7 +509,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         ),
       },
       { side: true, body: isCustomer && <parts.SellerSection order={order} /> },
-      { body: <parts.MembershipSection order={order} /> },
+      { body: <parts.MembershipSection order={order} onPress={openMember} /> },
       {
         body: (
           <parts.ItemsSection

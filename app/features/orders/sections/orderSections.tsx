@@ -125,12 +125,12 @@ export const AddressSection = ({ order, onPress }: OrderProps & { onPress?: () =
   );
 };
 
-export const MembershipSection = ({ order }: OrderProps) => {
+export const MembershipSection = ({ order, onPress }: OrderProps & { onPress?: () => void }) => {
   const name = order.requestSubscriptionSubscriber?.subscription?.name;
   if (!name) return null;
   return (
     <Section title={texts.word_membership}>
-      <FactRow label={name} value="" icon="star-outline" />
+      <OptionRowComponent icon="star-outline" title={name} onPress={onPress} testID="order-membership" />
     </Section>
   );
 };
