@@ -105,6 +105,17 @@ export class House {
     records.update(records.list('items', null, { name })[0], fields);
   }
 
+  /** An appointment that was made before, with one of the team and for one service. */
+  async book(firstName: string, item: string, reservationDate: Date) {
+    const { records } = this.cloud;
+    const [{ id: professionalUserId }] = records.list('users', 'system', { firstName });
+    const [{ id: itemId, businessId }] = records.list('items', null, { name: item });
+    const visit = { reference: 'visit', status: 'scheduled', professionalUserId, reservationDate };
+    const services = [{ ...visit, serviceItems: [{ itemId, quantity: 1 }] }];
+    const order = { businessId, behavior: 'appointment', services };
+    return this.ask(firstName, 'POST', 'ORDER_CREATE', { userId: 'me' }, order);
+  }
+
   /** Opens another business in which the team member named works too. */
   openBusiness(name: string, member: string) {
     const { records } = this.cloud;

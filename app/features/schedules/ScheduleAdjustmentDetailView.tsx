@@ -55,8 +55,13 @@ class ScheduleAdjustmentDetailView extends RecordForm<
     return { form: readAdjustment(this.record) };
   }
 
+  /** A first day after the last one takes that along. */
   private set(change: Partial<AdjustmentForm>) {
-    this.setState(({ form }) => ({ form: { ...form, ...change } }));
+    this.setState(({ form: before }) => {
+      const form = { ...before, ...change };
+      const { date, lastDate } = form;
+      return { form: change.date && date && lastDate && lastDate < date ? { ...form, lastDate: date } : form };
+    });
   }
 
   protected override problem() {

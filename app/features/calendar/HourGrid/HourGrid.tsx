@@ -83,6 +83,8 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   private endHold?: () => void;
   /** The finger that holds an appointment has moved. */
   private isCarried = false;
+  /** How far it had moved before it was followed. */
+  private lead = { dx: 0, dy: 0 };
   private placed?: { key: unknown[]; descriptors: ServiceDescriptor[] };
   private shaded?: { key: unknown[]; blocks: { key: string; x: number; y: number; height: number }[] };
 
@@ -216,14 +218,19 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   }
 
   private pan = PanResponder.create({
-    onMoveShouldSetPanResponderCapture: () => this.state.held !== null,
+    onMoveShouldSetPanResponderCapture: (_, { dx, dy }) => {
+      this.lead = { dx, dy };
+      return this.state.held !== null;
+    },
     onPanResponderTerminationRequest: () => false,
     onPanResponderGrant: () => {
       this.isCarried = true;
     },
     onPanResponderMove: (_, { dx, dy }) =>
       this.setState(({ held }) =>
-        held ? { held: { ...held, x: held.descriptor.x + dx, y: held.descriptor.y + dy } } : null,
+        held
+          ? { held: { ...held, x: held.descriptor.x + this.lead.dx + dx, y: held.descriptor.y + this.lead.dy + dy } }
+          : null,
       ),
     onPanResponderRelease: this.drop,
     onPanResponderTerminate: () => {
@@ -324,7 +331,10 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     if (!held) return null;
     const { descriptor, x, y } = held;
     return (
-      <View style={[this.styles.held, { left: x, top: y, width: descriptor.width, height: descriptor.height }]}>
+      <View
+        style={[this.styles.held, { left: x, top: y, width: descriptor.width, height: descriptor.height }]}
+        testID="calendar-view-held"
+      >
         <Text style={this.styles.held_text} numberOfLines={1}>
           {formatDateHour(this.targetOf(held).date)}
         </Text>
