@@ -28,7 +28,7 @@ export abstract class SettingsScreen<P extends ScreenProps, S = {}> extends Scre
     for (const event of changes) this.listen(event, () => this.forceUpdate());
   }
 
-  private get situation(): SettingsActionContext {
+  protected get situation(): SettingsActionContext {
     return {
       navigation: this.props.navigation,
       theme: this.theme,

@@ -1,8 +1,11 @@
 import { ScrollView, View } from 'react-native';
+import AttendanceCard from '@/features/shifts/AttendanceCard';
+import { askToClock, handleShiftClock } from '@/features/shifts/clock';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { error } from '@/foundation/logs/errors';
 import { BusinessType } from '@/models/business/Business';
+import type { ShiftEntry } from '@/models/team/Shift';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -11,7 +14,13 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
 import { SettingsScreen } from './SettingsScreen';
-import { getSettingsOption, getSettingsSection, type SettingsSectionId, settingsTexts as texts } from './table';
+import {
+  getSettingsOption,
+  getSettingsSection,
+  type SettingsOption,
+  type SettingsSectionId,
+  settingsTexts as texts,
+} from './table';
 import { isSettingVisible, visibleOptions } from './visible';
 
 interface SectionProps extends ScreenProps<{ sectionId: SettingsSectionId }> {
@@ -82,10 +91,31 @@ class SettingsSectionView extends SettingsScreen<SectionProps> {
     );
   }
 
+  /** Whoever picks her hours has answered what would be asked. */
+  handleOnPressShift = (entry?: ShiftEntry) =>
+    entry ? handleShiftClock(this.situation, entry) : askToClock(this.situation);
+
+  /** Whether she has clocked in, since when and until when. */
+  renderShift() {
+    const shifts = ShiftManager.getInstance();
+    const record = shifts.getShiftRecord();
+    if (!record || !shifts.getShift()?.clockInClockOut) return null;
+    return (
+      <Section title={texts.shift_mine} bare>
+        <View style={this.theme.mh16}>
+          <AttendanceCard shiftRecord={record} onPress={this.handleOnPressShift} />
+        </View>
+      </Section>
+    );
+  }
+
   override render() {
     const { id } = this;
     const isAccount = id === 'account';
-    const options = id ? visibleOptions(id).filter(one => one.id !== 'business') : [];
+    const shift = isAccount && this.renderShift();
+    // What stands above them needs no line of its own.
+    const isLine = (one: SettingsOption) => one.id !== 'business' && !(shift && one.id === 'shift');
+    const options = id ? visibleOptions(id).filter(isLine) : [];
     return this.frameSettings(
       this.props.sectionId
         ? null
@@ -93,6 +123,7 @@ class SettingsSectionView extends SettingsScreen<SectionProps> {
       <ScrollView style={this.theme.flex_1}>
         <View style={[this.theme.tablet_center, this.theme.pb24]}>
           {isAccount && this.renderPeople()}
+          {shift}
           {options.length > 0 && (
             <Section title={isAccount ? texts.settings_session : undefined}>
               {options.map(option => {
