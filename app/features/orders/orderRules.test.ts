@@ -24,7 +24,7 @@ it.each([
   [
     'in progress, and fetched by a rider',
     { orderStatus: IN_PROGRESS, products: [{ quantity: 2 }], sourceEntity: SourceEntity.UBER_EATS },
-    'edit cancel ready',
+    'share cancel ready',
   ],
   ['done and unpaid', { orderStatus: COMPLETED }, 'pay cancel reopen link'],
   ['paid', { orderStatus: COMPLETED, ...paid, transactions: [payment] }, 'share'],

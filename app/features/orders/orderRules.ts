@@ -22,6 +22,8 @@ const hasPayments = (order: Order) => order.getPurchaseTransactions().length > 0
 export type NextStep = 'edit' | 'pay' | 'new' | 'print' | 'share';
 
 export function nextStepOf(order: Order, canPrint: boolean): NextStep {
+  // What a delivery provider has sold is not for the till to change.
+  if (order.isEditable() && order.isExternalProviderOrder()) return canPrint ? 'print' : 'share';
   if (order.isEditable()) return 'edit';
   if (order.needPayment()) return 'pay';
   if (!isDone(order)) return 'new';

@@ -9,6 +9,7 @@ import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -96,7 +97,9 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   // What it knows ------------------------------------------------------------------------------------------------------
 
   protected override begin() {
-    return this.props.route.params?.orderSerialized?.deserialize() ?? null;
+    const { orderId, orderSerialized } = this.props.route.params ?? {};
+    const given = orderSerialized?.deserialize() ?? null;
+    return orderId && given?.id !== orderId ? null : given;
   }
   protected override extra() {
     return noExtras;
@@ -199,7 +202,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return {
       cancel: application.hasProfessionalPermission(ORDER_CANCEL),
       reopen: application.hasProfessionalPermission(ORDER_REOPEN),
-      payOnline: application.entitySupportCardPayment() || application.isRequiredBankTransferPaymentReceipt(),
+      // Customers pay on the shop's site: a build without one has no page to send them to.
+      payOnline:
+        !!DeveloperConstants.TANDREL_SHOP &&
+        (application.entitySupportCardPayment() || application.isRequiredBankTransferPaymentReceipt()),
       taxReceipt: application.getEntityOption()?.taxReceipt === true,
       correct: !!application.getBusiness() && hasManagerRights(application.resolveEntity()?.role),
     };
