@@ -26,15 +26,20 @@ export function links(records: Records) {
 export function serviceComposer(records: Records, owner: OwnerPath): Composer {
   const link = links(records);
   const lines = linesComposer(records, owner);
-  return service => ({
-    ...service,
-    serviceItems: lines(service.serviceItems),
-    paymentStatus: link('orders', service.orderId)?.paymentStatus === 'completed' ? 'completed' : null,
-    professionalUser: link('users', service.professionalUserId),
-    requestUser: link('users', service.requestUserId),
-    customer: link('customers', service.customerId, owner),
-    relatedPersonCustomer: link('customers', service.relatedPersonCustomerId, owner),
-  });
+  return service => {
+    const order = link('orders', service.orderId);
+    return {
+      ...service,
+      serviceItems: lines(service.serviceItems),
+      paymentStatus: order?.paymentStatus === 'completed' ? 'completed' : null,
+      // Whoever goes to a customer goes where the order is wanted.
+      address: service.address ?? (service.type === 'on-site' ? order?.address : null) ?? null,
+      professionalUser: link('users', service.professionalUserId),
+      requestUser: link('users', service.requestUserId),
+      customer: link('customers', service.customerId, owner),
+      relatedPersonCustomer: link('customers', service.relatedPersonCustomerId, owner),
+    };
+  };
 }
 
 /** Gives lines their catalog items, with the tags that route them to printers and kitchens. */

@@ -1,16 +1,14 @@
 import { Linking, Text, View } from 'react-native';
 import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import { phoneOf } from '@/features/customers/customerRow';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
-import { hasPermission } from '@/foundation/permissions';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/serviceRecords';
 import type { Customer } from '@/models/customers/Customer';
 import type { Service } from '@/models/orders/Service';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { handover } from '@/platform/handover';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -30,13 +28,6 @@ const styles = (colors: Palette) => ({
   value: { flex: 1, minHeight: 44, justifyContent: 'center' },
   text: { fontFamily: FontFamily.regular, fontSize: 16, color: colors.secondaryAccent },
 });
-
-/** Members may be kept from what customers tell of themselves. */
-const isLimited = () =>
-  hasPermission(
-    ApplicationManager.getInstance().resolveEntity()?.businessUser,
-    BusinessRolePermissionsEnum.LIMIT_CUSTOMER_INFORMATION,
-  );
 
 /** Her own record first, then that of whoever booked for her. */
 const idsOf = (service: Service) => [
@@ -60,7 +51,7 @@ class CustomerContact extends ManagedComponent<ContactProps, { known: Customer[]
 
   private async load() {
     const isCurrent = this.turn('load');
-    if (isLimited()) return;
+    if (isCustomerInformationLimited()) return;
     const known: Customer[] = [];
     for (const id of idsOf(this.props.service)) {
       const found = await CustomerManager.getInstance()
@@ -107,7 +98,7 @@ class CustomerContact extends ManagedComponent<ContactProps, { known: Customer[]
     const people = [...this.state.known, service.getCustomer()].filter(person => person !== null);
     const phone = people.map(phoneOf).find(Boolean);
     const email = people.map(person => person.email).find(Boolean) ?? service.requestUser?.email;
-    if (isLimited()) return null;
+    if (isCustomerInformationLimited()) return null;
     return (
       <>
         {phone &&

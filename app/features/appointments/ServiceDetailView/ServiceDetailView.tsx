@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
+import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followOrders } from '@/features/orders/followOrders';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
@@ -20,12 +21,11 @@ import type { User } from '@/models/accounts/User';
 import type { Item } from '@/models/catalog/Item';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { RatingType } from '@/models/orders/Rating';
-import { type Service, type ServiceSerialized, ServiceStatus } from '@/models/orders/Service';
+import { type Service, type ServiceSerialized, ServiceStatus, ServiceType } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import type { Transaction } from '@/models/payments/Transaction';
-import { Location } from '@/models/places/Location';
+import type { Location } from '@/models/places/Location';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
-import { location } from '@/platform/location';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -96,8 +96,11 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     this.releases.add(this.props.navigation.addListener('focus', this.rateInTime));
   }
 
-  fetch() {
-    return client().retrieveService(me(), this.state.data?.id ?? this.props.route.params?.serviceId ?? null);
+  async fetch() {
+    const { data } = this.state;
+    const service = await client().retrieveService(me(), data?.id ?? this.props.route.params?.serviceId ?? null);
+    DeviceMonitorManager.getInstance().resume([service]);
+    return service;
   }
 
   protected override async related(_owner: Owner, service: Service) {
@@ -107,8 +110,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   /** Only for the way there, so nobody waits for it. */
   private async locate({ address }: Service) {
-    const place = address && !this.state.location ? await location.current() : null;
-    if (place) this.setState({ location: new Location(place.latitude, place.longitude, place.accuracy) });
+    const place = address && !this.state.location ? await DeviceMonitorManager.getInstance().getCachedLocation() : null;
+    if (place) this.setState({ location: place });
   }
 
   protected override changed(service: Service) {
@@ -272,6 +275,13 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     });
   handleOnPressOrder = () =>
     navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId: this.state.data!.orderId! });
+  /** To a customer it leads by the way there, to the shop by the map alone. */
+  handleOnPressMap = () => {
+    const { data } = this.state;
+    if (data!.type === ServiceType.ON_SITE && canOpen(Screens.ORDER_MAP))
+      navigate(this.props.navigation, Screens.ORDER_MAP, { serviceSerialized: data!.getSerialized() });
+    else openMap(data!.address);
+  };
   private openProfessional = () =>
     navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
       userSerialized: this.state.data!.professionalUser!.getSerialized(),
@@ -380,13 +390,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       { side: true, body: <cards.ProgressSection service={service} /> },
       {
         side: true,
-        body: (
-          <cards.AddressSection
-            service={service}
-            location={this.state.location}
-            onPress={() => openMap(service.address)}
-          />
-        ),
+        body: <cards.AddressSection service={service} location={this.state.location} onPress={this.handleOnPressMap} />,
       },
       {
         side: true,
