@@ -32,6 +32,8 @@ const texts = textsOf(itemTexts, itemRecords, deletion);
 interface Params {
   itemSerialized: ItemSerialized;
   itemCategorySerialized?: ItemCategorySerialized;
+  /** At whose price it is shown; the signed-in person's own without it. */
+  assignationUserId?: number | null;
 }
 
 const ownId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
@@ -81,7 +83,10 @@ class ItemServiceAssignationSummaryView extends RecordSummary<Item, ScreenProps<
     this.act(
       `ItemServiceAssignationSummaryView/${name}`,
       () => ask(ConnectionManager.getInstance(CatalogTemplatesApi), owner, data),
-      item => announceItem(item, EventAction.UPDATE),
+      item => {
+        ApplicationManager.getInstance().invalidateProfessionalUsersCache();
+        announceItem(item, EventAction.UPDATE);
+      },
     );
   }
 
@@ -144,7 +149,7 @@ class ItemServiceAssignationSummaryView extends RecordSummary<Item, ScreenProps<
         side: true,
         body: (
           <Section>
-            <ItemHead item={asPerformedBy(item, ownId())} />
+            <ItemHead item={asPerformedBy(item, this.props.route.params?.assignationUserId ?? ownId())} />
           </Section>
         ),
       },

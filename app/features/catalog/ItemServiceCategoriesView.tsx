@@ -235,6 +235,15 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
         icon: 'checkbox-multiple-marked-outline',
         onPress: () => navigate(this.props.navigation, Screens.CATALOG_BULK_MANAGER, {}),
       },
+      ...(session().getOwner()?.businessId
+        ? [
+            {
+              title: texts.item_performers,
+              icon: 'account-group-outline',
+              onPress: () => navigate(this.props.navigation, Screens.ITEM_PROFESSIONAL_MEMBER, {}),
+            },
+          ]
+        : []),
       {
         title: texts.item_category_export_catalog,
         icon: 'file-export-outline',

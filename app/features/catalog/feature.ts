@@ -13,6 +13,8 @@ export const catalog = {
       [Screens.COST_ELEMENT_DETAIL]: () => import('./CostElementDetailView'),
       [Screens.CATALOG_OPTIONS_SETTINGS]: () => import('./CatalogOptionsSettingsView'),
       [Screens.ITEM_SERVICE_CATEGORIES_UNMUTABLE]: () => import('./ItemServiceCategoriesUnmutableView'),
+      [Screens.ITEM_PROFESSIONAL_MEMBER]: () => import('./ItemProfessionalMemberView'),
+      [Screens.ITEM_PROFESSIONAL_ASSIGNATION]: () => import('./ItemProfessionalAssignationView'),
       [Screens.ITEM_SERVICE_ASSIGNATION_SUMMARY]: () => import('./ItemServiceAssignationSummaryView'),
       [Screens.ITEM_SERVICE_ASSIGNATION_DETAIL]: () => import('./ItemServiceAssignationDetailView'),
     },

@@ -527,6 +527,25 @@ export const itemRecords = {
     zh: '选择由谁提供',
     ca: 'Tria qui el fa',
   },
+  item_performers: { es: 'Quién hace qué', en: 'Who performs what', zh: '人员与服务', ca: 'Qui fa què' },
+  item_performs_none: {
+    es: 'Todavía no hace ningún servicio',
+    en: 'Performs no service yet',
+    zh: '尚未分配任何服务',
+    ca: 'Encara no fa cap servei',
+  },
+  item_performs_none_text: {
+    es: 'Elige con el lápiz los servicios que hace.',
+    en: 'Choose with the pencil what this person performs.',
+    zh: '点按铅笔图标选择其负责的服务。',
+    ca: 'Tria amb el llapis els serveis que fa.',
+  },
+  item_services_none: {
+    es: 'Tu catálogo todavía no tiene servicios',
+    en: 'Your catalog has no services yet',
+    zh: '目录中还没有服务',
+    ca: 'El teu catàleg encara no té serveis',
+  },
   item_service_assigned_empty: {
     es: 'Todavía no lo hace nadie: no se puede reservar',
     en: 'Nobody performs it yet, so it cannot be booked',
