@@ -6,6 +6,7 @@ import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
 import { home } from './features/home/feature';
+import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { orders } from './features/orders/feature';
 import { printing } from './features/printing/feature';
@@ -33,6 +34,7 @@ export const features = {
   calendar,
   catalog,
   checkout,
+  menus,
   modifiers,
   orders,
   printing,

@@ -1,10 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { CatalogMenusApi } from '@/api/catalogMenus';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { DiscountsApi } from '@/api/discounts';
 import { ModifiersApi } from '@/api/modifiers';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
+import { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { Item, ItemBundle } from '@/models/catalog/Item';
 import { ItemModifier } from '@/models/catalog/ItemModifier';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
@@ -17,6 +19,7 @@ import { openTestCloud } from '../testing';
 
 const client = ConnectionManager.getInstance(
   CatalogApi,
+  CatalogMenusApi,
   CatalogTemplatesApi,
   DiscountsApi,
   ModifiersApi,
@@ -144,6 +147,21 @@ test('a manager edits categories and items', async () => {
   expect(names(await client.retrieveItems(...owner))).not.toContain('Latte');
   await client.deleteAllItemsCategories(...owner);
   expect(await client.retrieveItemsCategories(...owner)).toEqual([]);
+});
+
+test('a menu is filled from the catalog, and leaves its customers when it is deleted', async () => {
+  const owner = [null, businessId] as const;
+  const category = await client.createItemsCategories(...owner, 'Soups', 1);
+  const soup = new Item().deserialize({ name: 'Soup', type: 'product', price: 6, itemCategoryId: category.id });
+  const { id } = await client.createItems(...owner, soup, [], [], []);
+  const menu = await client.createCatalogMenu(...owner, new CatalogMenu().deserialize({ name: 'Lunch' }));
+  await client.generateCatalogMenuFromCatalog(...owner, menu.id, [id!]);
+  const filled = await client.generateCatalogMenuFromCatalog(...owner, menu.id, [id!]);
+  expect(filled.categories).toMatchObject([{ name: 'Soups', items: [{ itemId: id, item: { name: 'Soup' } }] }]);
+  const [customer] = cloud.records.list('customers', `businesses/${businessId}`);
+  cloud.records.update(customer, { catalogMenuId: menu.id });
+  await client.deleteCatalogMenu(...owner, menu.id);
+  expect(cloud.records.get('customers', customer.id)?.catalogMenuId).toBeNull();
 });
 
 test('modifier groups carry their modifiers in order', async () => {

@@ -1,10 +1,10 @@
 import { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { ownRecord } from '../rest/call';
+import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
-import { byManager, byStaff } from '../rest/who';
-import { byPriority, itemComposer } from './catalog/items';
+import { type Answer, byManager, byStaff } from '../rest/who';
+import { byPriority, itemComposer, nextPlace } from './catalog/items';
 
 /** Gives the entries of a menu their items. */
 function entryComposer(records: Records, owner: OwnerPath) {
@@ -29,17 +29,54 @@ export function readMenu(records: Records, owner: OwnerPath, id: unknown): Catal
   return row && new CatalogMenu().deserialize(menuView(records, owner, row));
 }
 
+/** Puts items of the catalog on the menu, under categories named as theirs. What is there already stays as it is. */
+const fillMenu: Answer = call => {
+  const { records, owner, params, body } = call;
+  const menu = ownRecord(call, 'menus', params.menuId);
+  const categories = records.list('menu-categories', owner, { catalogMenuId: menu.id });
+  for (const id of body.itemIds ?? []) {
+    const { itemCategoryId } = ownRecord(call, 'items', id);
+    const name = records.getOwn(owner, 'item-categories', itemCategoryId)?.name ?? 'General';
+    let category = categories.find(one => one.name === name);
+    if (!category) {
+      category = records.insert('menu-categories', owner, {
+        catalogMenuId: menu.id,
+        name,
+        priority: nextPlace(categories),
+      });
+      categories.push(category);
+    }
+    const entries = records.list('menu-items', owner, { catalogMenuCategoryId: category.id });
+    if (!entries.some(({ itemId }) => itemId === id))
+      records.insert('menu-items', owner, {
+        catalogMenuCategoryId: category.id,
+        itemId: id,
+        priority: nextPlace(entries),
+        modifierOverrides: null,
+      });
+  }
+  return menuView(records, owner, menu);
+};
+
+/** Customers without it buy from the catalog again. */
+function releaseCustomers({ records, owner }: Call, { id }: Row) {
+  if (records.get('menus', id)) return;
+  for (const customer of records.list('customers', owner, { catalogMenuId: id }))
+    records.update(customer, { catalogMenuId: null });
+}
+
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 
 /** What a business sells to whom at other prices than the catalog's. */
 export const catalogMenus: Family = {
   rules: {
+    'POST BUSINESS_CATALOG_MENUS_GENERATE': byManager(permission, fillMenu),
     'GET BUSINESS_CATALOG_MENUS_GET': byStaff(call =>
       menuView(call.records, call.owner, ownRecord(call, 'menus', call.params.menuId)),
     ),
   },
   resources: {
-    menus: byManager(permission, { list: 'menus' }),
+    menus: byManager(permission, { list: 'menus', changed: releaseCustomers }),
     'menu-categories': byManager(permission, {
       list: null,
       ordered: true,

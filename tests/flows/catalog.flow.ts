@@ -127,3 +127,30 @@ flow('an owner makes a group of choices, and the till asks for one', async house
   await till.role('button', /^Butter Croissant, /).click();
   await till.sees('+$0.50');
 });
+
+flow('a menu whose hours have come takes over the till at its own prices', async house => {
+  const phone = await house.open({ as: 'Elena' });
+  await phone.role('button', /^Menus/).click();
+  await phone.press('catalog-menu-add');
+  await phone.type('catalog-menu-detail-name', 'Happy hour');
+  await phone.press('catalog-menu-detail-scheduled');
+  await phone.type('catalog-menu-detail-hours-start', '12:00');
+  await phone.type('catalog-menu-detail-hours-end', '11:59');
+  await phone.press('catalog-menu-detail-save');
+  await phone.press('catalog-menu-summary-menu');
+  await phone.press('catalog-menu-summary-menu-sheet-option-0');
+  await phone.press('category-accordion-check-Bakery');
+  await phone.press('catalog-bulk-manager-continue');
+  await phone.sees('The menu is filled');
+  await phone.press('catalog-bulk-manager-back');
+  await phone.press('catalog-menu-summary-Bakery');
+  await phone.press('catalog-menu-items-Butter Croissant');
+  await phone.type('catalog-menu-item-detail-adjustmentFixed', '1.5');
+  await phone.press('catalog-menu-item-detail-save');
+  await phone.role('button', 'Butter Croissant, $2.75').waitFor();
+
+  const till = await house.open({ as: 'Marcus', on: 'tablet' });
+  await till.press('home-sale');
+  await till.role('button', 'Butter Croissant, $2.75').click();
+  await till.at('order-sale-line').filter({ hasText: '$2.75' }).waitFor();
+});

@@ -24,6 +24,12 @@ export function announceCategory(itemCategory: ItemCategory, action: EventAction
   else ItemManager.getInstance().setItemCategory(itemCategory);
 }
 
+/** The selections of the catalog that are sold at other prices. */
+export function announceMenus() {
+  forgetSold();
+  EventManager.getInstance().dispatchEvent('CATALOG_MENU_CHANGED', { action: EventAction.UPDATE });
+}
+
 /** Much of it has changed at once. */
 export function announceCatalog() {
   forgetSold();

@@ -1,4 +1,4 @@
-import { CatalogMenuItem, resolveCatalogMenuItemPrice } from './CatalogMenu';
+import { CatalogMenu, CatalogMenuItem, resolveCatalogMenuItemPrice } from './CatalogMenu';
 
 const normalize = CatalogMenuItem.normalizeModifierOverrides;
 
@@ -31,4 +31,22 @@ test('menus of earlier versions keep their prices', () => {
     const entry = new CatalogMenuItem().deserialize({ modifierOverrides });
     expect([entry.getModifierPriceOverride(1), entry.getModifierPriceOverride(2)]).toEqual([0, null]);
   }
+});
+
+const lunch = { scheduled: true, days: 2 + 32, dayStartHour: '12:00', dayEndHour: '15:00' };
+const night = { scheduled: true, days: 32, dayStartHour: '22:00', dayEndHour: '02:00' };
+test.each([
+  [lunch, '2027-01-01T12:00', true], // a Friday
+  [lunch, '2027-01-01T15:00', false],
+  [lunch, '2027-01-02T13:00', false],
+  [{ ...lunch, scheduled: false }, '2027-01-01T13:00', false],
+  [{ ...lunch, endedAt: '2027-01-01' }, '2027-01-01T14:59', true],
+  [{ ...lunch, endedAt: '2027-01-01' }, '2027-01-04T13:00', false],
+  [{ ...lunch, startedAt: '2027-01-04' }, '2027-01-01T13:00', false],
+  [{ ...lunch, dayEndHour: '23:59' }, '2027-01-01T23:59', true],
+  [night, '2027-01-02T01:59', true],
+  [night, '2027-01-01T01:00', false],
+  [{ scheduled: true, days: 0, dayStartHour: '', dayEndHour: '' }, '2027-01-03T04:00', true],
+])('%p is sold from at %s: %p', (fields, now, expected) => {
+  expect(new CatalogMenu().deserialize(fields).isInForce(new Date(now))).toBe(expected);
 });

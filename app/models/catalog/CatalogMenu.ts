@@ -42,6 +42,22 @@ export class CatalogMenu extends Model {
   scheduled: boolean | null = null;
   categories: CatalogMenuCategory[] | null = null;
 
+  /** Whether its hours have come. The last day counts whole; hours that end before they begin run past midnight. */
+  isInForce(now: Date): boolean {
+    if (!this.scheduled) return false;
+    const hour = `${String(now.getHours()).padStart(2, '0')}:${String(now.getMinutes()).padStart(2, '0')}`;
+    const { dayStartHour: start, dayEndHour } = this;
+    // So people write the end of the day.
+    const end = dayEndHour === '23:59' ? '24:00' : dayEndHour;
+    const isOvernight = !!start && !!end && end <= start;
+    // What began yesterday evening belongs to yesterday.
+    const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() - (isOvernight && hour < end ? 1 : 0));
+    if ((this.startedAt && day < this.startedAt) || (this.endedAt && day > this.endedAt)) return false;
+    if (this.days && !(this.days & (1 << day.getDay()))) return false;
+    if (isOvernight) return hour >= start || hour < end;
+    return (!start || hour >= start) && (!end || hour < end);
+  }
+
   findMenuItemByItemId(itemId: number | null) {
     const items = (this.categories ?? []).flatMap(category => category.items ?? []);
     return items.find(entry => entry.itemId === itemId) ?? null;

@@ -163,6 +163,7 @@ export class ApplicationManager {
   getInitialSaleOrderType = options.getInitialSaleOrderType;
   setLastOrderType = options.setLastOrderType;
   getDefaultCatalogMenuId = options.getDefaultCatalogMenuId;
+  keepScheduledMenus = options.keepScheduledMenus;
   resolveOrderSaleCatalogMenuId = options.resolveOrderSaleCatalogMenuId;
   isSaleTipBindLoggedUser = options.isSaleTipBindLoggedUser;
   buildSaleTipBindCustomerDisplayFields = options.buildSaleTipBindCustomerDisplayFields;

@@ -3,6 +3,7 @@ import { hasPermission } from '@/foundation/permissions';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { EntityOption } from '@/models/accounts/EntityOption';
 import type { BusinessCategory } from '@/models/business/BusinessCategory';
+import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { OrderType } from '@/models/orders/values';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { getBusiness } from './business';
@@ -91,9 +92,21 @@ export const setLastOrderType = (type: OrderType) => {
 /** The menu of customers without one of their own. */
 export const getDefaultCatalogMenuId = () => Number(getEntityOption()?.undeclared('defaultCatalogMenuId')) || null; // assumed
 
+let scheduledMenus: { businessId: unknown; menus: readonly CatalogMenu[] } = { businessId: null, menus: [] };
+/** Those with hours of their own, as the business has them now. */
+export const keepScheduledMenus = (businessId: unknown, menus: readonly CatalogMenu[]) => {
+  scheduledMenus = { businessId, menus: menus.filter(({ scheduled }) => scheduled) };
+};
+const menuOfNow = () => {
+  const { businessId, menus } = scheduledMenus;
+  return businessId === (getBusiness()?.id ?? null) ? menus.find(menu => menu.isInForce(new Date()))?.id : null;
+};
+
+/** A customer's own menu comes first, then the one whose hours have come. */
 export const resolveOrderSaleCatalogMenuId = (customerMenuId: number | null = null): number | null =>
   (state.preferDefaultCatalogMenu ? (getDefaultCatalogMenuId() ?? customerMenuId) : null) ??
   customerMenuId ??
+  menuOfNow() ??
   getDefaultCatalogMenuId();
 
 // Tips that belong to the operator -------------------------------------------------------------------------------------

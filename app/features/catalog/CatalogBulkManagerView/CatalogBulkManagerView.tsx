@@ -3,7 +3,6 @@ import { LayoutAnimation } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { CatalogMenusApi } from '@/api/catalogMenus';
-import { EventAction, EventManager } from '@/foundation/EventManager';
 import { type Owner, session } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
 import { item as itemTexts } from '@/foundation/texts/item';
@@ -19,7 +18,7 @@ import { RowList } from '@/ui/lists/RowList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import CatalogItemRow from '../CatalogItemRow';
 import CategoryAccordionComponent, { categorySelectionSummary } from '../CategoryAccordionComponent';
-import { announceCatalog } from '../catalogChanges';
+import { announceCatalog, announceMenus } from '../catalogChanges';
 import { readWholeCatalog } from '../readWholeCatalog';
 import { toggled, toggledCategory } from '../selection';
 import CatalogBulkUpdateSelectorComponent, { type BulkFlags } from './CatalogBulkUpdateSelectorComponent';
@@ -103,7 +102,7 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
   private generateMenu = async ({ userId, businessId }: Owner, itemIds: number[]) => {
     const client = ConnectionManager.getInstance(CatalogMenusApi);
     await client.generateCatalogMenuFromCatalog(userId, businessId, this.menu!.id, itemIds);
-    EventManager.getInstance().dispatchEvent('CATALOG_MENU_CHANGED', { action: EventAction.UPDATE });
+    announceMenus();
   };
 
   private run(name: string, act: (owner: Owner, itemIds: number[]) => Promise<unknown>, done: string) {

@@ -26,6 +26,7 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
+import { followMenuOfNow } from '../order/customerMenu';
 import { OrderManager } from '../order/OrderManager';
 import { log } from '../order/orderLog';
 import { reopenOrder } from '../order/saveOrder';
@@ -126,6 +127,10 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     TaxSettingManager.getInstance()
       .ensureTaxSettingsLoaded()
       .catch(failure => error('OrderSaleView/ensureTaxSettingsLoaded', failure));
+    followMenuOfNow(OrderManager.getInstance()).then(
+      hasChanged => hasChanged && this.state.order && this.showOrder(),
+      failure => error('OrderSaleView/followMenuOfNow', failure),
+    );
     if (this.state.order) this.handleOnOrderOpened();
     if (route.params?.orderId) this.openSaved(route.params.orderId);
   }
