@@ -45,7 +45,10 @@ const groundOf = (color: string, colors: Palette) => {
   const key = `${color} ${colors.secondaryContent}`;
   let ground = grounds.get(key);
   if (!ground) {
-    const [backgroundColor, line] = [0.14, 0.4].map(share => tintOf(colors.secondaryContent, color, share));
+    // On a dark ground a colour needs more of itself to be seen.
+    const [backgroundColor, line] = (colors.logoType === 'dark' ? [0.4, 0.8] : [0.14, 0.4]).map(share =>
+      tintOf(colors.secondaryContent, color, share),
+    );
     ground = { backgroundColor, borderColor: line, borderLeftColor: color };
     grounds.set(key, ground);
   }

@@ -35,7 +35,7 @@ export default (colors: Palette) => ({
     backgroundColor: colors.primaryAccent,
     borderRadius: 22,
   },
-  add_text: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.textOnDark },
+  add_text: { flexShrink: 1, fontFamily: FontFamily.bold, fontSize: 16, color: colors.textOnDark },
   next: {
     height: 44,
     flexDirection: 'row',

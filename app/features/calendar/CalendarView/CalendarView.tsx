@@ -8,7 +8,13 @@ import { followOrders } from '@/features/orders/followOrders';
 import { describeRefusal } from '@/features/orders/orderActions';
 import { openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
 import { EventType } from '@/foundation/EventManager';
-import { dayDifference, formatDateHour, localizedFormat, startOfDay } from '@/foundation/format/dates';
+import {
+  dayDifference,
+  formatDateHour,
+  getMonthNameFromDate,
+  localizedFormat,
+  startOfDay,
+} from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
 import { error } from '@/foundation/logs/errors';
@@ -42,14 +48,16 @@ import OperationsPeriodSelectorComponent, {
 } from '@/ui/controls/OperationsPeriodSelectorComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
+import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
+import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { openHours } from '../dayRows';
 import { calculateDelays } from '../delays';
 import HourGrid, { type TitledColumn } from '../HourGrid/HourGrid';
 import MonthGrid from '../MonthGrid';
-import { getMonthGridWeeks } from '../monthWeeks';
+import { getMonthGridWeeks, getMonthOffsetFromDate, getMonthStartFromOffset } from '../monthWeeks';
 import type { GridColumn } from '../overlaps';
 import { Shake } from '../Shake';
 import AppointmentsSheet from './AppointmentsSheet';
@@ -199,9 +207,10 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       'CalendarView/loadData',
       () => data.retrieveMonth(selectedDate),
       keep => {
-        const isFirst = !data.schedule;
+        // What people have turned to is shown from its first appointment; a refresh leaves them where they are.
+        const isNew = !data.schedule || (!quiet && !again);
         keep();
-        if (data === this.data) this.forceUpdate(() => this.afterCalendarBuild(isFirst));
+        if (data === this.data) this.forceUpdate(() => this.afterCalendarBuild(isNew));
       },
       { quiet },
     );
@@ -660,6 +669,25 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     );
   }
 
+  /** The year ahead. */
+  renderMonthSelector() {
+    const { viewType, selectedDate, now, dayExpanded } = this.state;
+    if ((viewType !== MONTH && viewType !== EXTERNAL) || dayExpanded) return null;
+    const choices = Array.from({ length: 12 }, (_, offset) => ({
+      value: offset,
+      text: capitalize(getMonthNameFromDate(getMonthStartFromOffset(offset, now))) ?? '',
+    }));
+    return (
+      <ChoiceChips
+        choices={choices}
+        value={getMonthOffsetFromDate(selectedDate, now)}
+        onChange={offset => this.handleDateOnchange(getMonthStartFromOffset(offset, now))}
+        style={{ backgroundColor: this.colors.secondaryContent }}
+        testID="calendar-view-control-6"
+      />
+    );
+  }
+
   renderButtonAdd() {
     const { viewType, canAddService, dayExpanded, selectedAppointmentIndex } = this.state;
     const isGrid = viewType !== SUMMARY && viewType !== EXTERNAL;
@@ -676,9 +704,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
             testID="calendar-view-add-order"
           >
             <Icon name="plus" color={this.colors.textOnDark} />
-            <Text style={this.styles.add_text} numberOfLines={1}>
-              {texts.calendar_add_appointment}
-            </Text>
+            <FitText style={this.styles.add_text}>{texts.calendar_add_appointment}</FitText>
           </Touchable>
         )}
         {total > 0 && (
@@ -802,6 +828,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       },
       <>
         {this.renderSummarySelectors()}
+        {this.renderMonthSelector()}
         <View style={this.theme.flex_1}>{missing ? this.renderMissing() : this.renderCalendar()}</View>
         {this.renderButtonAdd()}
         <LoggedAccountSelectorComponent
