@@ -18,6 +18,8 @@ import { isInitialMonday } from '@/shell/session/options';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import DonutCard from '@/ui/charts/DonutCard';
 import type { Range } from '@/ui/controls/DateRange';
+import FactRow from '@/ui/lists/FactRow';
+import Section from '@/ui/parts/Section';
 import PeriodBar from './PeriodBar';
 import { TransactionBoard } from './TransactionBoard';
 
@@ -95,24 +97,30 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
   }
 
   protected override header() {
-    const { ways } = this.state;
     const currency = session().getCurrency();
-    if (!ways?.length) return null;
-    const slices = ways.map(({ tenderType, customTypeName, amount }) => {
+    const ways = (this.state.ways ?? []).map(({ tenderType, customTypeName, amount }) => {
       const { text, color } = getTransactionTenderAttributes(tenderType);
-      return { value: amount, text: `${customTypeName || text} · ${formatAmount(currency, amount)}`, color };
+      return { value: amount, text: customTypeName || text, color };
     });
+    if (!ways.length) return null;
     return (
-      <View style={[this.theme.tablet_center, this.theme.mt16, this.theme.ph24]}>
-        <DonutCard
-          figure={formatAmount(
-            currency,
-            sumOf(ways, ({ amount }) => amount),
-          )}
-          title={texts.payments_taken}
-          slices={slices.filter(({ value }) => value > 0)}
-          testID="breakdown-list-ways"
-        />
+      <View style={this.theme.tablet_center}>
+        <View style={[this.theme.mt16, this.theme.ph24]}>
+          <DonutCard
+            figure={formatAmount(
+              currency,
+              sumOf(ways, ({ value }) => value),
+            )}
+            title={texts.payments_taken}
+            slices={ways.filter(({ value }) => value > 0)}
+            testID="breakdown-list-ways"
+          />
+        </View>
+        <Section title={texts.payments_by_way}>
+          {ways.map(({ text, value }) => (
+            <FactRow key={text} label={text} value={formatAmount(currency, value)} />
+          ))}
+        </Section>
       </View>
     );
   }
