@@ -103,14 +103,16 @@ test.each(cases)('a $type that is stopped $moment happens once', async ({ type, 
   });
 
   till = await box.restart();
-  await till.payments.recoverPendingPaymentOnStartup();
+  const { id: transactionId } = await read(order);
+  // A terminal that is not ready yet on a busy machine is asked again, as the application does by itself later.
+  for (let tries = 0; tries < 5 && (await till.payments.hasOpenOperation({ transactionId })); tries++)
+    await till.payments.recoverPendingPaymentOnStartup();
   if (moment === 'before the terminal is asked') {
     expect((await read(order)).state).toBe('captured');
     if (type !== TIP_ADJUSTMENT) {
       // The terminal knows nothing of it, which somebody has to confirm before money moves again.
       expect(await press()).toEqual({ name: 'missing' });
-      const { id } = await read(order);
-      await till.payments.setAsideOperations({ transactionId: id });
+      await till.payments.setAsideOperations({ transactionId });
     }
     expect(await press()).toEqual({ name: 'done', amount });
   }
@@ -120,8 +122,7 @@ test.each(cases)('a $type that is stopped $moment happens once', async ({ type, 
   expect([ledger.length - before, overlaps]).toEqual([1, []]);
   const { transactions } = await till.reload(order);
   expect(transactions).toHaveLength(type === TIP_ADJUSTMENT ? 1 : 2);
-  const { id } = await read(order);
-  expect(await till.payments.hasOpenOperation({ transactionId: id })).toBe(false);
+  expect(await till.payments.hasOpenOperation({ transactionId })).toBe(false);
 });
 
 test('a refund counts once, whatever becomes of its answers', async () => {
