@@ -63,6 +63,7 @@ const services: Resource = {
     'reservationDate as reservedAt',
     'status',
     'professionalUserId',
+    'customerId',
     'orderId>revenueCenterId as revenueCenterId',
   ],
   order: ['reservationDate'],

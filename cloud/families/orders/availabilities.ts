@@ -1,7 +1,7 @@
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { OwnerPath } from '../../rest/records';
-import { eventsOf, quartersOf } from './booking';
+import { eventsOf, quartersOf, worksFor } from './booking';
 import { bookingsOf, overlaps, type Slot, slotOf } from './schedule';
 
 /** Nobody books further ahead. */
@@ -15,6 +15,7 @@ export function availabilities({ records, body }: Call) {
   const [userId, businessId] = [Number(body.userId), Number(body.businessId)];
   const skipped: number[] = (body.skipOrderIds ?? []).map(Number);
   const owner: OwnerPath = businessId ? `businesses/${businessId}` : `users/${userId}`;
+  if (!worksFor(records, owner, userId)) return { availabilities: [], reservations: [] };
   const booked = bookingsOf(records, userId)
     .filter(({ orderId }) => !skipped.includes(orderId))
     .flatMap(service => slotOf(service) ?? []);

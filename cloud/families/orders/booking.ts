@@ -52,7 +52,7 @@ const isMoved = (service: Fields, known: Fields) =>
   (service.professionalUserId ?? null) !== (known.professionalUserId ?? null) ||
   moment(service.reservationDate) !== moment(known.reservationDate);
 
-const worksFor = (records: Records, owner: OwnerPath, userId: number) =>
+export const worksFor = (records: Records, owner: OwnerPath, userId: number) =>
   owner === `users/${userId}` ||
   records.list('business-users', owner, { userId }).some(({ status }) => status === 'active');
 

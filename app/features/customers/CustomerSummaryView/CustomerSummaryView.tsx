@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
+import CustomerAppointments from '@/features/appointments/CustomerAppointments';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
@@ -532,6 +533,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
           </>
         ),
       },
+      { body: <CustomerAppointments customer={customer} navigation={this.props.navigation} /> },
       { body: this.renderOrders(orders) },
       { body: this.renderActivities(subscriptionActivities) },
     ];
