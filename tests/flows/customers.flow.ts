@@ -115,16 +115,17 @@ flow('a car tells whose it is, and a new one is written down with its owner', as
   await find(phone, 'new-77', 'Aaron Fields');
 });
 
-flow('a receipt goes to the customer who was chosen', async house => {
+flow('a receipt goes to the customer whose purchase it was, though she was named last', async house => {
   house.choose({ askHowToReceiveReceipt: true });
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.show('order_sale');
-  await tablet.press('order-sale-customer');
-  await search(tablet, 'order-customer', 'abigail', 'Abigail Frost');
   await tablet.page.getByText('Espresso', { exact: true }).first().click();
   await tablet.press('order-sale-control-15');
   await tablet.press('service-payment-action-cash-2');
   await tablet.press('action-result-aside');
+  await tablet.press('receipt-customer-link');
+  await search(tablet, 'customer-link', 'abigail', 'Abigail Frost');
+  await tablet.at('receipt-customer-link').filter({ hasText: 'Abigail Frost' }).waitFor();
   await tablet.press('receipt-customer-send');
   await tablet.at('receipt-customer-send').waitFor({ state: 'hidden' });
   const messages = await (await fetch(`${house.origin.replace('localhost', '127.0.0.1')}/messages`)).text();

@@ -62,6 +62,9 @@ export const INDEXES = [
   'CREATE INDEX IF NOT EXISTS customersByName ON customers (sortName, localId);',
   'CREATE INDEX IF NOT EXISTS customersByPhone ON customers (phoneDigits);',
   'CREATE INDEX IF NOT EXISTS customersToSend ON customers (createdAt) WHERE sync = 0;',
+  // Every sale begins with the general customer, and every scanned card with a question.
+  'CREATE INDEX IF NOT EXISTS customersByDefault ON customers (sortName, localId) WHERE "default" = 1;',
+  'CREATE INDEX IF NOT EXISTS customersByUser ON customers (referenceUserId) WHERE referenceUserId IS NOT NULL;',
 ];
 
 /** Those who were not deleted. `rest` follows the conditions: an order, a limit. */

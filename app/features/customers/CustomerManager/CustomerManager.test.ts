@@ -174,7 +174,7 @@ test.each([
     return false;
   };
   expect(await manager.syncAll(null, 7, reached, keep)).toBe(false);
-  expect(await manager.count()).toMatchObject({ customers: 1001 });
+  expect(await manager.count()).toMatchObject({ customers: 501 });
   expect(await manager.syncAll(null, 7, reached)).toBe(true);
   expect(await manager.count()).toMatchObject({ customers: 2299 });
   expect(await names('gone')).toEqual([]);

@@ -28,8 +28,8 @@ export type { CustomerQuery } from '../customerQuery';
 /** Somebody stands at the counter. After that the server may take its time, and the change waits here for its answer. */
 const PATIENCE_MS = 8_000;
 
-/** As many as a server gives at once. */
-const CUSTOMERS_AT_ONCE = 1000;
+/** More would hold up a frame while they are read. */
+const CUSTOMERS_AT_ONCE = 500;
 
 /** How far a full load has come: in which of the account's lists, and after which customer. */
 export interface Reached {
