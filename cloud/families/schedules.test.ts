@@ -85,6 +85,8 @@ test('a calendar has the appointments of its period: of everybody for those who 
   expect(own.services).toMatchObject([
     { professionalUser: { id: tom.id }, serviceItems: [{ name: 'Coffee Tasting' }] },
   ]);
+  const alone = await rest.ask(tom, 'GET', `v1/users/me/calendar-view?${period}`);
+  expect(alone.services.map(({ id }: Row) => id)).toEqual(own.services.map(({ id }: Row) => id));
   const team = await view(elena, '&allBusiness=true');
   expect(team.services).toHaveLength(2);
   const ofAisha = team.memberSchedules.find(({ userId }: Row) => userId === aisha.id);

@@ -155,6 +155,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private timer = new Timer(MINUTE_MS, () => this.setState({ now: new Date() }));
   private businessId = application().getBusiness()?.id;
   private isStale = false;
+  /** Somebody has said whose calendar she wants to see. */
+  private hasChosen = false;
   private grid = React.createRef<InstanceType<typeof HourGrid>>();
   private month = React.createRef<InstanceType<typeof MonthGrid>>();
   private list = React.createRef<InstanceType<typeof DayList>>();
@@ -275,7 +277,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const businessId = application().getBusiness()?.id;
     const { summaryAccount } = this.state;
     const isLost = summaryAccount !== null && !(summaryAccount instanceof User) && !canViewBusiness();
-    if (businessId !== this.businessId || isLost || !summaryAccount) this.handleOnAccount(firstAccount());
+    const isOther = businessId !== this.businessId || isLost;
+    // The team may be known only now.
+    if (isOther || !this.hasChosen) this.showAccount(firstAccount());
     this.businessId = businessId;
   };
 
@@ -305,6 +309,13 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   handleOnPressOverlapGroup = (services: Service[]) => this.appointmentsSheet.current?.present(services);
 
   handleOnPressMonthDayMore = (day: Date) => {
+    if (this.state.viewType === EXTERNAL) {
+      const actions = this.externalEventsOf(day).map(event => ({
+        title: `${formatDateHour(event.startAt)} ${event.title || event.clientName || texts.calendar_convert_title}`,
+        onPress: () => this.openExternalEvent(event),
+      }));
+      return this.optionsSheet.current?.present({ title: texts.calendar_external, actions });
+    }
     const services = this.byDay.get(day.getTime());
     if (services) this.appointmentsSheet.current?.present(services);
   };
@@ -392,11 +403,16 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.show({ viewType: TIMELINE, selectedDate });
   };
 
-  handleOnAccount = (summaryAccount: Account | null) => {
+  handleOnAccount = (account: Account) => {
+    this.hasChosen = true;
+    this.showAccount(account);
+  };
+
+  private showAccount(summaryAccount: Account | null) {
     if (sameAccount(summaryAccount, this.state.summaryAccount)) return;
     this.data = summaryAccount && new CalendarData(summaryAccount);
     this.setState({ summaryAccount, summary: null }, () => this.loadData());
-  };
+  }
   handleOnPressSummaryAccount = () => this.accountSelector.current?.present();
 
   handleOnPressSummaryPeriodChange = (summaryPeriod: PeriodSelection) =>
@@ -406,8 +422,13 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
 
   handleOnPressDayFocus = () => this.setState(({ dayExpanded }) => ({ dayExpanded: !dayExpanded }));
   handleOnPressAddOrder = () => addAppointment(this.props.navigation, this.serviceTypeSelector.current);
-  openExternalEvent = (event: CalendarEventBlock) =>
-    navigate(this.props.navigation, Screens.CALENDAR_EVENT_CONVERT, { event } as never);
+  private externalEventsOf = (day: Date) =>
+    this.state.externalEvents.filter(({ startAt }) => dayDifference(startAt, day) === 0);
+  /** What a route carries is plain text. */
+  openExternalEvent = ({ startAt, endAt, ...event }: CalendarEventBlock) => {
+    const dates = { startAt: startAt.toISOString(), endAt: endAt.toISOString() };
+    navigate(this.props.navigation, Screens.CALENDAR_EVENT_CONVERT, { event: { ...event, ...dates } } as never);
+  };
 
   private get options(): Action[] {
     const { navigation } = this.props;
@@ -763,11 +784,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
           shake={this.shake}
           month={new Date(selectedDate.getFullYear(), selectedDate.getMonth(), 1)}
           weeks={this.weeks}
-          entriesOf={day =>
-            viewType === MONTH
-              ? this.byDay.get(day.getTime())
-              : this.state.externalEvents.filter(({ startAt }) => dayDifference(startAt, day) === 0)
-          }
+          entriesOf={day => (viewType === MONTH ? this.byDay.get(day.getTime()) : this.externalEventsOf(day))}
           onReady={this.handleOnReady}
           onPressExternal={this.openExternalEvent}
           onPressMore={this.handleOnPressMonthDayMore}
