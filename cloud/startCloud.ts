@@ -8,6 +8,7 @@ import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
+import { connectStations } from './families/workstations/live';
 import { Files, filesPart } from './files';
 import { Identity } from './identity/Identities';
 import { outboxPart } from './identity/outbox';
@@ -40,11 +41,13 @@ interface CloudOptions {
 /** What the shares of the cloud work with, over one store. */
 export function openTools(store: Store): Tools {
   const records = new Records(store);
+  const documents = new Documents(store);
+  connectStations(records, documents);
   return {
     records,
     requests: new Requests(store),
     files: new Files(store, records),
-    documents: new Documents(store),
+    documents,
     identity: new Identity(store),
     sessions: new Sessions(records, new Tokens(store)),
     pins: new Pins(records),

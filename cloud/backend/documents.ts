@@ -34,7 +34,7 @@ function withValueAt(data: unknown, [step, ...rest]: string[], value: unknown): 
 
 const tests: Record<string, (value: unknown, wanted: any) => boolean> = {
   '==': isDeepStrictEqual,
-  '>': (value, wanted) => typeof value === 'number' && value > wanted,
+  '>': (value, wanted) => typeof value === typeof wanted && (value as number) > wanted,
   in: (value, wanted) => wanted.some((one: unknown) => isDeepStrictEqual(value, one)),
   'array-contains': (value, wanted) => Array.isArray(value) && value.some(one => isDeepStrictEqual(one, wanted)),
 };
@@ -45,12 +45,13 @@ const isCondition = (one: unknown) =>
   Object.hasOwn(tests, one[1]) &&
   (one[1] !== 'in' || Array.isArray(one[2]));
 
-function readQuery({ collection, where = [], orderBy, limit }: Query) {
+function readQuery({ collection, where = [], orderBy, after = '', limit }: Query) {
   if (!Array.isArray(where) || !where.every(isCondition)) throw invalid('This condition is unknown');
   if (orderBy && !(typeof orderBy[0] === 'string' && ['asc', 'desc'].includes(orderBy[1])))
     throw invalid('This order is unknown');
   if (limit !== undefined && !(Number.isInteger(limit) && limit > 0)) throw invalid('A limit is a positive number');
-  return { collection: readPath(collection, 'collection'), where, orderBy, limit };
+  if (typeof after !== 'string') throw invalid('Documents are named by texts');
+  return { collection: readPath(collection, 'collection'), where, orderBy, after, limit };
 }
 
 interface Row {
@@ -93,10 +94,10 @@ export class Documents {
   }
 
   find(query: Query): HostedDocument[] {
-    const { collection, where, orderBy, limit } = readQuery(query);
+    const { collection, where, orderBy, after, limit } = readQuery(query);
     const found = this.store
-      .prepare<[string], Row>('SELECT * FROM documents WHERE collection = ? ORDER BY path')
-      .all(collection)
+      .prepare<[string, string], Row>('SELECT * FROM documents WHERE collection = ? AND path > ? ORDER BY path')
+      .all(collection, `${collection}/${after}`)
       .map(row => this.#read(row))
       .filter(({ data }) => where.every(([field, test, value]) => tests[test](valueAt(data, field), value)));
     if (!orderBy) return found.slice(0, limit);
@@ -118,13 +119,18 @@ export class Documents {
       throw invalid('These are not writes');
     // One moment for all: who comes back to a chat through a message must not be a millisecond late for it.
     const now = new Date();
-    this.store.transaction(() => {
+    const paths = this.store.transaction(() => {
       for (const [path, version] of Object.entries(read))
         if (this.get(path).version !== version) throw new Refusal(409, 'documents/aborted', 'A document has changed');
-      for (const write of writes) this.#write(write, now, check);
+      return writes.filter(write => this.#write(write, now, check)).map(({ path }) => path);
     })();
-    const paths = writes.map(({ path }) => path);
-    for (const tell of this.#watchers) tell(paths);
+    const tellAll = () => {
+      for (const tell of this.#watchers) tell(paths);
+    };
+    // Part of something larger, it may still be taken back.
+    if (!paths.length) return;
+    if (this.store.inTransaction) queueMicrotask(tellAll);
+    else tellAll();
   }
 
   set(path: string, data: Fields) {
@@ -145,13 +151,14 @@ export class Documents {
     return { id: path.slice(path.lastIndexOf('/') + 1), path, data: decode(data) };
   }
 
-  #write(write: Write, now: Date, check: (change: Change) => void) {
+  /** Answers whether anything is new: a device that repeats what is known must not wake the others. */
+  #write(write: Write, now: Date, check: (change: Change) => void): boolean {
     const { path } = write;
     const before = this.get(path).document.data;
     if (write.kind === 'delete') {
       check({ path, before, after: null });
       this.store.prepare('DELETE FROM documents WHERE path = ?').run(path);
-      return;
+      return !!before;
     }
     if (!isMap(write.data)) throw invalid('A document is a map of fields');
     if (write.kind === 'update' && !before) throw new Refusal(404, 'documents/not-found', 'There is no such document');
@@ -166,9 +173,11 @@ export class Documents {
     const text = encode(data).replaceAll('{"$serverTime":true}', encode(now));
     if (text.length > MAX_DOCUMENT_LENGTH) throw invalid('The document is too large');
     check({ path, before, after: decode(text) });
+    if (before && encode(before) === text) return false;
     this.store.prepare('UPDATE document_version SET last = last + 1').run();
     this.store
       .prepare('INSERT OR REPLACE INTO documents SELECT ?, ?, ?, last FROM document_version')
       .run(path, collectionOf(path), text);
+    return true;
   }
 }

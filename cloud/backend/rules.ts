@@ -33,6 +33,11 @@ const changes =
       key => fields.includes(key) || isDeepStrictEqual(before[key], after[key]),
     );
 
+const gaveUp = changes('status', 'cancelledAt', 'changed', 'silent');
+/** A kitchen gives up what has waited for too long. All else that it does goes through the REST API. */
+const taskWrite: Rule['write'] = (asker, before, after) =>
+  gaveUp(asker, before, after) && (after?.status === before?.status || after?.status === 'canceled');
+
 const isOnWay = ({ uid, isMember }: Asker, data: Fields) =>
   (!!data.businessId && isMember(data.businessId)) || (Array.isArray(data.memberIds) && data.memberIds.includes(uid));
 
@@ -63,6 +68,9 @@ export const rules: Record<string, Rule> = {
   'customerDisplays/requests': request,
   proxyDevices: { read: belongs, write: nobody },
   'proxyDevices/requests': request,
+  workstations: { read: belongs, write: changes('status', 'dimensions') },
+  'workstations/tasks': { read: belongs, write: taskWrite },
+  'workstations/statuses': { read: belongs, write: changes('displayed') },
   /** Where a professional is who is on the way: for her colleagues and the customer who waits. */
   travels: {
     read: (asker, data) => !data || isOnWay(asker, data),

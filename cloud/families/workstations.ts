@@ -1,18 +1,104 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
+import { WorkstationType } from '@/models/workstations/Workstation';
+import { Refusal } from '../http';
+import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
-import { byManager, byStaff } from '../rest/who';
+import type { Row } from '../rest/records';
+import { type Answer, byManager, byStaff } from '../rest/who';
+import {
+  forgetStation,
+  progressOnBoard,
+  shareOpenOrders,
+  shareProgress,
+  shareStation,
+  shareTask,
+} from './workstations/live';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT;
 
+const stationOf = (call: Call) =>
+  ownRecord(call, 'workstations', call.params.workstationId ?? call.query.get('workstationId'));
+
+/** Whoever repeats what has been done already changes nothing: two cooks may press at once. */
+function changeTasks(call: Call, changeOf: (task: Row) => object | null) {
+  const { records, owner, body } = call;
+  const station = stationOf(call);
+  const tasks = [body.taskIds ?? []].flat().map(id => {
+    const task = ownRecord(call, 'workstation-tasks', id);
+    if (task.workstationId !== station.id) throw new Refusal(400, 'request/invalid', 'Another station does this');
+    const change = changeOf(task);
+    if (!change) return task;
+    const changed = records.update(task, { ...change, updatedAt: new Date().toISOString() });
+    shareTask(records, changed);
+    return changed;
+  });
+  for (const orderId of new Set(tasks.map(task => task.orderId))) shareProgress(records, owner, orderId);
+  return { tasks };
+}
+
+const setStatus: Answer = call => {
+  const { status } = call.body;
+  if (!Object.values(Status).includes(status)) throw new Refusal(400, 'request/invalid', 'There is no such state');
+  const now = new Date().toISOString();
+  return changeTasks(call, task =>
+    task.status === status
+      ? null
+      : {
+          status,
+          completedAt: status === Status.COMPLETED ? now : null,
+          cancelledAt: status === Status.CANCELED ? now : null,
+        },
+  );
+};
+
+const setMarked: Answer = call => {
+  const marked = call.body.marked === true;
+  return changeTasks(call, task => (task.marked === marked ? null : { marked }));
+};
+
+const setDisplayed: Answer = call => {
+  const { id } = stationOf(call);
+  call.documents.update(`workstations/${id}/statuses/${Number(call.params.orderId)}`, { displayed: true });
+};
+
+const reloadAds: Answer = call => {
+  call.documents.update(`workstations/${stationOf(call).id}`, { adsChangedAt: new Date().toISOString() });
+  return { action: 'sent' };
+};
+
+function stationChanged({ records, owner }: Call, station: Row) {
+  if (!records.get('workstations', station.id)) {
+    forgetStation(records, station);
+    for (const tag of records.list('tags', owner, { workstationId: station.id }))
+      records.update(tag, { workstationId: null });
+    return;
+  }
+  shareStation(records, station);
+  if (station.type === WorkstationType.STATUS_DISPLAY) shareOpenOrders(records, owner);
+}
+
 /** The business's devices with one job, and what they show. */
 export const workstations: Family = {
+  rules: {
+    'PUT WORKSTATIONS_BUSINESS_TASKS_STATUS_UPDATE': byStaff(setStatus),
+    'PUT WORKSTATIONS_BUSINESS_TASKS_MARKED_UPDATE': byStaff(setMarked),
+    'GET WORKSTATIONS_BUSINESS_STATUSES_RETRIEVE': byStaff(call => ({
+      statuses: progressOnBoard(call.records, stationOf(call).id),
+    })),
+    'PUT WORKSTATIONS_BUSINESS_STATUSES_DISPLAYED_UPDATE': byStaff(setDisplayed),
+    'PUT WORKSTATIONS_BUSINESS_RELOAD_ADS': byManager(permission, reloadAds),
+  },
   resources: {
-    workstations: byManager(permission, { list: 'workstations' }),
+    workstations: byManager(permission, { list: 'workstations', changed: stationChanged }),
     'workstation-tasks': byStaff({
       list: 'tasks',
       unnamed: true,
       readOnly: true,
-      filters: ['workstationId', 'orderId'],
+      filters: ['workstationId', 'orderId', 'orderReference', 'status', 'createdAt', 'updatedAt'],
+      order: ['-createdAt', '-updatedAt'],
+      links: ['lineReference'],
+      page: 20,
     }),
     tunnels: byManager(permission, { list: 'tunnels' }),
     cameras: byManager(permission, { list: 'cameras', secret: true }),

@@ -47,6 +47,8 @@ const AT_WORK = [
   'terminals',
   'transactions',
   'vehicles',
+  // Cooks say what is done.
+  'workstation-tasks',
 ];
 
 const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];

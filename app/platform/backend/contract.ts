@@ -62,7 +62,7 @@ export interface HostedDocument {
 /** A field may be a path into maps, as `members.abc.unread`. */
 export type Condition =
   | [field: string, test: '==', value: unknown]
-  | [field: string, test: '>', value: number]
+  | [field: string, test: '>', value: number | Date]
   | [field: string, test: 'in', values: unknown[]]
   | [field: string, test: 'array-contains', value: unknown];
 
@@ -70,6 +70,8 @@ export interface Query {
   collection: string;
   where?: Condition[];
   orderBy?: [field: string, direction: 'asc' | 'desc'];
+  /** Goes on behind the document of this id, where no other order is asked for. */
+  after?: string;
   limit?: number;
 }
 

@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
-import type { Records, Row } from '../../rest/records';
+import { WorkstationType } from '@/models/workstations/Workstation';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
 
 type Fields = Record<string, any>;
 
@@ -12,6 +14,7 @@ const isBegun = ({ orderStatus, orderState }: Row) =>
 /** What the screen reads of a line. */
 const workOf = (line: Fields, ids: Fields) => ({
   ...ids,
+  lineReference: line.orderReference ?? null,
   itemId: line.itemId ?? null,
   name: line.name ?? '',
   quantity: Number(line.quantity ?? 1),
@@ -44,6 +47,23 @@ const asRead = ({ quantity, modifiersDetails, name, itemNotes }: Fields) => [
   name,
   itemNotes,
 ];
+const before = ({ quantity, modifiersDetails }: Row) => ({ quantity, modifiersDetails });
+
+function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {
+  const customer = requestCustomerId && records.get('customers', requestCustomerId);
+  const user = !customer && requestUserId && records.get('users', requestUserId);
+  return customer?.fullName || (user && [user.firstName, user.lastName].filter(Boolean).join(' ')) || null;
+}
+
+/** The task of a line that has come from another order, as when two tables are merged: nobody makes it twice. */
+function takeAlong(records: Records, owner: OwnerPath, order: Row, tag: Row, { lineReference }: Fields): Row | null {
+  if (!lineReference) return null;
+  const isGone = ({ orderId }: Row) =>
+    orderId !== order.id &&
+    !records.get('orders', orderId)?.products?.some((line: Fields) => line.orderReference === lineReference);
+  const tasks = records.list('workstation-tasks', owner, { lineReference });
+  return tasks.find(task => task.tagId === tag.id && isGone(task)) ?? null;
+}
 
 /**
  * Brings the tasks of kitchen screens and wash tunnels in line with an order: one for each line and tag, made when the
@@ -55,39 +75,64 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
   const known = records.list('workstation-tasks', owner, { orderId: order.id });
   if (!tags.length && !known.length) return;
   const updatedAt = new Date().toISOString();
-  const wanted = isBegun(order) ? findWork(records, order, services, tags) : [];
-  const kept = new Set<Row>();
-  for (const { tag, work, isDue } of wanted) {
-    const task = known.find(one => one.tagId === tag.id && isSameLine(one, work));
-    if (task) kept.add(task);
-    if (!task && isDue)
-      records.insert('workstation-tasks', owner, {
-        ...work,
-        orderId: order.id,
-        tagId: tag.id,
-        workstationId: tag.workstationId,
-        orderReference: order.reference,
-        orderSequence: order.sequence,
-        orderType: order.type ?? null,
-        sourceEntity: order.sourceEntity ?? null,
-        notes: order.notes ?? null,
-        status: 'pending',
-        marked: false,
-        previousData: null,
-        createdAt: updatedAt,
-        updatedAt,
-        startedAt: later(tag.startAfterTime),
-        estimatedCompletionAt: later((tag.startAfterTime ?? 0) + (tag.estimatedCompletionTime ?? 0)),
-      });
-    else if (task && (!isDeepStrictEqual(asRead(task), asRead(work)) || task.notes !== (order.notes ?? null)))
-      records.update(task, { ...work, notes: order.notes ?? null, previousData: before(task), updatedAt });
-  }
-  for (const task of known) {
-    if (kept.has(task) || ['completed', 'canceled'].includes(task.status)) continue;
-    // Of an order that goes on, the line was taken out.
-    const gone = order.orderStatus === 'canceled' ? {} : { quantity: 0, previousData: before(task) };
-    records.update(task, { ...gone, status: 'canceled', cancelledAt: updatedAt, updatedAt });
-  }
-}
+  const goesOn = isBegun(order);
+  const ofOrder = {
+    orderId: order.id,
+    orderReference: order.reference,
+    orderSequence: order.sequence,
+    orderCustomerName: customerOf(records, order),
+    orderType: order.type ?? null,
+    sourceEntity: order.sourceEntity ?? null,
+    notes: order.notes ?? null,
+  };
+  const begin = ({ startAfterTime, estimatedCompletionTime }: Row) => ({
+    status: 'pending',
+    marked: false,
+    startedAt: later(startAfterTime),
+    estimatedCompletionAt: later((startAfterTime ?? 0) + (estimatedCompletionTime ?? 0)),
+    completedAt: null,
+    cancelledAt: null,
+  });
+  const isOld = (task: Row) =>
+    Object.entries(ofOrder).some(([name, value]) => (task[name] ?? null) !== (value ?? null));
+  let isChanged = false;
+  const share = (task: Row) => {
+    shareTask(records, task);
+    isChanged = true;
+  };
 
-const before = ({ quantity, modifiersDetails }: Row) => ({ quantity, modifiersDetails });
+  const kept = new Set<number>();
+  for (const { tag, work, isDue } of goesOn ? findWork(records, order, services, tags) : []) {
+    const own = known.find(one => one.tagId === tag.id && isSameLine(one, work));
+    if (!own && !isDue) continue;
+    const task = own ?? takeAlong(records, owner, order, tag, work);
+    if (!task) {
+      const { workstationId, id: tagId } = tag;
+      const more = { ...ownerFields(owner), tagId, workstationId, previousData: null, createdAt: updatedAt, updatedAt };
+      share(records.insert('workstation-tasks', owner, { ...work, ...ofOrder, ...begin(tag), ...more }));
+      continue;
+    }
+    kept.add(task.id);
+    // Taken out of its old order a moment ago, it is what it was before.
+    const wasTaken = !own && task.quantity === 0;
+    const last = wasTaken ? { ...task, ...task.previousData } : task;
+    const isNew = !isDeepStrictEqual(asRead(last), asRead(work));
+    if (!isNew && !isOld(task)) continue;
+    // Who has finished it must hear that there is more to do.
+    const hasMore = wasTaken || (isNew && work.quantity >= last.quantity);
+    const again = hasMore && !isOpenTask(task) ? begin(tag) : {};
+    const previousData = isNew ? before(last) : own ? task.previousData : null;
+    share(records.update(task, { ...work, ...ofOrder, ...again, previousData, updatedAt }));
+  }
+
+  for (const task of known) {
+    if (kept.has(task.id) || !isOpenTask(task)) continue;
+    // Of an order that goes on, the line was taken out: cooks see that and take the task off themselves.
+    const isCooked = records.get('workstations', task.workstationId)?.type !== WorkstationType.TUNNEL_DISPLAY;
+    if (goesOn && isCooked && task.quantity === 0) continue;
+    const gone = goesOn ? { quantity: 0, previousData: before(task) } : {};
+    const end = goesOn && isCooked ? {} : { status: 'canceled', cancelledAt: updatedAt };
+    share(records.update(task, { ...gone, ...end, updatedAt }));
+  }
+  if (isChanged) shareProgress(records, owner, order.id);
+}

@@ -1,0 +1,89 @@
+import type { Row } from '../rest/records';
+import { openTestRest } from '../rest/testing';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let elena: Row;
+let kitchen: Row;
+let board: Row;
+const url = (path: string) => `v1/businesses/${rest.cafe.id}/${path}`;
+
+beforeEach(async () => {
+  rest = await openTestRest();
+  elena = rest.member('Elena');
+  kitchen = await rest.ask(elena, 'POST', url('workstations'), { name: 'Stove', type: 'kitchen-display' });
+  board = await rest.ask(elena, 'POST', url('workstations'), { name: 'Wall', type: 'status-display' });
+  const [tag] = rest.records.list('tags', rest.owner, { name: 'Kitchen' });
+  rest.records.update(tag, { workstationId: kitchen.id });
+});
+afterEach(() => rest.store.close());
+
+const order = (...products: object[]) =>
+  rest.ask(elena, 'POST', 'v1/users/me/orders', { businessId: rest.cafe.id, products });
+const edit = (of: Row, products: object[]) =>
+  rest.ask(elena, 'PUT', `v1/users/me/orders/${of.id}`, { ...of, products, updatedAt: undefined });
+const line = (name: string, quantity: number, orderReference: string) => ({
+  ...rest.itemOf(name, quantity),
+  orderReference,
+});
+/** As the kitchen's screen hears of it: line, quantity, the one before, and how far it is. */
+const heard = () =>
+  rest.documents
+    .find({ collection: `workstations/${kitchen.id}/tasks` })
+    .map(({ data }) => data as Row)
+    .map(({ name, quantity, previousData, status }) => [name, quantity, previousData?.quantity, status]);
+const seen = () =>
+  rest.documents
+    .find({ collection: `workstations/${board.id}/statuses` })
+    .map(({ data }) => [data!.orderId, data!.orderStatus]);
+const finish = (status = 'completed') =>
+  rest.ask(elena, 'PUT', url(`workstation-tasks/status?workstationId=${kitchen.id}`), {
+    taskIds: rest.records.list('workstation-tasks', rest.owner).map(({ id }) => id),
+    status,
+  });
+
+test('cooks hear of a line that is taken out, and of more of what they had finished', async () => {
+  const [croissant, muffin] = [line('Butter Croissant', 2, 'a'), line('Blueberry Muffin', 1, 'b')];
+  const first = await order(croissant, muffin);
+  const [savedCroissant] = first.products;
+  await edit(first, [savedCroissant]);
+  expect(heard()).toEqual([
+    ['Butter Croissant', 2, undefined, 'pending'],
+    ['Blueberry Muffin', 0, 1, 'pending'],
+  ]);
+  await finish();
+  await edit(first, [{ ...savedCroissant, quantity: 3 }]);
+  expect(heard()).toEqual([
+    ['Butter Croissant', 3, 2, 'pending'],
+    ['Blueberry Muffin', 0, 1, 'completed'],
+  ]);
+});
+
+test('what was cooked at one table is not cooked again when another takes the order over', async () => {
+  const target = await order(line('Blueberry Muffin', 1, 'b'));
+  const other = await order(line('Butter Croissant', 2, 'a'));
+  await finish();
+  await rest.ask(elena, 'POST', url(`orders/${target.id}/merge`), { orderIds: [other.id] });
+  expect(heard()).toEqual([
+    ['Blueberry Muffin', 1, undefined, 'completed'],
+    ['Butter Croissant', 2, undefined, 'completed'],
+  ]);
+});
+
+test('the board follows the kitchen, and forgets an order that is canceled', async () => {
+  const { id } = await order(line('Butter Croissant', 1, 'a'));
+  expect(seen()).toEqual([[id, 'preparing']]);
+  await finish();
+  expect(seen()).toEqual([[id, 'completed']]);
+  await finish('preparing');
+  expect(seen()).toEqual([[id, 'preparing']]);
+  await rest.ask(elena, 'PUT', `v1/users/me/orders/${id}/canceled`, {});
+  expect(seen()).toEqual([]);
+});
+
+test('what a station gives up is given up on its records and on the board', async () => {
+  await order(line('Butter Croissant', 1, 'a'));
+  const [{ path }] = rest.documents.find({ collection: `workstations/${kitchen.id}/tasks` });
+  rest.documents.update(path, { status: 'canceled' });
+  expect(rest.records.list('workstation-tasks', rest.owner)).toMatchObject([{ status: 'canceled' }]);
+  expect(seen()).toEqual([]);
+});

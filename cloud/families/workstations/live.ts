@@ -1,0 +1,118 @@
+import { OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
+import { WorkstationType } from '@/models/workstations/Workstation';
+import type { Documents } from '../../backend/documents';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+
+// What workstations follow live: their own record, what they have to do, and how far each order is. The tasks and the
+// stations are records, of which the documents are copies; the states of the orders are documents alone.
+
+const TIMES = ['createdAt', 'updatedAt', 'startedAt', 'estimatedCompletionAt', 'completedAt', 'cancelledAt'];
+const stationPath = (id: unknown) => `workstations/${id}`;
+const taskPath = ({ workstationId, id }: Row) => `${stationPath(workstationId)}/tasks/${id}`;
+const statusPath = (stationId: unknown, orderId: unknown) => `${stationPath(stationId)}/statuses/${orderId}`;
+
+export const isOpenTask = ({ status }: Row) => status === Status.PENDING || status === Status.PREPARING;
+
+const shared = new WeakMap<Records, Documents>();
+
+/** From now on the stations of this cloud hear of their tasks, and what they write themselves reaches the records. */
+export function connectStations(records: Records, documents: Documents) {
+  shared.set(records, documents);
+  documents.watch(paths => {
+    if (!documents.isOpen) return;
+    for (const path of paths) {
+      const [kind, stationId, part, taskId] = path.split('/');
+      if (kind !== 'workstations') continue;
+      if (!part) adoptStation(records, documents, Number(stationId));
+      else if (part === 'tasks') adoptTask(records, documents, Number(taskId));
+    }
+  });
+}
+
+function adoptStation(records: Records, documents: Documents, id: number) {
+  const { data } = documents.get(stationPath(id)).document;
+  const station = records.get('workstations', id);
+  if (data && station && data.status !== station.status) records.update(station, { status: data.status });
+}
+
+/** A station gives up what has waited for too long. */
+function adoptTask(records: Records, documents: Documents, id: number) {
+  const task = records.get('workstation-tasks', id);
+  if (!task || !isOpenTask(task)) return;
+  const { data } = documents.get(taskPath(task)).document;
+  if (data?.status !== Status.CANCELED) return;
+  const cancelledAt = new Date().toISOString();
+  records.update(task, { status: Status.CANCELED, cancelledAt, updatedAt: cancelledAt });
+  shareProgress(records, records.ownerOf(id)!, task.orderId);
+}
+
+export function shareStation(records: Records, station: Row) {
+  const documents = shared.get(records)!;
+  const path = stationPath(station.id);
+  if (documents.get(path).document.data) documents.update(path, station);
+  else documents.set(path, station);
+}
+
+/** With all that it was told. */
+export function forgetStation(records: Records, { id }: Row) {
+  const documents = shared.get(records)!;
+  const parts = ['tasks', 'statuses'].flatMap(part => documents.find({ collection: `${stationPath(id)}/${part}` }));
+  documents.commit([{ path: stationPath(id) }, ...parts].map(({ path }) => ({ kind: 'delete', path })));
+}
+
+/** Tells the station of a task that is new or has changed. */
+export function shareTask(records: Records, task: Row) {
+  const times = TIMES.map(name => [name, task[name] ? new Date(task[name]) : null]);
+  const data = { ...task, ...Object.fromEntries(times), changed: true, silent: false };
+  shared.get(records)!.set(taskPath(task), data);
+}
+
+/** What customers see of an order: that it is made, or that they can have it. Null once nobody waits for it. */
+function progressOf(records: Records, owner: OwnerPath, orderId: number) {
+  const order = records.get('orders', orderId);
+  const tasks = records
+    .list('workstation-tasks', owner, { orderId })
+    .filter(({ status, quantity }) => status !== Status.CANCELED && quantity > 0);
+  if (!order || order.orderStatus === 'canceled' || !tasks.length) return null;
+  const isReady = tasks.every(({ status }) => status === Status.COMPLETED);
+  const timesOf = (name: string) => tasks.map(task => Date.parse(task[name])).filter(Number.isFinite);
+  return {
+    orderId,
+    orderReference: order.reference,
+    sequence: order.sequence,
+    customerName: tasks[0].orderCustomerName ?? null,
+    orderStatus: isReady ? 'completed' : 'preparing',
+    startedAt: new Date(Math.min(...timesOf('startedAt'))),
+    completedAt: isReady ? new Date(Math.max(...timesOf('completedAt'))) : null,
+    displayed: false,
+    members: {},
+  };
+}
+
+/** Brings the boards that customers read in line with the tasks of an order. */
+export function shareProgress(records: Records, owner: OwnerPath, orderId: number) {
+  const boards = records.list('workstations', owner, { type: WorkstationType.STATUS_DISPLAY });
+  if (!boards.length) return;
+  const documents = shared.get(records)!;
+  const progress = progressOf(records, owner, orderId);
+  for (const { id, businessId } of boards) {
+    const path = statusPath(id, orderId);
+    const { data } = documents.get(path).document;
+    // What has left the board comes back only with news.
+    const displayed = data?.displayed === true && data.orderStatus === progress?.orderStatus;
+    if (progress) documents.set(path, { ...progress, displayed, businessId });
+    else if (data) documents.commit([{ kind: 'delete', path }]);
+  }
+}
+
+/** A new board begins with what is being made. */
+export function shareOpenOrders(records: Records, owner: OwnerPath) {
+  const open = records.find('workstation-tasks', owner, { where: { status: [Status.PENDING, Status.PREPARING] } });
+  for (const orderId of new Set(open.map(task => task.orderId))) shareProgress(records, owner, orderId);
+}
+
+export const progressOnBoard = (records: Records, stationId: number) =>
+  shared
+    .get(records)!
+    .find({ collection: `${stationPath(stationId)}/statuses` })
+    .map(({ data }) => data!);
