@@ -1,5 +1,6 @@
 import { SyncManager } from './features/customers/SyncManager';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
+import { BatchManager } from './features/payments/BatchManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
 import PrintTroubleComponent from './features/printing/PrintTroubleComponent';
@@ -14,6 +15,7 @@ export const business: Business = {
   managers: {
     scanner: ScannerManager.getInstance(),
     payment: PaymentManager.getInstance(),
+    batch: BatchManager.getInstance(),
     proxyDevice: ProxyDeviceManager.getInstance(),
     printer: PrinterManager.getInstance(),
     shift: ShiftManager.getInstance(),

@@ -9,7 +9,16 @@ export interface Manager {
 }
 
 /** In the order in which they start. */
-export const MANAGERS = ['scanner', 'payment', 'proxyDevice', 'printer', 'shift', 'notification', 'sync'] as const;
+export const MANAGERS = [
+  'scanner',
+  'payment',
+  'batch',
+  'proxyDevice',
+  'printer',
+  'shift',
+  'notification',
+  'sync',
+] as const;
 type ManagerName = (typeof MANAGERS)[number];
 
 /** What people need once they are signed in, whatever they open. */

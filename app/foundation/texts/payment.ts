@@ -26,6 +26,18 @@ export const payment = {
     ca: 'El terminal està cobrant',
   },
   payment_guard_notification_channel: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
+  payment_batch_notification_title: {
+    es: 'Cierre de tarjetas programado',
+    en: 'Card batch closes today',
+    zh: '已设定刷卡结算',
+    ca: 'Tancament de targetes programat',
+  },
+  payment_batch_notification_text: {
+    es: 'Tandrel sigue abierto para cerrar el lote a su hora.',
+    en: 'Tandrel stays open to close the batch on time.',
+    zh: 'Tandrel 保持运行，以便按时结算。',
+    ca: "Tandrel continua obert per tancar el lot a l'hora.",
+  },
   payment_due: { es: 'Por cobrar', en: 'To pay', zh: '应收', ca: 'Per cobrar' },
   payment_part_paid: {
     es: 'Cobrados %paid% de %total%',

@@ -46,8 +46,15 @@ export interface PaymentModule {
   getAccessToken?(done: Done<{ accessToken?: string; resultMessage?: string } | null>): void;
 }
 
-/** Keeps a device alive that waits for orders as a customer display. */
+/** Keeps a device alive that waits for orders as a customer display, and wakes one whose card batch is to close. */
 export interface DeviceModule {
+  /** Moments are milliseconds. The application hears of it by the event `onAutomaticBatchCloseDue`. */
+  scheduleBatchCloseDue?(at: number): void;
+  cancelBatchCloseDue?(): void;
+  consumeBatchCloseAlarmFired?(done: Done<unknown>): void;
+  releaseBatchCloseWakeLock?(): void;
+  startProfessionalBatchKeepAlive?(texts: string): void;
+  stopProfessionalBatchKeepAlive?(): void;
   configureCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
   startCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
   stopCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;

@@ -152,13 +152,14 @@ export default class App extends React.Component<object, State> {
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
-    const { notification, scanner, payment, proxyDevice, printer, shift, sync } = getManagers();
+    const { notification, scanner, payment, batch, proxyDevice, printer, shift, sync } = getManagers();
     const parts = [
       notification,
       ApplicationManager.getInstance(),
       scanner,
       LogManager.getInstance(),
       payment,
+      batch,
       proxyDevice,
       printer,
       shift,
