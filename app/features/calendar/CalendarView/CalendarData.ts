@@ -94,23 +94,6 @@ export async function retrieveSummary(account: Account, period: PeriodSelection,
   });
 }
 
-/** A changed appointment takes its new place among the counts. */
-export function replaceInSummary({ services, counts }: Summary, changed: Service): Summary {
-  const before = services.find(({ id }) => id === changed.id);
-  if (!before) return { services, counts };
-  const statuses = counts.types.some(({ status }) => status === changed.status)
-    ? counts.types
-    : [...counts.types, { status: changed.status ?? '', quantity: 0 }];
-  const types = statuses.map(({ status, quantity }) => ({
-    status,
-    quantity: quantity + Number(status === changed.status) - Number(status === before.status),
-  }));
-  return {
-    services: services.map(service => (service.id === changed.id ? changed : service)),
-    counts: { total: counts.total, types: types.filter(({ quantity }) => quantity > 0) },
-  };
-}
-
 /** What stands in the calendars that people keep elsewhere, and could be appointments. */
 export async function retrieveExternalEvents(weeks: Date[][]) {
   const userId = ApplicationManager.getInstance().getUser()?.id;

@@ -63,14 +63,7 @@ import { Shake } from '../Shake';
 import AppointmentsSheet from './AppointmentsSheet';
 import { decideService, moveService } from './appointmentActions';
 import { CalendarPeriodSelectorComponent, CalendarViewTypeInlineButtonComponent } from './CalendarControls';
-import {
-  type Account,
-  CalendarData,
-  replaceInSummary,
-  retrieveExternalEvents,
-  retrieveSummary,
-  type Summary,
-} from './CalendarData';
+import { type Account, CalendarData, retrieveExternalEvents, retrieveSummary, type Summary } from './CalendarData';
 import styles from './CalendarView.styles';
 import ColumnTitle from './ColumnTitle';
 import DayList from './DayList';
@@ -294,9 +287,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private mergeServices(changed: readonly Service[]) {
     const { data } = this;
     if (!data) return;
-    const { summary } = this.state;
-    if (summary)
-      this.setState({ summary: changed.filter(one => data.concerns(one)).reduce(replaceInSummary, summary) });
+    // Only the server can say how many there are of each kind, also of those that are not on show.
+    if (this.state.viewType === SUMMARY) this.loadSummary(true);
     if (data.merge(changed)) this.forceUpdate(() => this.afterCalendarBuild());
   }
 
