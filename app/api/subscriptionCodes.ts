@@ -1,3 +1,4 @@
+import { writeDay } from '@/foundation/format/readDate';
 import type { Json } from '@/models/Model';
 import { Coupon } from '@/models/prices/Coupon';
 import { SubscriptionCode } from '@/models/subscriptions/SubscriptionCode';
@@ -85,6 +86,18 @@ export class SubscriptionCodesApi extends ApiCore {
   ) {
     const address = atOwner(url.SUBSCRIPTION_USER_SUBSCRIBER_UPDATE, { userId, businessId, subscriptionSubscriberId });
     return this.put(address, { amount, nextPaymentAt, requestCustomerId }, one(SubscriptionSubscriber));
+  }
+
+  /** Until that day it gives nothing, and lasts as much longer. */
+  pauseSubscriptionSubscriber(userId: Id, businessId: Id, subscriptionSubscriberId: Id, until: Date) {
+    const address = atOwner(url.SUBSCRIPTION_USER_SUBSCRIBER_PAUSE, { userId, businessId, subscriptionSubscriberId });
+    return this.put(address, { until: writeDay(until) }, one(SubscriptionSubscriber));
+  }
+
+  /** Ends a pause, or takes an end back that is still to come. */
+  resumeSubscriptionSubscriber(userId: Id, businessId: Id, subscriptionSubscriberId: Id) {
+    const address = atOwner(url.SUBSCRIPTION_USER_SUBSCRIBER_RESUME, { userId, businessId, subscriptionSubscriberId });
+    return this.put(address, {}, one(SubscriptionSubscriber));
   }
 
   updateUserSubscriptionPaymentMethod(userId: Id, subscriptionSubscriberId: Id, paymentMethodId: Id = null) {

@@ -11,6 +11,7 @@ import { withCountries } from './accounts/references';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
 import { orderComposer } from './orders/view';
+import { memberComposer } from './subscriptions/members';
 
 const LAST = 10;
 
@@ -81,7 +82,9 @@ function readExtended(call: Call) {
       platformCard: balance.platformCardId ? records.get('platform-cards', balance.platformCardId) : null,
     })),
     vehicles: records.list('customer-vehicles', owner, { customerId }),
-    subscriptions: records.find('subscribers', owner, { where: { requestCustomerId: customerId } }),
+    subscriptions: records
+      .list('subscribers', owner, { requestCustomerId: customerId })
+      .map(memberComposer(records, owner)),
     subscriptionActivities: records.find('subscription-activities', owner, last),
   };
 }

@@ -45,7 +45,7 @@ const orders: Resource = {
   parts: { customerName: 'requestCustomerId>fullName', customerPhone: 'requestCustomerId>phoneNumber.digits' },
   order: ['-createdAt'],
   page: 25,
-  links: ['requestUserId', 'requestCustomerId', 'orderState'],
+  links: ['requestUserId', 'requestCustomerId', 'requestSubscriptionSubscriberId', 'orderState'],
   compose: composeOrders,
 };
 

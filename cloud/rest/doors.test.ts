@@ -43,6 +43,9 @@ const AT_WORK = [
   'service-resources',
   'services',
   'shift-records',
+  // She makes customers members at the counter, and pauses or ends what they have.
+  'subscribers',
+  'subscription-activities',
   // She binds her own device to one.
   'terminals',
   'transactions',

@@ -28,5 +28,9 @@ export const url = {
     'v1/users/:userId/subscription-shares/:shareId?subscriptionSubscriberId=:subscriptionSubscriberId',
   SUBSCRIPTION_USER_SUBSCRIBER_UPDATE: 'v1/users/:userId/subscribers/:subscriptionSubscriberId',
   SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE: 'v1/businesses/:businessId/subscribers/:subscriptionSubscriberId',
+  SUBSCRIPTION_USER_SUBSCRIBER_PAUSE: 'v1/users/:userId/subscribers/:subscriptionSubscriberId/pause',
+  SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE: 'v1/businesses/:businessId/subscribers/:subscriptionSubscriberId/pause',
+  SUBSCRIPTION_USER_SUBSCRIBER_RESUME: 'v1/users/:userId/subscribers/:subscriptionSubscriberId/resume',
+  SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME: 'v1/businesses/:businessId/subscribers/:subscriptionSubscriberId/resume',
   SUBSCRIPTION_USER_UPDATE_PAYMENT_METHOD: 'v1/users/:userId/subscribed/:subscriptionSubscriberId/payment-method',
 } as const;

@@ -34,6 +34,8 @@ export const ErrorReferences = {
   USER_MISSING_LOCATION: 'user/missing_location',
   SUBSCRIPTION_SUBSCRIBER_NOT_FOUND: 'subscription_subscriber/not_found',
   SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED: 'subscription_subscriber/subscribed',
+  /** Nothing is due: somebody else has just taken the payment. */
+  SUBSCRIPTION_SUBSCRIBER_PAID: 'subscription_subscriber/paid',
   GENERAL_RECORD_NOT_FOUND: 'general/record_not_found',
   GENERAL_RESOURCE_NOT_FOUND: 'general/resource_not_found',
   WEB_PRESENCE_NOT_FOUND: 'web_presence/not_found',

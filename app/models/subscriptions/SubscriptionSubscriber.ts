@@ -30,7 +30,7 @@ export class SubscriptionSubscriber extends Model {
     paymentMethod: () => PaymentMethod,
     details: () => SubscriptionSubscriberDetail,
   };
-  static override dates = ['startAt', 'endAt', 'nextPaymentAt'];
+  static override dates = ['startAt', 'endAt', 'nextPaymentAt', 'pausedUntil'];
 
   id: number | null = null;
   /** The last part of its public link. */
@@ -49,6 +49,8 @@ export class SubscriptionSubscriber extends Model {
   startAt: Date | null = null;
   endAt: Date | null = null;
   nextPaymentAt: Date | null = null;
+  /** Until then it gives nothing. */
+  pausedUntil: Date | null = null; // assumed
   details: SubscriptionSubscriberDetail[] | null = null;
   /** Uses in this period, and today. */
   usedPeriod: number | null = null;
@@ -61,6 +63,10 @@ export class SubscriptionSubscriber extends Model {
 
   getAmount() {
     return formatAmount(this.currency ?? this.subscription?.currency, this.getPrice());
+  }
+
+  isPaused() {
+    return !!this.pausedUntil && this.pausedUntil > new Date();
   }
 
   hasPaymentMethod() {

@@ -7,8 +7,8 @@ import type { OrderDraft } from './sale';
 
 type Fields = Record<string, any>;
 
-/** Whether a discount with a calendar of its own is valid now. */
-function isInForce(discount: Fields, at: Date): boolean {
+/** Whether a discount or special price with a calendar of its own is valid now. */
+export function isInForce(discount: Fields, at: Date): boolean {
   if (discount.scheduled !== true) return true;
   const { startedAt, endedAt, days, dayStartHour, dayEndHour } = discount;
   const hour = format(at, 'HH:mm');

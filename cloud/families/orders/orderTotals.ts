@@ -24,7 +24,11 @@ export interface SaleLine {
   quantity: number;
   /** They belong to the line, not to each unit. */
   modifiers: { price: number; quantity: number }[];
+  /** What a membership takes off so many units, their modifiers apart. An amount counts where there is no rate. */
+  benefits?: (Reduction & { quantity: number })[];
   taxes: SaleTax[];
+  /** Its price has the taxes in it, whatever others do. */
+  taxIncluded?: boolean;
   /** Whether the taxes of the order count this line. */
   taxable: boolean;
   snapEligible: boolean;
@@ -103,13 +107,17 @@ function pricings({ cashDiscount }: Sale): { card: Pricing; cash: Pricing } {
 
 const total = (amounts: readonly number[]) => sumOf(amounts, amount => amount);
 
-/** What the discounts take off each line, never more than it costs. */
-function discountLines({ lines, discounts }: Sale, gross: readonly number[]): number[] {
+/** What memberships and discounts take off each line, never more than it costs. */
+function discountLines({ lines, discounts }: Sale, gross: readonly number[], priced: Pricing): number[] {
   const off = lines.map(() => 0);
   const rest = (at: number) => total([gross[at], -off[at]]);
   const reduce = (at: number, amount: number) => {
     off[at] = total([off[at], Math.min(rest(at), cut(amount))]);
   };
+  lines.forEach(({ price, benefits = [] }, at) => {
+    for (const { quantity, rate, value } of benefits)
+      reduce(at, quantity * (rate ? priced(price) * rate : Math.min(priced(price), value)));
+  });
   for (const { lineKey, limits, rate, value } of discounts) {
     // An appointment may have several lines under its key: an amount is taken off once.
     let amount = value;
@@ -146,13 +154,14 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
   const modifiers = lines.map(line => line.modifiers.map(({ price }) => priced(price)));
   const extras = lines.map((line, at) => total(line.modifiers.map(({ quantity }, of) => modifiers[at][of] * quantity)));
   const gross = lines.map((line, at) => costOfLine(priced(line.price), line.quantity, extras[at]));
-  const off = discountLines(sale, gross);
+  const off = discountLines(sale, gross, priced);
   const paid = gross.map((amount, at) => total([amount, -off[at]]));
 
+  const isWhole = lines.map(line => line.taxIncluded ?? taxIncluded);
   /** The part of a price that is not tax. */
-  const netShare = lines.map(({ taxes }) => (taxIncluded ? 1 / (1 + sumOf(taxes, tax => tax.rate)) : 1));
+  const netShare = lines.map(({ taxes }, at) => (isWhole[at] ? 1 / (1 + sumOf(taxes, tax => tax.rate)) : 1));
   const net = lines.map(({ taxes, quantity }, at) => {
-    const fixed = taxIncluded ? sumOf(taxes, tax => tax.fixed) * quantity : 0;
+    const fixed = isWhole[at] ? sumOf(taxes, tax => tax.fixed) * quantity : 0;
     return Math.max(0, paid[at] - fixed) * netShare[at];
   });
 
@@ -182,7 +191,8 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
     return lines.map((_, at) => total(parts.map(part => part[at])));
   };
   const [lineTax, lineTip] = [perLine(rest), perLine(tips)];
-  const inside = perLine(taxIncluded ? taxes.filter(({ tax }) => !orderTaxes.includes(tax)) : []);
+  const own = isWhole.includes(true) ? taxes.filter(({ tax }) => !orderTaxes.includes(tax)) : [];
+  const inside = perLine(own).map((amount, at) => (isWhole[at] ? amount : 0));
 
   const lineFigures = lines.map((line, at): LineFigures => {
     const discount = cut(off[at] * netShare[at]);

@@ -5,6 +5,7 @@ import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
+import { requireDuePeriod } from '../subscriptions/renewals';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
 import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
@@ -39,7 +40,8 @@ function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, 
   const isRefunded = transactionsOf(call.records, order.id).some(({ type }) => /refund/.test(type));
   if (order.orderRefunds || isRefunded)
     throw new Refusal(409, ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED, 'The order was refunded');
-  const { settled, bills } = paymentStateOf(call.records, order);
+  const { payments, settled, bills } = paymentStateOf(call.records, order);
+  if (!payments.length) requireDuePeriod(call.records, order);
   const bill = bills.find(one => one.bill.id === billId);
   if ((billId || bills.length) && !bill) throw missing();
   const asked = bill?.settled ?? settled;
@@ -94,6 +96,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     collectorUserId: caller.user.id,
     userId: order.requestUserId ?? null,
     customerId: order.requestCustomerId ?? null,
+    subscriptionSubscriberId: order.requestSubscriptionSubscriberId ?? null,
     revenueCenterId: order.revenueCenterId ?? null,
     deviceProfileId: deviceProfileId(call, owner),
     merchantId: terminal?.merchantId ?? null,

@@ -12,6 +12,7 @@ interface PricedOrder {
   products: Fields[];
   services: Fields[];
   relatedDiscounts: Fields[];
+  membershipUses: Fields[];
 }
 
 const amountsOf = ({ lines, ...amounts }: Figures) => amounts;
@@ -28,7 +29,7 @@ const priceLine = (line: Fields, { price, modifierPrices }: LineFigures): Fields
 
 /** An order with all its prices, whether it is only looked at or about to be saved. */
 export function priceOrder(records: Records, owner: OwnerPath, draft: OrderDraft): PricedOrder {
-  const { sale, products, services, relatedDiscounts } = readSale(records, owner, draft);
+  const { sale, products, services, relatedDiscounts, membershipUses } = readSale(records, owner, draft);
   const totals = totalOrder(sale);
   const { card, cash } = totals;
   let place = 0;
@@ -58,6 +59,7 @@ export function priceOrder(records: Records, owner: OwnerPath, draft: OrderDraft
     products: pricedProducts,
     services: pricedServices,
     relatedDiscounts,
+    membershipUses,
   };
 }
 

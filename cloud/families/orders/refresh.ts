@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
+import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 import { refreshTasks } from './workstationTasks';
@@ -87,6 +88,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
   const isKept = isPaid && !(payments.length && payments.every(({ state }) => state === 'refunded'));
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
+  syncMembership(records, records.ownerOf(orderId)!, order, isKept);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
   const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   const refreshed = records.update(order, {

@@ -2,6 +2,8 @@ import { toAmount } from '@/models/amounts';
 import { missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { readMenu } from '../catalogMenus';
+import { renewalOf } from '../subscriptions/renewals';
+import { applyMembership } from '../subscriptions/uses';
 import { discountsOf } from './discounts';
 import type { Reduction, Sale, SaleDiscount, SaleLine, SaleTax } from './orderTotals';
 
@@ -22,6 +24,8 @@ interface ReadSale {
   products: Fields[];
   services: Fields[];
   relatedDiscounts: Fields[];
+  /** What the buyer's membership gives. */
+  membershipUses: Fields[];
 }
 
 const AUTOMATIC: Record<string, string> = {
@@ -73,6 +77,10 @@ function taxesOf(records: Records, owner: OwnerPath, { type, taxConfigurationOve
     ofOrder: inForce.filter(tax => tax.type === 'order' && (chosen || tax[AUTOMATIC[type]] === true)).map(readTax),
   };
 }
+
+/** Taxes that something names, as far as they are in force. */
+export const taxesNamed = (records: Records, owner: OwnerPath, ids: number[] = []) =>
+  taxesOf(records, owner, {}).ofItem(ids);
 
 /** The discount for paying in cash, when the account gives one. */
 export function cashProgramme(
@@ -135,19 +143,24 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     const modifiersDetails = readModifiers(line, earlier);
     const isTaxed = item?.allowedTaxes !== false;
     const own = given(line.taxRate) || given(line.taxFixed);
-    const isRenewal = line.type === 'renewal'; // memberships have taxes of their own
-    const typedTaxes = isRenewal ? [] : own ? [readTax({ rate: line.taxRate, fixed: line.taxFixed })] : taxes.usual;
+    const renewal = line.type === 'renewal' ? renewalOf(records, owner, record, earlier) : null;
+    const typedTaxes = renewal
+      ? taxes.ofItem(renewal.taxIds)
+      : own
+        ? [readTax({ rate: line.taxRate, fixed: line.taxFixed })]
+        : taxes.usual;
     const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
-    const basePrice = agreedPrice(line, earlier, item, professionalUserId);
+    const basePrice = renewal?.price ?? agreedPrice(line, earlier, item, professionalUserId);
     const totalled: SaleLine = {
       key,
       itemId: item?.id ?? null,
       itemCategoryId: item?.itemCategoryId ?? line.itemCategoryId ?? null,
       price: basePrice,
-      quantity,
+      quantity: renewal ? 1 : quantity,
       modifiers: modifiersDetails.map(modifier => ({ price: modifier.basePrice, quantity: modifier.quantity })),
       taxes: isTaxed ? lineTaxes.filter(tax => tax.rate || tax.fixed) : [],
       taxable: isTaxed,
+      ...(renewal && { taxIncluded: true }),
       snapEligible: item ? item.snapEligible === true : line.snapEligible === true,
     };
     const known = item && {
@@ -165,7 +178,8 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
         item.duration ??
         null,
     };
-    return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice } as Fields };
+    const fixed = renewal && { quantity: 1, subscriptionSubscriberId: renewal.subscriptionSubscriberId };
+    return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice, ...fixed } as Fields };
   };
 
   const lines: SaleLine[] = [];
@@ -195,6 +209,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     return { ...service, status, serviceItems } as Fields;
   });
 
+  const membership = applyMembership(records, owner, draft, lines);
   const applied = discountsOf(records, owner, draft, lines);
   return {
     sale: {
@@ -210,6 +225,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     },
     products,
     services,
-    relatedDiscounts: applied.map(({ entry }) => entry),
+    relatedDiscounts: [...membership.entries, ...applied.map(({ entry }) => entry)],
+    membershipUses: membership.uses,
   };
 }

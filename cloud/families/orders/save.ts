@@ -121,6 +121,7 @@ export function writeOrder(call: Call, access: OrderAccess, record: Fields, agre
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
+    membershipUses: priced.membershipUses,
     priced: priced.priced,
     snapTotal: priced.totals.snapTotal,
     snapTax: priced.totals.snapTax,

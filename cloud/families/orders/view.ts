@@ -62,8 +62,12 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
   const link = links(records);
   const lines = linesComposer(records, owner);
   const service = serviceComposer(records, owner);
+  const membership = (id: number | null) => {
+    const member = link('subscribers', id, owner);
+    return member && { ...member, subscription: link('subscriptions', member.subscriptionId, owner) };
+  };
   return row => {
-    const { priced, snapTotal, snapTax, cashDiscountRefused, ...order } = row;
+    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, ...order } = row;
     const { settled, bills } = paymentStateOf(records, row);
     const setting = cashSettingOf(records, owner, row);
     return {
@@ -75,6 +79,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
       user: link('users', order.userId),
       requestUser: link('users', order.requestUserId),
       requestCustomer: link('customers', order.requestCustomerId, owner),
+      requestSubscriptionSubscriber: membership(order.requestSubscriptionSubscriberId),
       allowCashDiscount: setting !== null,
       calculations: bills.length
         ? bills.map(({ bill, settled: own }) =>

@@ -1,0 +1,95 @@
+import { randomInt, randomUUID } from 'node:crypto';
+import { type Call, missing } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+import { asOfNow, isCurrent, isHeld, memberComposer } from './members';
+
+const CODES = 'subscription-codes';
+const VALID_MS = 2 * 60 * 1000;
+
+/** A member shows it at the counter: it is new each time, opens once, and only for a moment. */
+export function issueCode(call: Call) {
+  const { records, access, caller, params, body } = call;
+  const known = records.get('subscribers', Number(params.subscriptionSubscriberId));
+  const owner = known && records.ownerOf(known.id);
+  if (!known || !owner || known.userId !== caller.user.id || !isCurrent(asOfNow(records, known))) throw missing();
+  access.enter(owner);
+  for (const old of records.list(CODES, owner, { subscriptionSubscriberId: known.id })) records.remove(old.id);
+  return records.insert(CODES, owner, {
+    subscriptionSubscriberId: known.id,
+    subscriptionSubscriberDetailId: Number(body.subscriptionSubscriberDetailId) || null,
+    code: randomUUID(),
+    barcode: String(randomInt(10 ** 11, 10 ** 12)),
+    expiresAt: new Date(Date.now() + VALID_MS).toISOString(),
+    usedAt: null,
+    createdAt: new Date().toISOString(),
+  });
+}
+
+/** Takes the code that somebody shows; nobody gets in with it a second time. */
+function takeCode(call: Call): Row | null {
+  const { records, owner, body } = call;
+  const [known] = (['code', 'barcode'] as const).flatMap(field =>
+    body[field] ? records.list(CODES, owner, { [field]: String(body[field]) }) : [],
+  );
+  const now = new Date().toISOString();
+  if (!known || known.usedAt || known.expiresAt < now) return null;
+  const member = records.getOwn(owner, 'subscribers', known.subscriptionSubscriberId);
+  if (!member || !isCurrent(asOfNow(records, member))) return null;
+  return { ...records.update(known, { usedAt: now }), subscriptionSubscriber: memberComposer(records, owner)(member) };
+}
+
+export const letIn: Answer = call => {
+  const used = takeCode(call);
+  if (!used) throw missing();
+  return used;
+};
+
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+const plateOf = (text: unknown) =>
+  String(text ?? '')
+    .replace(/[^\p{L}\d]/gu, '')
+    .toUpperCase();
+/** Shorter ones say too little about anybody. */
+const PHONE_DIGITS = 7;
+
+/** Who has this phone number, with or without its country, or drives the car with this plate. */
+function findCustomers({ records, owner }: Call, read: string): number[] {
+  const digits = /^[\d\s()+.-]+$/.test(read) ? digitsOf(read) : '';
+  const byPhone =
+    digits.length < PHONE_DIGITS
+      ? []
+      : records.find('customers', owner, {
+          where: { 'phoneNumber.digits': { part: digits.slice(-10) } },
+        });
+  const plate = plateOf(read);
+  const driven =
+    plate.length < 4
+      ? []
+      : records.list('customer-vehicles', owner).filter(({ licensePlate }) => plateOf(licensePlate) === plate);
+  return [...new Set([...byPhone.map(({ id }) => id), ...driven.map(({ customerId }) => customerId)])];
+}
+
+/** The membership behind the code of a member, or those of whoever is known by her card, phone number or car. */
+export const verifyMembership: Answer = call => {
+  const { records, owner, body } = call;
+  const subscriptionCode = takeCode(call);
+  if (subscriptionCode) return { type: 'subscription-code', subscriptionCode, memberships: [] };
+  const read = String(body.code || body.barcode || '').trim();
+  if (!read) throw missing();
+  const compose = memberComposer(records, owner);
+  const membershipsOf = (requestCustomerId: number) =>
+    records
+      .list('subscribers', owner, { requestCustomerId })
+      .map(member => asOfNow(records, member))
+      .filter(isHeld)
+      .map(compose);
+  const [card] = ['code', 'cardNumber'].flatMap(field => records.list('platform-cards', owner, { [field]: read }));
+  if (card?.status === 'active') {
+    const customer = card.customerId ? records.get('customers', card.customerId) : null;
+    return { type: 'card', card: { ...card, customer }, memberships: customer ? membershipsOf(customer.id) : [] };
+  }
+  const memberships = findCustomers(call, read).flatMap(membershipsOf);
+  if (!memberships.length) throw missing();
+  return { type: 'customer', memberships };
+};

@@ -1,0 +1,182 @@
+import { randomUUID } from 'node:crypto';
+import { addDays } from 'date-fns/addDays';
+import { startOfDay } from 'date-fns/startOfDay';
+import { toDate } from '@/foundation/format/readDate';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import { type Call, missing, ownRecord, requireManager } from '../../rest/call';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import type { Answer } from '../../rest/who';
+import { asOfNow, dueAmount, isHeld, isPaused, memberComposer, note } from './members';
+import { termsOf } from './plans';
+
+type Fields = Record<string, any>;
+
+const refuse = (reason: string, message: string) => new Refusal(400, `subscription_subscriber/${reason}`, message);
+const given = (value: unknown) => value !== null && value !== undefined && value !== '';
+
+function readAmount(value: unknown): number | null {
+  if (!given(value)) return null;
+  const amount = Number(value);
+  if (!(amount >= 0)) throw refuse('amount', 'The amount cannot be below zero');
+  return amount;
+}
+
+function readMoment(value: unknown): Date | null {
+  if (!given(value)) return null;
+  const moment = toDate(value as string);
+  if (!moment) throw refuse('date', 'A date is needed');
+  return moment;
+}
+
+/** What joining would cost, for the person who is about to and for whoever writes it down. */
+export const preview: Answer = ({ records, access, query, params, body }: Call) => {
+  const plan = records.get('subscriptions', Number(params.subscriptionId ?? query.get('subscriptionId')));
+  const owner = plan && records.ownerOf(plan.id);
+  if (!plan || !owner || plan.isEnded) throw missing();
+  access.enter(owner);
+  const members = (body.details ?? []).length;
+  const { first } = termsOf(records, owner, plan, { members, amount: readAmount(body.amount) });
+  const { subtotal, discount, tax, total, taxDetails } = first;
+  return { subtotal, discount, tax, total, taxDetails, relatedCoupons: [] };
+};
+
+/** The cars that a membership is for are the customer's own. */
+function readDetails(records: Records, owner: OwnerPath, plan: Row, customer: Row, sent: Fields[]): Fields[] {
+  const details: Fields[] = sent.map((detail, at) => {
+    const vehicle = detail.vehicleId ? records.getOwn(owner, 'customer-vehicles', detail.vehicleId) : null;
+    if (detail.vehicleId && vehicle?.customerId !== customer.id) throw missing();
+    return { ...detail, id: at + 1 };
+  });
+  if (plan.vehicleRequired === true && !details.some(({ vehicleId }) => vehicleId))
+    throw refuse('vehicle', 'This membership is for a vehicle');
+  return details;
+}
+
+interface Joining {
+  plan: Row;
+  customer: Row;
+  details: Fields[];
+  /** Where they are not the plan's. */
+  amount?: number | null;
+  nextPaymentAt?: Date | null;
+  startAt?: Date;
+}
+
+/** A new membership: it runs until its first payment is due. */
+export function join(records: Records, owner: OwnerPath, joining: Joining): Row {
+  const { plan, customer, startAt = new Date() } = joining;
+  const details = readDetails(records, owner, plan, customer, joining.details);
+  const members = details.length;
+  const { amount, special } = termsOf(records, owner, plan, { members, amount: joining.amount ?? null });
+  const nextPaymentAt = joining.nextPaymentAt ?? addDays(startAt, Math.max(0, toAmount(plan.trialDays)));
+  const member = records.insert('subscribers', owner, id => ({
+    ...ownerFields(owner),
+    subscriptionId: plan.id,
+    requestCustomerId: customer.id,
+    userId: customer.referenceUserId ?? null,
+    status: 'active',
+    code: randomUUID(),
+    amount,
+    special,
+    currency: plan.currency,
+    // What was agreed holds, whatever becomes of the plan.
+    frequency: plan.frequency,
+    startAt: startAt.toISOString(),
+    periodStartAt: startAt.toISOString(),
+    nextPaymentAt: nextPaymentAt.toISOString(),
+    paymentDay: nextPaymentAt.getDate(),
+    endAt: null,
+    pausedUntil: null,
+    details: details.map(detail => ({ ...detail, subscriptionSubscriberId: id })),
+    createdAt: startAt.toISOString(),
+  }));
+  note(records, owner, member, 'subscribed', { createdAt: member.createdAt });
+  return asOfNow(records, member);
+}
+
+/** Somebody of the team makes a customer a member. Other terms than the plan's are for managers to give. */
+export const enrol: Answer = (call: Call) => {
+  const { records, owner, query, body } = call;
+  const plan = ownRecord(call, 'subscriptions', query.get('subscriptionId'));
+  const customer = ownRecord(call, 'customers', body.requestCustomerId);
+  const [amount, nextPaymentAt] = [readAmount(body.amount), readMoment(body.nextPaymentAt)];
+  if (plan.isEnded) throw missing();
+  if (amount !== null || nextPaymentAt) requireManager(call);
+  const own = records.list('subscribers', owner, { requestCustomerId: customer.id, subscriptionId: plan.id });
+  if (body.forceDuplicate !== true && own.some(one => isHeld(asOfNow(records, one))))
+    throw new Refusal(
+      409,
+      ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED,
+      'The customer has this membership already',
+    );
+  const member = join(records, owner, { plan, customer, details: body.details ?? [], amount, nextPaymentAt });
+  return memberComposer(records, owner)(member);
+};
+
+// What becomes of it ---------------------------------------------------------------------------------------------------
+
+/** Answers the member as it is after a change. */
+const changing =
+  (change: (call: Call, member: Row) => Fields): Answer =>
+  call => {
+    const { records, owner, params } = call;
+    const member = asOfNow(records, ownRecord(call, 'subscribers', params.subscriptionSubscriberId));
+    if (!isHeld(member)) throw refuse('canceled', 'The membership has ended');
+    const changed = records.update(member, change(call, member));
+    note(records, owner, changed, 'updated');
+    return memberComposer(records, owner)(changed);
+  };
+
+/** Another price, payment day or customer. What was not sent stays. */
+export const edit = changing((call, member) => {
+  const { records, owner, body } = call;
+  const [amount, nextPaymentAt] = [readAmount(body.amount), readMoment(body.nextPaymentAt)];
+  const customer = given(body.requestCustomerId) ? ownRecord(call, 'customers', body.requestCustomerId) : null;
+  const isOther = customer && customer.id !== member.requestCustomerId;
+  // Her cars are not his.
+  if (isOther && records.getOwn(owner, 'subscriptions', member.subscriptionId)?.vehicleRequired === true)
+    throw refuse('vehicle', 'This membership is for a vehicle of its customer');
+  const isDue = nextPaymentAt && nextPaymentAt <= new Date();
+  const status = member.status === 'pending-payment' && !isDue ? 'active' : member.status;
+  return {
+    ...(amount !== null && amount !== dueAmount(member) && { amount, special: null }),
+    ...(nextPaymentAt && { nextPaymentAt: nextPaymentAt.toISOString(), paymentDay: nextPaymentAt.getDate(), status }),
+    ...(isOther && { requestCustomerId: customer.id, userId: customer.referenceUserId ?? null }),
+  };
+});
+
+const moved = (date: string, by: number) => new Date(Date.parse(date) + by).toISOString();
+/** How long a pause still lasts. */
+const restOf = (member: Row) => (isPaused(member) ? Date.parse(member.pausedUntil) - Date.now() : 0);
+
+/** Until that day it gives nothing, and what was paid for lasts as much longer. */
+export const pause = changing(({ body }, member) => {
+  const until = readMoment(body.until);
+  if (member.status !== 'active') throw refuse('status', 'Only a membership that runs can pause');
+  if (!until || startOfDay(until) <= new Date()) throw refuse('date', 'A pause ends on a later day');
+  const by = startOfDay(until).getTime() - Date.now() - restOf(member);
+  return { pausedUntil: startOfDay(until).toISOString(), nextPaymentAt: moved(member.nextPaymentAt, by) };
+});
+
+/** It runs on: after a pause, or although it was to end. */
+export const resume = changing((_, member) => ({
+  pausedUntil: null,
+  endAt: null,
+  status: member.status === 'marked-cancellation' ? 'active' : member.status,
+  nextPaymentAt: moved(member.nextPaymentAt, -restOf(member)),
+}));
+
+/** What was paid for runs out first; ended again, or with a payment due, it is over at once. */
+export const end: Answer = call => {
+  const { records, owner, params } = call;
+  const member = asOfNow(records, ownRecord(call, 'subscribers', params.subscriptionSubscriberId));
+  if (!isHeld(member)) return { action: 'deleted' };
+  const isRunning = member.status === 'active' && member.nextPaymentAt > new Date().toISOString();
+  const ended = isRunning
+    ? { status: 'marked-cancellation', endAt: member.nextPaymentAt }
+    : { status: 'canceled', endAt: new Date().toISOString() };
+  note(records, owner, records.update(member, { ...ended, pausedUntil: null }), 'canceled');
+  return { action: 'deleted' };
+};

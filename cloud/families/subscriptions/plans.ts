@@ -1,0 +1,110 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { toAmount } from '@/models/amounts';
+import { Refusal } from '../../http';
+import { type Call, ownRecord } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { isInForce } from '../orders/discounts';
+import { type Figures, totalOrder } from '../orders/orderTotals';
+import { taxesNamed } from '../orders/sale';
+import { currencyOf } from '../orders/save';
+
+type Fields = Record<string, any>;
+
+const link = (collection: string, records: Records, owner: OwnerPath, ids: number[] | undefined) =>
+  (ids ?? []).flatMap(id => records.getOwn(owner, collection, id) ?? []);
+
+/** A plan with the items, taxes and tags that it names. */
+export function planView(records: Records, owner: OwnerPath, { taxIds, tagIds, ...plan }: Row): Row {
+  const subscriptionId = plan.id;
+  return {
+    ...plan,
+    items: (plan.items ?? []).map((one: Fields) => ({
+      ...one,
+      subscriptionId,
+      item: records.getOwn(owner, 'items', one.itemId),
+    })),
+    subscriptionTaxes: link('taxes', records, owner, taxIds).map(taxSetting => ({
+      taxId: taxSetting.id,
+      subscriptionId,
+      taxSetting,
+    })),
+    subscriptionTagAssignations: link('tags', records, owner, tagIds).map(tag => ({
+      tagId: tag.id,
+      subscriptionId,
+      tag,
+    })),
+  };
+}
+
+/** Parts keep their numbers while a plan is changed, since uses are counted by them. */
+function numbered(parts: Fields[] = [], known: Fields[] = [], isSame: (one: Fields, other: Fields) => boolean) {
+  const left = [...known];
+  let last = Math.max(0, ...known.map(({ id }) => id));
+  return parts.map(part => {
+    const at = left.findIndex(other => isSame(part, other));
+    const id = at < 0 ? ++last : left.splice(at, 1)[0].id;
+    return { ...part, id };
+  });
+}
+
+/** What is stored of a plan that somebody has written. */
+export function preparePlan(call: Call, plan: Fields) {
+  const { records, owner } = call;
+  const { subscriptionTaxIds, subscriptionTagIds, ...sent } = plan;
+  const old = plan.id ? records.getOwn(owner, 'subscriptions', plan.id) : null;
+  if (!(toAmount(plan.price) >= 0)) throw new Refusal(400, 'subscription/price', 'The price cannot be below zero');
+  for (const { itemId } of plan.items ?? []) ownRecord(call, 'items', itemId);
+  for (const id of subscriptionTaxIds ?? []) ownRecord(call, 'taxes', id);
+  for (const id of subscriptionTagIds ?? []) ownRecord(call, 'tags', id);
+  return {
+    ...sent,
+    currency: old?.currency ?? currencyOf(records, owner),
+    items: numbered(plan.items, old?.items, (one, other) => one.itemId === other.itemId),
+    specials: numbered(plan.specials, old?.specials, (one, other) => one.id === other.id),
+    taxIds: subscriptionTaxIds ?? plan.taxIds ?? [],
+    tagIds: subscriptionTagIds ?? plan.tagIds ?? [],
+  };
+}
+
+// What it costs --------------------------------------------------------------------------------------------------------
+
+/** The cheapest of the special prices that hold now, if any. */
+function specialOf(plan: Row, price: number, at: Date) {
+  const offers = (plan.specials ?? [])
+    .filter((special: Fields) => isInForce(special, at))
+    .map((special: Fields) => ({
+      price: round(Math.max(0, toAmount(special.rate) ? price * (1 - special.rate) : price - toAmount(special.value))),
+      followingPeriods: toAmount(special.followingPeriods),
+    }));
+  return offers.sort((one: Fields, other: Fields) => one.price - other.price)[0] ?? null;
+}
+
+/** An amount that somebody has typed has the taxes in it. */
+function figuresOf(records: Records, owner: OwnerPath, plan: Row, price: number, isWhole: boolean): Figures {
+  const options = records.list('entity-options', owner)[0] ?? {};
+  const taxes = taxesNamed(records, owner, plan.allowedTaxes === true ? plan.taxIds : []);
+  const line = { key: 'plan', itemId: null, itemCategoryId: null, price, quantity: 1, modifiers: [], taxes };
+  return totalOrder({
+    lines: [{ ...line, taxable: taxes.length > 0, snapEligible: false }],
+    discounts: [],
+    orderTaxes: [],
+    taxIncluded: isWhole || options.taxSaleIncluded === true,
+    cashDiscount: null,
+  }).card;
+}
+
+/** What a period costs with so many vehicles: the first one, and those that follow. */
+export function termsOf(
+  records: Records,
+  owner: OwnerPath,
+  plan: Row,
+  { members, amount = null }: { members: number; amount?: number | null },
+) {
+  if (amount !== null) return { first: figuresOf(records, owner, plan, amount, true), amount, special: null };
+  const price = toAmount(plan.price) + toAmount(plan.groupPrice) * Math.max(0, members - 1);
+  const usual = figuresOf(records, owner, plan, price, false);
+  const offer = specialOf(plan, price, new Date());
+  if (!offer) return { first: usual, amount: usual.total, special: null };
+  const first = figuresOf(records, owner, plan, offer.price, false);
+  return { first, amount: usual.total, special: { amount: first.total, periods: 1 + offer.followingPeriods } };
+}

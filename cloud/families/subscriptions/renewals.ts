@@ -1,0 +1,55 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Refusal } from '../../http';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import { asOfNow, dueAmount, note, renewed } from './members';
+
+type Fields = Record<string, any>;
+
+const paid = () =>
+  new Refusal(409, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_PAID, 'The membership is paid for this period already');
+
+const renewalIn = ({ products = [] }: Fields): Fields | undefined =>
+  products.find((line: Fields) => line.type === 'renewal' && line.subscriptionSubscriberId);
+
+/** What the line of a membership's next period costs: whatever the device says, the membership knows. */
+export function renewalOf(records: Records, owner: OwnerPath, record: Fields, earlier: Fields | undefined) {
+  const id = earlier?.subscriptionSubscriberId ?? record.requestSubscriptionSubscriberId;
+  const known = records.getOwn(owner, 'subscribers', id);
+  if (!known) throw new Refusal(400, ErrorReferences.SUBSCRIPTION_SUBSCRIBER_NOT_FOUND, 'There is no such membership');
+  const member = asOfNow(records, known);
+  if (!earlier && member.status !== 'pending-payment') throw paid();
+  const plan = records.getOwn(owner, 'subscriptions', member.subscriptionId);
+  return {
+    subscriptionSubscriberId: member.id,
+    price: (earlier?.basePrice as number | undefined) ?? dueAmount(member),
+    taxIds: plan?.allowedTaxes === true ? (plan.taxIds as number[]) : [],
+  };
+}
+
+const paymentOf = (records: Records, owner: OwnerPath, order: Row) =>
+  records.list('subscription-activities', owner, { orderId: order.id }).find(({ type }) => type === 'paid');
+
+/** Two tills may have the same renewal open: whoever comes second takes no money for it. */
+export function requireDuePeriod(records: Records, order: Row) {
+  const line = renewalIn(order);
+  const member = line && records.get('subscribers', line.subscriptionSubscriberId);
+  if (member && asOfNow(records, member).status !== 'pending-payment') throw paid();
+}
+
+/** An order that holds a renewal pays one period, once; giving the money back takes that period away again. */
+export function syncMembership(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
+  const line = renewalIn(order);
+  const member = line && records.getOwn(owner, 'subscribers', line.subscriptionSubscriberId);
+  if (!member) return;
+  const payment = paymentOf(records, owner, order);
+  if (isPaid && !payment) {
+    const { status, periodStartAt, nextPaymentAt, special } = member;
+    const before = { status, periodStartAt, nextPaymentAt, special };
+    const { id: lastPaymentId } = note(records, owner, member, 'paid', { orderId: order.id, before });
+    records.update(member, { ...renewed(member), lastPaymentId });
+  }
+  if (isPaid || !payment) return;
+  // Later periods that were paid since then stand.
+  if (member.lastPaymentId === payment.id) records.update(member, { ...payment.before, lastPaymentId: null });
+  records.remove(payment.id);
+}

@@ -1,0 +1,150 @@
+import { openTestRest } from '../../rest/testing';
+import { renewed } from './members';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+async function openClub() {
+  const rest = await openTestRest();
+  const { records, owner, cafe, member, ask, send, itemOf } = rest;
+  const [elena, aisha] = [member('Elena'), member('Aisha')];
+  const at = `v1/businesses/${cafe.id}`;
+  const [customer] = records.list('customers', owner);
+  const { itemId } = itemOf('Latte');
+  const price = records.get('items', itemId)!.price;
+  const latte = { itemId, rate: 1, value: 0 };
+  const plan = await ask(elena, 'POST', `${at}/subscriptions`, {
+    name: 'Latte Club',
+    price: 30,
+    frequency: 'monthly',
+    items: [
+      { ...latte, quantity: 3, maxDailyUse: 2 },
+      { ...latte, rate: 0.5, quantity: 0 },
+    ],
+  });
+  const enrol = (more = {}, user = aisha) =>
+    send(user, 'POST', `${at}/subscribers/operator?subscriptionId=${plan.id}`, {
+      requestCustomerId: customer.id,
+      details: [],
+      ...more,
+    });
+  const sale = (requestSubscriptionSubscriberId: number, products: object[]) => ({
+    businessId: cafe.id,
+    requestSubscriptionSubscriberId,
+    products: products.map((line, place) => ({ orderReference: `line ${place}`, ...line })),
+  });
+  const renewal = { type: 'renewal', name: 'Latte Club', quantity: 1, price: 1 };
+  const order = (body: object) => send(aisha, 'POST', 'v1/users/me/orders', body);
+  const pay = ({ id, total }: { id: number; total: number }) =>
+    send(aisha, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: total }] });
+  const read = (id: number) => ask(aisha, 'GET', `${at}/subscribers/${id}`);
+  return { ...rest, at, elena, aisha, customer, plan, price, enrol, sale, renewal, order, pay, read, latte };
+}
+
+const parse = ({ text }: { text: string }) => JSON.parse(text);
+
+test('a member pays her period once, has her lattes for nothing, and the special price beyond them', async () => {
+  const { price, enrol, sale, renewal, order, pay, read, itemOf } = await openClub();
+  const { id, status } = parse(await enrol());
+  expect(status).toBe('pending-payment');
+  const line = { ...itemOf('Latte', 3), price: 1000 };
+
+  // Two tills have the renewal open; the amount is the membership's.
+  const [first, second] = [
+    parse(await order(sale(id, [renewal, line]))),
+    parse(await order(sale(id, [{ ...renewal, quantity: 5 }]))),
+  ];
+  expect(first.products[0].price).toBe(30);
+  expect(second.total).toBe(30);
+  // Two of three are free today, the third costs half.
+  expect(first.discount).toBe(price * 2.5);
+  expect(await pay(first)).toMatchObject({ status: 200 });
+  expect(await pay(second)).toMatchObject({ status: 409 });
+  expect(await order(sale(id, [renewal]))).toMatchObject({ status: 409 });
+
+  const member = await read(id);
+  expect(member).toMatchObject({ status: 'active', usedPeriod: 2, usedToday: 2 });
+  expect(member.subscription.items[0]).toMatchObject({ remainingPeriod: 1, remainingToday: 0 });
+  expect(member.subscription.items[1]).toMatchObject({ remainingPeriod: null, remainingToday: null });
+  expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
+});
+
+test('money that goes back takes the period away again', async () => {
+  const { records, enrol, sale, renewal, order, pay, read } = await openClub();
+  const { id } = parse(await enrol());
+  const before = await read(id);
+  const sold = parse(await order(sale(id, [renewal])));
+  await pay(sold);
+  expect((await read(id)).status).toBe('active');
+  const [payment] = records.list('transactions', null, { orderId: sold.id });
+  records.update(payment, { state: 'refunded' });
+  const { refreshOrder } = await import('../orders/refresh');
+  refreshOrder(records, sold.id, 1);
+  expect(await read(id)).toMatchObject({ status: 'pending-payment', nextPaymentAt: before.nextPaymentAt });
+});
+
+test('only managers give other terms, and nobody has one plan twice unless it is meant', async () => {
+  const { elena, enrol } = await openClub();
+  const inAWeek = new Date(Date.now() + 7 * DAY_MS).toISOString();
+  expect(await enrol({ amount: 5 })).toMatchObject({ status: 403 });
+  const joined = parse(await enrol({ amount: 0, nextPaymentAt: inAWeek }, elena));
+  expect(joined).toMatchObject({ status: 'active', amount: 0, nextPaymentAt: inAWeek });
+  expect(await enrol()).toMatchObject({ status: 409 });
+  expect(parse(await enrol({ forceDuplicate: true })).id).not.toBe(joined.id);
+});
+
+test('a pause gives nothing and lasts as much longer; an end waits for what was paid', async () => {
+  const { at, aisha, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
+  const nextPaymentAt = new Date(Date.now() + 10 * DAY_MS).toISOString();
+  const { id } = parse(await enrol({ amount: 20, nextPaymentAt }, elena));
+  const until = new Date(Date.now() + 5 * DAY_MS).toISOString().slice(0, 10);
+  const paused = await ask(aisha, 'PUT', `${at}/subscribers/${id}/pause`, { until });
+  expect(Date.parse(paused.nextPaymentAt)).toBeGreaterThan(Date.parse(nextPaymentAt) + 3 * DAY_MS);
+  expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(0);
+  const resumed = await ask(aisha, 'PUT', `${at}/subscribers/${id}/resume`);
+  expect(Math.abs(Date.parse(resumed.nextPaymentAt) - Date.parse(nextPaymentAt))).toBeLessThan(5000);
+
+  await ask(aisha, 'DELETE', `${at}/subscribers/${id}`);
+  expect(await read(id)).toMatchObject({ status: 'marked-cancellation', endAt: resumed.nextPaymentAt });
+  await ask(aisha, 'DELETE', `${at}/subscribers/${id}`);
+  expect((await read(id)).status).toBe('canceled');
+});
+
+test('a member is found by phone and car, and counted where she stands', async () => {
+  const { at, records, owner, aisha, elena, customer, plan, ask, enrol, send } = await openClub();
+  const { id } = parse(await enrol());
+  records.insert('customer-vehicles', owner, { customerId: customer.id, licensePlate: 'VA AK-1000' });
+  const { digits } = customer.phoneNumber;
+  for (const barcode of [`+1 ${digits}`, 'vaak 1000'])
+    expect(await ask(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode })).toMatchObject({
+      memberships: [{ id }],
+    });
+  expect(await send(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode: '555' })).toMatchObject({
+    status: 404,
+  });
+  const { subscriptionCounts } = await ask(aisha, 'GET', `${at}/subscribers/count`);
+  expect(subscriptionCounts).toHaveLength(6);
+  expect(subscriptionCounts[1]).toEqual({ status: 'pending-payment', quantity: 1 });
+  const search = (query: string) => ask(aisha, 'GET', `${at}/subscribers/advanced-search?${query}`);
+  expect((await search(`id=${customer.fullName.split(' ')[0]}`)).subscriptionsSubscribers).toHaveLength(1);
+  expect((await search('statuses=active,canceled')).subscriptionsSubscribers).toHaveLength(0);
+
+  // A plan that is sold no longer stays with those who have it.
+  await ask(elena, 'DELETE', `${at}/subscriptions/${plan.id}`);
+  expect((await ask(aisha, 'GET', `${at}/subscriptions`)).subscriptions).toHaveLength(0);
+  expect((await search('')).subscriptionsSubscribers[0].subscription.name).toBe('Latte Club');
+});
+
+test.each([
+  ['the end of a month', '2026-02-28T10:00:00', '2026-03-31T10:00:00'],
+  ['a payment that is a few days late', '2026-02-25T10:00:00', '2026-03-25T10:00:00'],
+])('the next payment follows %s', (_, due, next) => {
+  const paymentDay = due.includes('-28') ? 31 : 25;
+  const member = { id: 1, frequency: 'monthly', paymentDay, nextPaymentAt: new Date(due).toISOString() };
+  expect(renewed(member, new Date('2026-03-02T12:00:00')).nextPaymentAt).toBe(new Date(next).toISOString());
+});
+
+test('whoever has stayed away for long does not pay for that time', () => {
+  const member = { id: 1, frequency: 'monthly', paymentDay: 5, nextPaymentAt: new Date('2026-01-05').toISOString() };
+  const now = new Date('2026-05-20T12:00:00');
+  expect(new Date(renewed(member, now).nextPaymentAt) > now).toBe(true);
+});

@@ -1,0 +1,101 @@
+import { startOfDay } from 'date-fns/startOfDay';
+import { sumOf, toAmount } from '@/models/amounts';
+import { isFree } from '@/models/subscriptions/terms';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { SaleLine } from '../orders/orderTotals';
+import type { OrderDraft } from '../orders/sale';
+import { asOfNow, isCurrent } from './members';
+
+type Fields = Record<string, any>;
+
+/** What an order has taken from a membership. */
+interface Use {
+  benefitId: number;
+  itemId: number;
+  quantity: number;
+  isFree: boolean;
+  /** Only one of these a day. */
+  isChoice: boolean;
+}
+type PastUse = Use & { at: string };
+
+/** All uses since then, from the orders that stand. */
+export function usesOf(records: Records, owner: OwnerPath, member: Row, since: string, exceptId?: number): PastUse[] {
+  const where = {
+    requestSubscriptionSubscriberId: member.id,
+    createdAt: { from: since ?? '' },
+    orderStatus: { not: ['canceled'] },
+  };
+  return records
+    .find('orders', owner, { where })
+    .filter(({ id }) => id !== exceptId)
+    .flatMap(({ membershipUses = [], createdAt }) => membershipUses.map((use: Use) => ({ ...use, at: createdAt })));
+}
+
+const units = (uses: readonly Use[]) => sumOf(uses, ({ quantity }) => quantity);
+/** A limit of nothing is none. */
+const rest = (most: unknown, used: number) =>
+  toAmount(most) > 0 ? Math.max(0, toAmount(most) - used) : Number.POSITIVE_INFINITY;
+
+/** How often a member may still have it. The limits of the plan itself count what is free, whichever item it is. */
+export function leftOf(plan: Row, benefit: Fields, uses: readonly PastUse[], today: string) {
+  const own = uses.filter(({ benefitId }) => benefitId === benefit.id);
+  const free = isFree(benefit as { rate: number | null }) ? uses.filter(use => use.isFree) : [];
+  const [maxUse, maxDailyUse] = isFree(benefit as { rate: number | null }) ? [plan.maxUse, plan.maxDailyUse] : [0, 0];
+  const ofToday = (list: readonly PastUse[]) => units(list.filter(({ at }) => at >= today));
+  const hasChosen =
+    benefit.dailyChoice === true &&
+    uses.some(({ at, isChoice, itemId }) => isChoice && at >= today && itemId !== benefit.itemId);
+  const period = Math.min(rest(benefit.quantity, units(own)), rest(maxUse, units(free)));
+  const day = Math.min(rest(benefit.maxDailyUse, ofToday(own)), rest(maxDailyUse, ofToday(free)));
+  return { period, today: hasChosen ? 0 : Math.min(period, day) };
+}
+
+/** Whose prices an order has: a member's own while the membership runs, or while this very order pays for it. */
+function memberOf(records: Records, owner: OwnerPath, { record, saved }: OrderDraft) {
+  const known = records.getOwn(owner, 'subscribers', record.requestSubscriptionSubscriberId);
+  if (!known) return null;
+  const member = asOfNow(records, known);
+  if (isCurrent(member)) return { member, since: member.periodStartAt as string };
+  const isRenewing = (record.products ?? []).some(({ type }: Fields) => type === 'renewal');
+  if (member.status === 'pending-payment' && isRenewing) return { member, since: member.nextPaymentAt as string };
+  // What was agreed while it ran stays.
+  return saved?.order.membershipUses?.length ? { member, since: member.periodStartAt as string } : null;
+}
+
+/**
+ * Gives the lines of an order what the buyer's membership takes off them, in the order of the plan: what is free first,
+ * and the special price for whatever goes beyond. Answers what was used, and how the order tells it.
+ */
+export function applyMembership(records: Records, owner: OwnerPath, draft: OrderDraft, lines: SaleLine[]) {
+  const uses: Use[] = [];
+  const entries: Fields[] = [];
+  const found = draft.customerId === null ? memberOf(records, owner, draft) : null;
+  const plan = found && records.getOwn(owner, 'subscriptions', found.member.subscriptionId);
+  if (!plan) return { uses, entries };
+  const at = draft.saved?.order.createdAt ?? new Date().toISOString();
+  const today = startOfDay(new Date(at)).toISOString();
+  const past = usesOf(records, owner, found.member, found.since, draft.saved?.order.id);
+  const open = new Map(lines.map(line => [line, line.quantity]));
+  for (const benefit of plan.items ?? []) {
+    const { id: benefitId, itemId, rate, value } = benefit;
+    if (!toAmount(rate) && !toAmount(value)) continue;
+    for (const line of lines) {
+      if (line.itemId !== itemId) continue;
+      const left = leftOf(plan, benefit, [...past, ...uses.map(use => ({ ...use, at }))], today).today;
+      const quantity = Math.min(left, open.get(line)!);
+      if (quantity <= 0) continue;
+      open.set(line, open.get(line)! - quantity);
+      line.benefits = [...(line.benefits ?? []), { quantity, rate: toAmount(rate), value: toAmount(value) }];
+      uses.push({ benefitId, itemId, quantity, isFree: isFree(benefit), isChoice: benefit.dailyChoice === true });
+      const terms =
+        quantity === line.quantity
+          ? { rate: toAmount(rate), value: toAmount(rate) ? 0 : toAmount(value) * quantity }
+          : { rate: 0, value: quantity * (toAmount(rate) ? line.price * toAmount(rate) : toAmount(value)) };
+      // Under the number of the plan, which is nobody's discount: it comes anew with each total.
+      const discount = { id: plan.id, type: 'assign', name: plan.name, lineKey: line.key, ...terms };
+      entries.push({ discountId: plan.id, discount });
+    }
+  }
+  return { uses, entries };
+}
