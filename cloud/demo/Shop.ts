@@ -23,6 +23,7 @@ export interface Shop {
   discounts: Discount[];
   coupons?: (Named & { discount: string })[];
   customers: Guest[];
+  memberships?: Plan[];
   /** How their phone numbers begin: numbers that are set aside for fiction. */
   customerPhones: string;
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
@@ -95,6 +96,21 @@ export interface PriceList {
   categories: Record<string, Record<string, object>>;
   /** Who buys from it. */
   customers: string[];
+}
+
+/** A membership that the shop sells. */
+export interface Plan {
+  name: string;
+  description: string;
+  price: number;
+  /** For each further car. */
+  groupPrice?: number;
+  maxDailyUse?: number;
+  tax?: string;
+  /** What it gives, in the order in which it is used up: an item, how often in a period, and what is taken off. */
+  gives: [item: string, quantity: number, rate: number][];
+  /** Members by name, with the days since they joined and until they pay next. */
+  members: Record<string, [joined: number, paysIn: number]>;
 }
 
 export interface Till {

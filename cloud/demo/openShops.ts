@@ -2,6 +2,7 @@ import type { Tools } from '../rest/call';
 import { installPrinters, type SimulatedPrinters } from '../simulator/printers';
 import { createCatalog } from './parts/catalog';
 import { createCustomers } from './parts/customers';
+import { createMemberships } from './parts/memberships';
 import { createMenus } from './parts/menus';
 import { createTeam } from './parts/team';
 import { createTill } from './parts/till';
@@ -35,6 +36,7 @@ export async function openShops(
       createTill(records, owner, shop);
       createCustomers(records, owner, shop);
       createMenus(records, owner, shop);
+      createMemberships(records, owner, shop);
       installPrinters(records, owner, printers, shop.printers);
       if (hasPast) createYear(tools, owner, shop);
     }

@@ -44,6 +44,7 @@ export function createTeam(records: Records, shop: Shop, accounts: string[], pin
     serviceProvider: true,
     scheduleInitialized: true,
     onboarded: true,
+    allowedSubscriptions: !!shop.memberships,
   });
   records.insert('schedules', owner, { businessId, userId: null, ...openingHours(shop), createdAt });
   shop.team.forEach(({ pin, role, ...person }, at) => {
