@@ -48,7 +48,11 @@ export const taxes: Family = {
     'POST TAGS_BUSINESS_BATCH_SUBSCRIPTIONS': byManager(permission, tagExactly('subscriptions', 'tagIds')),
   },
   resources: {
-    taxes: byManager({ list: 'taxes' }),
+    taxes: byManager({
+      list: 'taxes',
+      // Devices send what a tax was loaded with, which for a new one is nothing.
+      prepare: (_, tax) => ({ ...tax, enabled: tax.enabled ?? true }),
+    }),
     tags: byManager({ list: 'tags', public: shown('id name type') }),
   },
 };

@@ -18,6 +18,7 @@ import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { automatic } from './describeTax';
+import { TaxSettingManager } from './TaxSettingManager';
 
 const texts = textsOf(tax);
 
@@ -68,6 +69,7 @@ class TaxDetailView extends RecordForm<TaxSetting, ScreenProps<Params>> {
 
   /** Those who keep a list of taxes hear of a new one as of a changed one. */
   protected override announce(record: TaxSetting, action: EventAction) {
+    TaxSettingManager.getInstance().renew();
     super.announce(record, isLiteFocus() || action === EventAction.DELETE ? action : EventAction.UPDATE);
   }
 

@@ -4,7 +4,7 @@ import { TaxesApi } from '@/api/taxes';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
-import { TaxSetting, TaxSettingCategory } from '@/models/prices/TaxSetting';
+import { TaxSetting, TaxSettingCategory, TaxSettingType } from '@/models/prices/TaxSetting';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -65,8 +65,12 @@ class TaxManagerView extends RecordList<TaxSetting> {
     return TaxSetting.isFee(taxSetting) ? texts.tax_fees : texts.tax_taxes;
   }
 
+  /** The reduced point of sale would turn whatever it edits into a tax on items. */
   protected override shown(taxes: TaxSetting[]) {
-    return [...taxes.filter(one => !TaxSetting.isFee(one)), ...taxes.filter(TaxSetting.isFee)];
+    const own = taxes.filter(one => !TaxSetting.isFee(one));
+    return isLiteFocus()
+      ? own.filter(({ type }) => type !== TaxSettingType.ORDER)
+      : [...own, ...taxes.filter(TaxSetting.isFee)];
   }
 
   override renderBoard() {

@@ -1,8 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
+import { error } from '@/foundation/logs/errors';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AnswerCache, ownerKey } from '../sale/caches/AnswerCache';
+import { ItemManager } from '../sale/caches/ItemManager';
 
 /** The taxes and fees of the acting account, at hand for whoever types a price or shows what a total consists of. */
 export class TaxSettingManager {
@@ -22,7 +24,14 @@ export class TaxSettingManager {
     if (!this.#taxes.peek(this.#key)) await this.loadTaxSettings();
   }
 
-  /** Reads them anew, as after one of them was edited. */
+  /** After one of them was changed here: the next sale charges what is in force now, also on its items. */
+  renew() {
+    const owner = ApplicationManager.getInstance().getOwner();
+    ItemManager.getInstance().invalidateItemsAndCategoriesCache(owner?.userId, owner?.businessId);
+    this.#taxes.forget();
+    this.loadTaxSettings().catch(failure => error('TaxSettingManager/renew', failure));
+  }
+
   async loadTaxSettings() {
     const owner = ApplicationManager.getInstance().getOwner();
     if (!owner) return;

@@ -15,6 +15,7 @@ import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { automatic, describeCharge, describeType } from './describeTax';
+import { TaxSettingManager } from './TaxSettingManager';
 
 const texts = textsOf(tax);
 
@@ -55,8 +56,10 @@ class TaxSummaryView extends RecordSummary<TaxSetting, ScreenProps<Params>> {
         title: texts.tax_apply_all,
         icon: 'tag-multiple-outline',
         ask: texts.tax_apply_all_question,
-        run: ({ userId, businessId }: Owner) =>
-          ConnectionManager.getInstance(TaxesApi).applyTaxToAll(userId, businessId, id),
+        run: async ({ userId, businessId }: Owner) => {
+          await ConnectionManager.getInstance(TaxesApi).applyTaxToAll(userId, businessId, id);
+          TaxSettingManager.getInstance().renew();
+        },
         done: texts.tax_apply_all_done,
       },
     ];
