@@ -11,6 +11,7 @@ import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
 import ActionBar from '../controls/ActionBar';
 import type { Field } from '../controls/Field';
 import IconButton from '../controls/IconButton';
+import InfoCardComponent from '../parts/InfoCardComponent';
 import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
 import ActionSheet, { type Action } from './ActionSheet';
 
@@ -59,6 +60,9 @@ export abstract class RecordForm<
   abstract fields(): ReactNode;
   /** Creates the record, which has no id yet, or updates it. */
   abstract save(owner: Owner, item: Item): Promise<Item>;
+  /** For a record that is read first. Until then there is nothing to fill in, and a save would blank what is kept. */
+  protected fetch?(owner: Owner): Promise<Item>;
+  private awaited: 'waits' | 'failed' | null = this.fetch ? 'waits' : null;
   /** Where it exists, saved records can be deleted. */
   protected remove?(owner: Owner, item: Item): Promise<unknown>;
   /** Says what goes with it, where that is more than the record. */
@@ -96,6 +100,7 @@ export abstract class RecordForm<
   }
 
   override componentDidMount() {
+    if (this.fetch) this.loadData();
     if (!this.askBeforeLeaving()) return;
     this.props.navigation.addListener('beforeRemove', event => {
       if (this.left || JSON.stringify(this.state.draft) === JSON.stringify(this.record)) return;
@@ -112,6 +117,23 @@ export abstract class RecordForm<
       });
     });
   }
+
+  loadData = async () => {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const isLoaded = await this.load(
+      `${this.about().name}/loadData`,
+      () => this.fetch!(owner),
+      record => {
+        this.record = record;
+        this.awaited = null;
+        this.setState({ draft: record.copyWith() } as { draft: Item } & Extra);
+      },
+    );
+    if (isLoaded) return;
+    this.awaited = 'failed';
+    this.forceUpdate();
+  };
 
   // Fields ---------------------------------------------------------------------------------------------------------------
 
@@ -259,6 +281,18 @@ export abstract class RecordForm<
     />
   );
 
+  private renderFields() {
+    if (this.awaited !== 'failed') return !this.awaited && this.fields();
+    return (
+      <InfoCardComponent
+        icon="cloud-off-outline"
+        title={texts.page_not_loaded}
+        buttonTitle={texts.word_retry}
+        onPress={this.loadData}
+      />
+    );
+  }
+
   override render() {
     const { title, testID, save = texts.word_save } = this.about();
     this.reading = [];
@@ -266,7 +300,7 @@ export abstract class RecordForm<
       {
         title,
         back: true,
-        rightButton: this.menu().length ? this.renderMenuButton : undefined,
+        rightButton: !this.awaited && this.menu().length ? this.renderMenuButton : undefined,
         testIDPrefix: testID,
         backTestID: `${testID}-back`,
       },
@@ -277,10 +311,10 @@ export abstract class RecordForm<
             contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}
             keyboardShouldPersistTaps="handled"
           >
-            {this.fields()}
+            {this.renderFields()}
           </ScrollView>,
         )}
-        {this.canSave() && (
+        {!this.awaited && this.canSave() && (
           <ActionBar
             main={{ title: save, onPress: this.handleOnPressContinue, testID: `${testID}-save` }}
             other={

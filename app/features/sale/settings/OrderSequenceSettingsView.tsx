@@ -3,7 +3,6 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { page } from '@/foundation/texts/page';
 import { sequence } from '@/foundation/texts/sequence';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -13,10 +12,9 @@ import ChoiceField from '@/ui/controls/ChoiceField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import FactRow from '@/ui/lists/FactRow';
-import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(page, sequence);
+const texts = textsOf(sequence);
 const api = () => ConnectionManager.getInstance(EntityOptionsApi);
 
 const PARTS = ['prefix', 'separator', 'suffix'] as const;
@@ -27,8 +25,6 @@ const LONGEST = 12;
 const DIGITS = 10;
 
 interface Extra {
-  /** Without what the server has, a save would blank it. */
-  loading: 'waits' | 'failed' | null;
   /** The parts that the numbers have. What was typed for another one stays, should it come back. */
   used: readonly Part[];
 }
@@ -42,27 +38,14 @@ class OrderSequenceSettingsView extends RecordForm<OrderSequence, ScreenProps, E
     return new OrderSequence();
   }
   protected override extra(): Extra {
-    return { loading: 'waits', used: [] };
-  }
-  protected override canSave() {
-    return this.state.loading === null;
+    return { used: [] };
   }
 
-  override componentDidMount() {
-    super.componentDidMount();
-    this.loadData();
+  protected override async fetch({ userId, businessId }: Owner) {
+    const record = await api().retrieveOrderSequenceConfig(userId, businessId);
+    this.setState({ used: PARTS.filter(part => record[part]) });
+    return record;
   }
-
-  loadData = async () => {
-    const owner = session().getOwner();
-    if (!owner) return;
-    const isLoaded = await this.load(
-      'OrderSequenceSettingsView/loadData',
-      () => api().retrieveOrderSequenceConfig(owner.userId, owner.businessId),
-      record => this.setState({ draft: record, used: PARTS.filter(part => record[part]), loading: null }),
-    );
-    if (!isLoaded) this.setState({ loading: 'failed' });
-  };
 
   /** As it would be saved. */
   private get result() {
@@ -76,7 +59,6 @@ class OrderSequenceSettingsView extends RecordForm<OrderSequence, ScreenProps, E
   }
 
   protected override menu() {
-    if (!this.canSave()) return [];
     return [{ title: texts.sequence_reset, icon: 'restart', destructive: true, onPress: this.handleOnPressReset }];
   }
 
@@ -134,17 +116,6 @@ class OrderSequenceSettingsView extends RecordForm<OrderSequence, ScreenProps, E
   }
 
   fields() {
-    const { loading } = this.state;
-    if (loading === 'failed')
-      return (
-        <InfoCardComponent
-          icon="cloud-off-outline"
-          title={texts.page_not_loaded}
-          buttonTitle={texts.word_retry}
-          onPress={this.loadData}
-        />
-      );
-    if (loading) return null;
     return (
       <>
         <Section>
