@@ -2,6 +2,7 @@ import { access } from './features/access/feature';
 import { appointments } from './features/appointments/feature';
 import { business } from './features/business/feature';
 import { calendar } from './features/calendar/feature';
+import { cardPrices } from './features/cardPrices/feature';
 import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
@@ -32,6 +33,7 @@ export const features = {
   sale,
   appointments,
   calendar,
+  cardPrices,
   catalog,
   checkout,
   menus,

@@ -35,3 +35,33 @@ flow('a manager adds a fee, corrects it and takes it away again', async house =>
   await phone.role('button', /Takeaway box/).waitFor({ state: 'detached' });
   await phone.at('tax-manager').waitFor();
 });
+
+flow('cards cost more from the next sale on, once a manager has said so', async house => {
+  const tablet = await house.open({ as: 'Marcus', on: 'tablet' });
+  const sees = async (price: string) => {
+    await tablet.press('home-sale');
+    await tablet.type('order-sale-search-completed-search-input', 'Filter Coffee');
+    await tablet.sees(price);
+    await tablet.press('order-sale-back');
+  };
+  await sees('$3.00');
+
+  await tablet.openSetting('sales', 'cash_discount');
+  await tablet.press('cash-discount-cash-discount');
+  await tablet.type('cash-discount-rate', '4');
+  await tablet.press('cash-discount-net');
+  await tablet.press('cash-discount-save');
+  await tablet.sees('Saved');
+  await tablet.press('cash-discount-back');
+
+  await tablet.press('settings-surcharge');
+  await tablet.press('surcharge-enabled');
+  await tablet.type('surcharge-rate', '3');
+  await tablet.sees('What costs $100.00 in cash costs $107.12 by credit card.');
+  await tablet.press('surcharge-save');
+  await tablet.press('settings-cash_discount');
+  await tablet.at('card-prices-both').waitFor();
+  await tablet.press('cash-discount-back');
+  await tablet.press('tab-home_professional');
+  await sees('$3.12');
+});

@@ -2,6 +2,7 @@ import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { appointment } from '@/foundation/texts/appointment';
+import { cardPrices } from '@/foundation/texts/cardPrices';
 import { catalog } from '@/foundation/texts/catalog';
 import { device } from '@/foundation/texts/device';
 import { exit } from '@/foundation/texts/exit';
@@ -32,6 +33,7 @@ import type { SettingsCondition } from './visible';
 
 const families = [
   appointment,
+  cardPrices,
   catalog,
   settings,
   device,
@@ -223,6 +225,13 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     subtitleKey: 'settings_taxes_subtitle',
     wordsKey: 'settings_taxes_words',
     inside: () => ['tax_sale_included'],
+  }),
+  option('sales', 'cash_discount', 'word_cash_discount', 'cash', screen(Screens.CASH_DISCOUNT_SETTINGS), {
+    subtitleKey: 'card_prices_discount_subtitle',
+    inside: () => ['card_prices_discount_on', 'card_prices_included', 'card_prices_rate'],
+  }),
+  option('sales', 'surcharge', 'word_surcharge', 'credit-card-plus-outline', screen(Screens.SURCHARGE_SETTINGS), {
+    subtitleKey: 'card_prices_surcharge_subtitle',
   }),
   option('sales', 'sale', 'sale_settings', 'cash-register', screen(Screens.POS_SETTINGS), {
     subtitleKey: 'settings_sale_subtitle',

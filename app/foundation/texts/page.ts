@@ -24,6 +24,7 @@ export const page = {
   page_clear_search: { es: 'Borrar la búsqueda', en: 'Clear search', zh: '清除搜索', ca: 'Esborra la cerca' },
   page_clear_filters: { es: 'Quitar los filtros', en: 'Clear filters', zh: '清除筛选', ca: 'Treu els filtres' },
   page_filters: { es: 'Filtros', en: 'Filters', zh: '筛选', ca: 'Filtres' },
+  page_saved: { es: 'Guardado', en: 'Saved', zh: '已保存', ca: 'Desat' },
   page_not_saved: {
     es: 'No se ha guardado. Inténtalo de nuevo.',
     en: 'Not saved. Try again.',

@@ -7,8 +7,10 @@ import { page } from '@/foundation/texts/page';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
+import ActionBar, { type Act } from '../controls/ActionBar';
 import OptionRowComponent from '../lists/OptionRowComponent';
 import SwitchRowComponent from '../lists/SwitchRowComponent';
+import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
 import Section from '../parts/Section';
 
 const texts = textsOf(page);
@@ -42,6 +44,9 @@ export interface SettingSection<Option> {
   title?: string;
   /** What does not apply to this business is left out as false. Rows of another kind are given as they are drawn. */
   rows: (SettingSwitch<Option> | SettingLink | ReactElement | false | null | undefined)[];
+  /** The rows are fields, or have a ground of their own. */
+  fields?: boolean;
+  bare?: boolean;
 }
 
 interface SettingsProps extends ScreenProps {
@@ -73,6 +78,11 @@ export abstract class SettingsPage<
   /** State that the page has besides. */
   protected extra() {
     return {} as Extra;
+  }
+
+  /** Saves what is typed, while there is any: switches need no button. */
+  protected main(): Act | null {
+    return null;
   }
 
   private mark(option: Option, saving: boolean) {
@@ -128,22 +138,26 @@ export abstract class SettingsPage<
 
   override render() {
     const { title, testID } = this.about();
+    const main = this.main();
     return this.frame(
       this.props.embedded
         ? null
         : { title, back: this.props.navigation.canGoBack(), testIDPrefix: testID, backTestID: `${testID}-back` },
-      <ScrollView style={this.theme.flex_1} keyboardShouldPersistTaps="handled">
-        <View style={[this.theme.tablet_center, this.theme.pb24]}>
-          {this.sections().map(
-            ({ title: name, rows }, at) =>
-              rows.some(Boolean) && (
-                <Section key={name ?? at} title={name}>
-                  {rows.map((row, place) => this.renderRow(row, `link-${at + 1}-${place + 1}`))}
-                </Section>
-              ),
-          )}
-        </View>
-      </ScrollView>,
+      <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
+        <ScrollView style={this.theme.flex_1} keyboardShouldPersistTaps="handled">
+          <View style={[this.theme.tablet_center, this.theme.pb24]}>
+            {this.sections().map(
+              ({ title: name, rows, ...ground }, at) =>
+                rows.some(Boolean) && (
+                  <Section key={name ?? at} title={name} {...ground}>
+                    {rows.map((row, place) => this.renderRow(row, `link-${at + 1}-${place + 1}`))}
+                  </Section>
+                ),
+            )}
+          </View>
+        </ScrollView>
+        {main && <ActionBar main={main} />}
+      </KeyboardAvoidingViewWrapper>,
     );
   }
 }

@@ -46,7 +46,7 @@ export function buildPendingTasks(day: Day, lacksRate: boolean, open: (screen: S
       'clock-outline',
       themeColors.launcherAmber,
     ],
-    ['rate', manages && lacksRate, Screens.SETTINGS_SECTION, 'percent-outline', themeColors.launcherRed],
+    ['rate', manages && lacksRate, Screens.CASH_DISCOUNT_SETTINGS, 'percent-outline', themeColors.launcherRed],
     ['join', !business, Screens.BUSINESS_JOIN_EXPRESS, 'account-plus-outline', themeColors.launcherBlue],
     [
       'business',
