@@ -19,6 +19,7 @@ import { settings } from './features/settings/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
+import { tips } from './features/tips/feature';
 import { transactions } from './features/transactions/feature';
 import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
@@ -46,6 +47,7 @@ export const features = {
   settings,
   tags,
   taxes,
+  tips,
   transactions,
 } satisfies Record<string, Feature>;
 

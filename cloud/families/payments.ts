@@ -154,6 +154,13 @@ function cashDiscountSetting({ records, owner }: Call): Row {
   return { ...setting, enabled: cashProgramme(records, owner) !== null };
 }
 
+/** Devices suggest the usual tips until the owner has set her own. */
+function tipSetting({ records, owner }: Call): Row {
+  const [setting] = records.list('tip-settings', owner);
+  if (!setting) throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No tips were set');
+  return setting;
+}
+
 const payByCard = reporting((call, { owner }) => readCharge(call, owner, call.query.get('terminalId'), call.body));
 
 /** Money that orders receive. */
@@ -168,10 +175,12 @@ export const payments: Family = {
     'PUT ORDER_SERVICE_TIP': byCustomerToo(done, tipService),
     'GET ORDER_COSTS_BUSINESS': byStaff(() => freeOfCharge),
     'GET ORDER_CASH_DISCOUNT_BUSINESS': byStaff(cashDiscountSetting),
+    'GET ORDER_TIP_SETTING_BUSINESS': byStaff(tipSetting),
+    'GET ORDER_TIP_SETTING_USER': byStaff(tipSetting),
   },
   resources: {
     'cash-discount-settings': byManager({ list: 'cashDiscountSettings', single: {} }),
-    'tip-settings': byManager({ list: 'tipSettings', single: { rate1: 0.1, rate2: 0.15, rate3: 0.2, rate4: 0.25 } }),
+    'tip-settings': byManager({ list: 'tipSettings', single: {} }),
   },
 };
 

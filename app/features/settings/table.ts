@@ -1,5 +1,6 @@
 import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
+import { tipSwitchTitles } from '@/features/tips/tipSwitches';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { appointment } from '@/foundation/texts/appointment';
 import { cardPrices } from '@/foundation/texts/cardPrices';
@@ -22,6 +23,7 @@ import { sync } from '@/foundation/texts/sync';
 import type { Texts } from '@/foundation/texts/Texts';
 import { tags } from '@/foundation/texts/tags';
 import { tax } from '@/foundation/texts/tax';
+import { tipping } from '@/foundation/texts/tipping';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '@/shell/navigation/Screens';
@@ -51,6 +53,7 @@ const families = [
   sync,
   tags,
   tax,
+  tipping,
 ] satisfies Texts[];
 type TextKey = KeysOf<typeof families>;
 /** The texts that the table names by their keys. */
@@ -236,6 +239,10 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('sales', 'sale', 'sale_settings', 'cash-register', screen(Screens.POS_SETTINGS), {
     subtitleKey: 'settings_sale_subtitle',
     inside: saleSwitchTitles,
+  }),
+  option('sales', 'tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
+    subtitleKey: 'tip_settings_subtitle',
+    inside: tipSwitchTitles,
   }),
   option('sales', 'revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
     subtitleKey: 'revenue_center_subtitle',

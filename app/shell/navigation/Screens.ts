@@ -62,6 +62,7 @@ const names = [
   'SERVICE_WHEN',
   'TIP',
   'TIP_CUSTOM',
+  'TIP_SETTINGS',
   // payments and refunds
   'BALANCE_MOVEMENTS',
   'BANK_ACCOUNT_BUSINESS_DETAIL',

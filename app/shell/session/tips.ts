@@ -1,5 +1,7 @@
 import { coalesceByKey } from '@/api/core/coalesce';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
 import type { TipSetting } from '@/models/prices/TipSetting';
 import { getBusiness } from './business';
 import { server } from './server';
@@ -21,7 +23,9 @@ export function loadTipSetting(): Promise<void> {
     try {
       tipSetting = await (await server()).retrieveTipSetting(userId, businessId);
     } catch (failure) {
-      error('ApplicationManager/loadTipSetting', failure);
+      // Whoever has never set them suggests the usual ones.
+      const isUnset = failure instanceof ServerError && failure.reference === ErrorReferences.GENERAL_RECORD_NOT_FOUND;
+      if (!isUnset) error('ApplicationManager/loadTipSetting', failure);
     }
     if (isCurrent() && getBusiness()?.id === businessId) state.tipSetting = tipSetting;
   });

@@ -1,0 +1,9 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const tips = {
+  screens: {
+    business: {
+      [Screens.TIP_SETTINGS]: () => import('./TipSettingView'),
+    },
+  },
+};
