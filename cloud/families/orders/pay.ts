@@ -3,7 +3,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
-import { ownerFields, type Row } from '../../rest/records';
+import { ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { requireDuePeriod } from '../subscriptions/renewals';
 import type { OrderAccess } from './access';
@@ -51,9 +51,11 @@ function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, 
 }
 
 /** Shared out among whoever gets them, and never more than was paid. */
-function readTips({ tips, amount }: PaymentReport, order: Row) {
-  // Once an order has its tip, devices leave theirs out of what they ask for.
-  const given = toAmount(order.tip) > 0 ? [] : tips.filter(tip => toAmount(tip.amount) > 0);
+function readTips(records: Records, { tips, amount, billId }: PaymentReport, order: Row) {
+  const { settled, bills } = paymentStateOf(records, order);
+  const asked = bills.find(({ bill }) => bill.id === billId)?.settled ?? settled;
+  // Once an order, or the bill of one payer, has its tip, devices leave theirs out of what they ask for.
+  const given = asked.tip > 0 ? [] : tips.filter(tip => toAmount(tip.amount) > 0);
   const total = sumOf(given, tip => tip.amount);
   return total > amount
     ? []
@@ -71,7 +73,7 @@ function billOf({ records }: Call, { order }: OrderAccess, { billId }: PaymentRe
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
   const { order, owner } = access;
-  const tips = readTips(report, order);
+  const tips = readTips(records, report, order);
   const tipTotal = sumOf(tips, tip => tip.amount);
   if (!report.isTaken) requireDue(call, access, report, tipTotal);
   const { amount, change = 0, surcharge = 0, cashDiscount, onceKey, terminal, isUnapplied } = report;

@@ -177,11 +177,14 @@ export class PaymentTenders {
       .catch(failure => error('ServicePaymentActionView/openDrawer', failure));
   }
 
-  handleOnPressExtendedCashExact = () => this.take(CASH);
-  handleOnPressLikelyCash = (value: number) => this.take(CASH, value);
-  handleOnPressExtendedBankTransfer = () => this.take(BANK_TRANSFER);
+  /** A tip raises what is due, so it comes before the amount is taken. */
+  private start = (isCard: boolean, pay: () => void) => this.screen.tips.before(isCard, pay);
+
+  handleOnPressExtendedCashExact = () => this.start(false, () => this.take(CASH));
+  handleOnPressLikelyCash = (value: number) => this.start(false, () => this.take(CASH, value));
+  handleOnPressExtendedBankTransfer = () => this.start(false, () => this.take(BANK_TRANSFER));
   handleOnPressExtendedCustom = ({ id, name }: TransactionTenderTypeCustom) =>
-    this.take(CUSTOM, undefined, { customTypeId: id, customTypeName: name });
+    this.start(false, () => this.take(CUSTOM, undefined, { customTypeId: id, customTypeName: name }));
 
   /** Where cash costs less, the price changes for the rest. */
   canPayRestByCard() {
@@ -223,15 +226,20 @@ export class PaymentTenders {
 
   handleOnPressAnyTender = () => {
     const { submission } = this.screen;
-    submission.whenClear(() => submission.whenStillDue(() => this.open(this.everyWay)));
+    this.start(this.getSupportedPaymentTypes().includes(PRESENT), () =>
+      submission.whenClear(() => submission.whenStillDue(() => this.open(this.everyWay))),
+    );
   };
-  handleOnPressExtendedCash = () => this.present({ supportedTypes: [CASH] });
-  handleOnPressExtendedCard = () => {
-    // The sheet itself looks for earlier charges.
-    this.screen.submission.whenStillDue(() => this.open({ supportedTypes: [PRESENT], headless: true }));
-  };
+  handleOnPressExtendedCash = () => this.start(false, () => this.present({ supportedTypes: [CASH] }));
+  handleOnPressExtendedCard = () =>
+    this.start(true, () =>
+      // The sheet itself looks for earlier charges.
+      this.screen.submission.whenStillDue(() => this.open({ supportedTypes: [PRESENT], headless: true })),
+    );
   handleOnPressExtendedCardExternalTerminal = () =>
-    this.present({ supportedTypes: [], allowCardExternalTerminal: true, selectCardExternalTerminal: true });
+    this.start(true, () =>
+      this.present({ supportedTypes: [], allowCardExternalTerminal: true, selectCardExternalTerminal: true }),
+    );
   handleOnPressClientCredit = () => {
     const creditProfileId = this.screen.totals.order.requestCustomer?.creditProfileId;
     if (creditProfileId) this.present({ supportedTypes: [CLIENT_CREDIT], creditProfileId });

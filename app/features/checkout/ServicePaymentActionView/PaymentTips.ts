@@ -1,32 +1,154 @@
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import type { EventPayload } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { TransactionType } from '@/models/payments/Transaction';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { TipLine } from '../charge/tenders';
-import { followBase, getTipBase, getTipsTotal } from '../charge/tips';
+import { followBase, getTipBase, getTipsTotal, hasOwnTip } from '../charge/tips';
 import type { PriceKind } from '../charge/totals';
+import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
-/** The tips that go with the payment. */
+const { CUSTOMER_DISPLAY, CUSTOMER_KIOSK } = ApplicationFocus;
+const application = () => ApplicationManager.getInstance();
+
+/** The tips that go with the payment, and the question for them. */
 export class PaymentTips {
-  lines: readonly TipLine[];
+  private given: readonly TipLine[];
+  /** The payers who were asked, by their bills: nobody is asked twice without a press of her own. */
+  private asked = new Set<number | null>();
+  /** The payment that waits for the answer. */
+  private waiting: (() => void) | null = null;
 
   constructor(private readonly screen: PaymentScreen) {
-    this.lines = screen.params.tips ?? [];
+    this.given = screen.params.tips ?? [];
   }
 
   private getBase(kind: PriceKind) {
-    return getTipBase(this.screen.totals.payable, kind, ApplicationManager.getInstance().isSaleTipIncludeTax());
+    return getTipBase(this.screen.totals.payable, kind, application().isSaleTipIncludeTax());
+  }
+
+  /** As they are paid: those in percent are a part of what is paid. */
+  get lines(): readonly TipLine[] {
+    const { totals } = this.screen;
+    return hasOwnTip(totals.payable) ? [] : followBase(this.given, this.getBase(totals.priceKind));
   }
 
   getTotal(kind: PriceKind) {
-    return getTipsTotal(this.screen.totals.payable, this.lines, this.getBase(kind));
-  }
-
-  /** Those in percent are a part of what is paid, which has just changed. */
-  followPrice(kind: PriceKind) {
-    this.lines = followBase(this.lines, this.getBase(kind));
+    return getTipsTotal(this.screen.totals.payable, this.given, this.getBase(kind));
   }
 
   /** They have reached the server. */
   clear() {
-    this.lines = [];
+    this.given = [];
   }
+
+  private get billId() {
+    return this.screen.totals.bill?.id ?? null;
+  }
+
+  // Asking ---------------------------------------------------------------------------------------------------------------
+
+  canAdd() {
+    const { totals } = this.screen;
+    return application().isSaleTip() && !hasOwnTip(totals.payable) && !totals.isPaid() && totals.getTotal() !== null;
+  }
+
+  private asksFirst(isCard: boolean) {
+    const { autoRecoverPendingPayment, skipTipOnRecovery, autoTriggerBankTransfer } = this.screen.params;
+    const focus = application().getApplicationFocus();
+    if (this.asked.has(this.billId) || this.given.length || !this.canAdd() || !application().isSaleTipPopup())
+      return false;
+    if ((autoRecoverPendingPayment && skipTipOnRecovery) || autoTriggerBankTransfer) return false;
+    if (application().isSaleTipOnlyCardPayment() && !isCard) return false;
+    // There the customer is asked before, or chooses what she pays in the same step.
+    return focus !== CUSTOMER_KIOSK && !(focus === CUSTOMER_DISPLAY && this.screen.totals.isCashDiscountEnable());
+  }
+
+  /** Begins a payment; where the shop wants it, the customer is asked for a tip before. */
+  before(isCard: boolean, pay: () => void) {
+    if (!this.asksFirst(isCard)) return pay();
+    this.waiting = pay;
+    return this.ask();
+  }
+
+  handleOnPressAddTip = () => this.ask();
+
+  private async ask() {
+    this.asked.add(this.billId);
+    const isPossible = !(await this.hasOpenCharge()) && (await this.isReady());
+    if (isPossible) this.open();
+    else this.goOn();
+  }
+
+  /** A card that may have paid already is settled at the price that it was charged. */
+  private async hasOpenCharge() {
+    const { id } = this.screen.totals.order;
+    try {
+      const open = id ? await PaymentManager.getInstance().getPendingTransactionsForOrder(id) : [];
+      const isOpen = open.some(({ transactionType }) => transactionType === TransactionType.SALE);
+      if (isOpen) log('handleOnPressAddTip skip tip — recoverable pending sale', [id, this.waiting !== null]);
+      return isOpen;
+    } catch (failure) {
+      error('ServicePaymentActionView/handleOnPressAddTip', failure);
+      return false;
+    }
+  }
+
+  /** Without a network the question may not be here yet, and a payment does not wait for it. */
+  private async isReady() {
+    try {
+      await fetchScreen(Screens.TIP);
+      return true;
+    } catch (failure) {
+      error('ServicePaymentActionView/tips', failure);
+      return false;
+    }
+  }
+
+  private open() {
+    const { totals, navigation } = this.screen;
+    const { order, priceKind } = totals;
+    const user = application().getUser();
+    if (!user) return this.goOn();
+    const business = application().getBusiness();
+    return navigate(navigation, Screens.TIP, {
+      currency: order.currency,
+      subtotal: this.getBase(priceKind),
+      total: totals.getTotal() ?? 0,
+      userSerialized: user.getSerialized(),
+      multiple: !!business,
+      preSelectedUsersSerialized: order.getProfessionals().map(person => person.getSerialized()),
+      allowGeneralTip: application().isAllowBusinessGeneralTipEnabled(),
+      businessName: business?.name ?? undefined,
+    });
+  }
+
+  // The answer -----------------------------------------------------------------------------------------------------------
+
+  /** A tip that is known already is replaced. Without one the payment goes on all the same. */
+  handleOnAddTips = ({ draft, tip, tips = tip ? [tip] : [] }: EventPayload<'TIP_CHANGED'>) => {
+    if (draft) return;
+    const added = tips as TipLine[];
+    const others = this.given.filter(({ id }) => !added.some(one => one.id === id));
+    this.given = [...others, ...added];
+    if (added.length) log('handleOnAddTips', this.given);
+    this.screen.redraw();
+    this.goOn();
+  };
+
+  private goOn() {
+    const { waiting } = this;
+    this.waiting = null;
+    waiting?.();
+  }
+
+  handleOnRemoveTips = ({ id }: TipLine) => {
+    this.given = this.given.filter(tip => tip.id !== id);
+    this.screen.redraw();
+  };
 }

@@ -169,7 +169,6 @@ export class PaymentTotals {
 
   handleOnPressTotal = (kind: PriceKind) => {
     this.order = this.order.copyWith({ cashDiscount: kind === 'cash' });
-    this.screen.tips.followPrice(kind);
     this.screen.redraw();
   };
 }

@@ -9,12 +9,24 @@ export function getTipBase({ order, bill, cashTotals }: Payable, kind: PriceKind
   return toAmount(subtotal) - toAmount(discount) + (includesTax ? toAmount(tax) : 0);
 }
 
-const amountOf = ({ rate, amount }: TipLine, base: number) => (rate && rate > 0 ? rate * base : amount);
+const amountOf = ({ rate, amount }: TipLine, base: number) => (rate && rate > 0 ? rate * base : toAmount(amount));
 
-/** An order that has its tip already gets no second one. */
-export const getTipsTotal = ({ order }: Payable, tips: readonly TipLine[], base: number): number =>
-  toAmount(order.tip) > 0 ? 0 : truncateToTwoDecimals(sumOf(tips, tip => amountOf(tip, base)));
+/** An order gets one tip, which may have come with an earlier payment or be part of its price; so does each bill of it. */
+export const hasOwnTip = ({ order, bill }: Payable) => toAmount((bill ?? order).tip) > 0;
 
-/** The tips as they are sent: those in percent follow the price that is paid. */
-export const followBase = (tips: readonly TipLine[], base: number): TipLine[] =>
-  tips.map(tip => ({ ...tip, amount: truncateToTwoDecimals(amountOf(tip, base)) }));
+export const getTipsTotal = (payable: Payable, tips: readonly TipLine[], base: number): number =>
+  hasOwnTip(payable) ? 0 : truncateToTwoDecimals(sumOf(tips, tip => amountOf(tip, base)));
+
+/**
+ * The tips as they are shown and sent: those in percent follow the price that is paid. Together they are what is charged
+ * for them, so the first gets the hundredths that are left over between several.
+ */
+export function followBase(tips: readonly TipLine[], base: number): TipLine[] {
+  const amounts = tips.map(tip => amountOf(tip, base));
+  const whole = truncateToTwoDecimals(sumOf(amounts, amount => amount));
+  const others = sumOf(amounts.slice(1), truncateToTwoDecimals);
+  return tips.map((tip, place) => ({
+    ...tip,
+    amount: place ? truncateToTwoDecimals(amounts[place]) : sumOf([whole, -others], amount => amount),
+  }));
+}

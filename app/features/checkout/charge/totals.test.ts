@@ -68,6 +68,13 @@ test('a tip in percent follows the price that is paid, and an order gets one tip
   expect(getTipsTotal(payable({ order: order.copyWith({ tip: 1 }) }), tips, cashBase)).toBe(0);
 });
 
+test('of a tip for three no hundredth is lost', () => {
+  const third = (id: string) => ({ id, rate: 0.1 / 3, amount: 0 }) as TipLine;
+  const tips = [third('a'), third('b'), third('c')];
+  expect(getTipsTotal(payable(), tips, 100)).toBe(10);
+  expect(followBase(tips, 100).map(tip => tip.amount)).toEqual([3.34, 3.33, 3.33]);
+});
+
 test.each([
   [18.4, [20, 50, 100]],
   [20, [50, 100]],

@@ -1,0 +1,15 @@
+import type { Palette } from '@/foundation/palette';
+import { FontFamily } from '@/ui/base/FontFamily';
+
+export default (colors: Palette) => ({
+  columns: { flex: 1, flexDirection: 'row' },
+  column: { paddingVertical: 24, gap: 24 },
+  amounts: { gap: 12, paddingHorizontal: 24 },
+  question_text: {
+    paddingBottom: 4,
+    fontFamily: FontFamily.special_bold,
+    fontSize: 20,
+    color: colors.primaryText,
+    textAlign: 'center',
+  },
+});
