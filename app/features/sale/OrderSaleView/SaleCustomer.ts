@@ -18,6 +18,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type ActionSheet from '@/ui/archetypes/ActionSheet';
 import { syncCatalogMenuSelection } from '../order/customerMenu';
 import { OrderFlow, OrderManager } from '../order/OrderManager';
+import { SaleMembership } from './SaleMembership';
 import type { SaleScreen } from './SaleScreen';
 
 const texts = textsOf(customerTexts);
@@ -40,7 +41,11 @@ export class SaleCustomer {
   /** Scanned with the card of somebody who is only now being written down. */
   private awaited: { userId: number; membership: SubscriptionSubscriber } | null = null;
 
-  constructor(private readonly screen: SaleScreen) {}
+  private readonly membership: SaleMembership;
+
+  constructor(private readonly screen: SaleScreen) {
+    this.membership = new SaleMembership(screen);
+  }
 
   /** A new sale belongs to the general customer until somebody says who she is. */
   async begin() {
@@ -62,6 +67,7 @@ export class SaleCustomer {
       order.setRequestSubscriptionSubscriber(membership);
       syncCatalogMenuSelection(order);
     });
+    if (!membership && customer?.id && !customer.default) this.membership.find(customer);
   }
 
   // By hand --------------------------------------------------------------------------------------------------------------
@@ -83,6 +89,10 @@ export class SaleCustomer {
     this.begin();
   };
 
+  handleOnPressMembership = (membership: SubscriptionSubscriber) =>
+    push(this.screen.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+      subscriptionSubscriberSerialized: membership.getSerialized(),
+    });
   handleOnRemoveMembership = () => this.screen.change(order => order.setRequestSubscriptionSubscriber(null));
 
   /** The order has its new customer already. A membership stays with whom it was scanned for. */
@@ -155,6 +165,7 @@ export class SaleCustomer {
     this.screen.change(order => {
       if (!order.id && menuOf(order.requestCustomer) !== menuOf(shown.requestCustomer)) syncCatalogMenuSelection(order);
     });
+    this.membership.refresh();
   }
 
   handleToggleMenuMode = () =>

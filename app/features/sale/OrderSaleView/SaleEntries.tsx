@@ -1,4 +1,5 @@
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
+import { describeMembership } from '@/features/subscriptions/benefits';
 import { commission } from '@/foundation/texts/commission';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -73,7 +74,12 @@ export function CustomerEntry({ order, extended, customer }: CustomerEntryProps)
         <SaleEntryComponent
           icon="star-outline"
           title={membership.subscription?.name ?? ''}
-          text={texts.word_membership}
+          text={describeMembership(membership) || texts.word_membership}
+          onPress={
+            canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY)
+              ? () => customer.handleOnPressMembership(membership)
+              : undefined
+          }
           onRemove={customer.handleOnRemoveMembership}
           removeLabel={texts.word_remove}
           testID="order-sale-membership"

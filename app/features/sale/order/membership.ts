@@ -26,9 +26,12 @@ const buildRenewal = (membership: SubscriptionSubscriber) => {
 export function setMembership(draft: OrderInProgress, membership: SubscriptionSubscriber | null) {
   const others = draft.products.filter(line => !isRenewal(line));
   const isDue = membership?.status === SubscriptionSubscriberStatus.PENDING_PAYMENT;
+  const isSame = membership !== null && membership.id === draft.requestSubscriptionSubscriberId;
+  // A fresh copy of the same membership is charged by the line that is there.
+  const charged = isSame ? draft.products.find(isRenewal) : null;
   draft.requestSubscriptionSubscriber = membership;
   draft.requestSubscriptionSubscriberId = membership?.id ?? null;
-  draft.products = isDue ? [...others, buildRenewal(membership)] : others;
+  draft.products = isDue ? [...others, charged ?? buildRenewal(membership)] : others;
 }
 
 /** Attaches a membership to the sale that is being built, and says who buys where the sale does not. */

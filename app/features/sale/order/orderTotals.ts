@@ -9,9 +9,9 @@ import { DiscountType } from '@/models/prices/Discount';
 import { keepUnchanged } from './keepUnchanged';
 import type { OrderInProgress } from './OrderInProgress';
 
-/** Names a discount that the server applies by itself; null for those chosen at the sale. */
+/** Names a discount that the server applies by itself; null for those chosen at the sale, and a member's prices. */
 const assignDiscountId = ({ discountId, discount }: OrderDiscount): number | null =>
-  discount?.type === DiscountType.ASSIGN ? Number(discountId ?? discount.id) || null : null;
+  discount?.type === DiscountType.ASSIGN && !discount.lineKey ? Number(discountId ?? discount.id) || null : null;
 
 /** Typed at the counter, it exists nowhere else and has no id. */
 const isAdHoc = ({ discount, discountId, couponId, loyaltyRewardId }: OrderDiscount) =>

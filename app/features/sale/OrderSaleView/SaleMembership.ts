@@ -1,0 +1,53 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { SubscriptionsApi } from '@/api/subscriptions';
+import { searchMembers } from '@/features/subscriptions/findMemberships';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import type { Customer } from '@/models/customers/Customer';
+import {
+  SubscriptionSubscriberStatus as Status,
+  type SubscriptionSubscriber,
+} from '@/models/subscriptions/SubscriptionSubscriber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { OrderManager } from '../order/OrderManager';
+import type { SaleScreen } from './SaleScreen';
+
+/** The membership that a sale is priced by. The till goes on meanwhile: without an answer everybody pays what others do. */
+export class SaleMembership {
+  constructor(private readonly screen: SaleScreen) {}
+
+  /** Whoever was chosen by her name, phone or car need not show a code. Nobody is charged for a period unasked. */
+  async find({ id }: Customer) {
+    const owner = session().getOwner();
+    if (!owner || !ApplicationManager.getInstance().hasManagementMemberships()) return;
+    const order = OrderManager.getInstance();
+    const generation = order.getOrderGeneration();
+    try {
+      const statuses = [Status.ACTIVE, Status.MARKED_CANCELLATION].join();
+      const found = await searchMembers(owner, { requestCustomerId: id, statuses });
+      const membership = found.find(one => !one.isPaused());
+      const isStillHers = order.getOrderGeneration() === generation && order.requestCustomerId === id;
+      if (membership && isStillHers && !order.requestSubscriptionSubscriberId) this.attach(membership);
+    } catch (failure) {
+      error('OrderSaleView/findMembership', failure);
+    }
+  }
+
+  /** What it still allows may have changed since. */
+  async refresh() {
+    const owner = session().getOwner();
+    const id = OrderManager.getInstance().requestSubscriptionSubscriberId;
+    if (!owner || !id) return;
+    const api = ConnectionManager.getInstance(SubscriptionsApi);
+    try {
+      const fresh = await api.retrieveSubscriptionSubscriber(owner.userId, owner.businessId, id);
+      if (OrderManager.getInstance().requestSubscriptionSubscriberId === id) this.attach(fresh);
+    } catch (failure) {
+      error('OrderSaleView/loadMembershipAllowances', failure);
+    }
+  }
+
+  private attach(membership: SubscriptionSubscriber) {
+    this.screen.change(order => order.setRequestSubscriptionSubscriber(membership));
+  }
+}

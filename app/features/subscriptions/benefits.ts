@@ -1,0 +1,65 @@
+import { getSubscriptionStatusAttributes } from '@/foundation/captions/subscriptionAttributes';
+import { getFormattedDate } from '@/foundation/format/dateFields';
+import { formatAmount, formatPercent } from '@/foundation/format/money';
+import { nameFromWeekdaysBitwise } from '@/foundation/format/weekdays';
+import { textsOf } from '@/foundation/texts/Localization';
+import { plan as planTexts } from '@/foundation/texts/plan';
+import { toAmount } from '@/models/amounts';
+import type { Currency } from '@/models/places/Currency';
+import type { SubscriptionItem, SubscriptionSpecial } from '@/models/subscriptions/Subscription';
+import {
+  type SubscriptionSubscriber,
+  SubscriptionSubscriberStatus,
+} from '@/models/subscriptions/SubscriptionSubscriber';
+import { isFree, percentOf, type Terms } from '@/models/subscriptions/terms';
+
+const texts = textsOf(planTexts);
+
+/** What is taken off: everything, a part in percent, or an amount. */
+export function describeTerms(terms: Terms, currency: Currency | null): string {
+  if (isFree(terms)) return texts.plan_free;
+  if (toAmount(terms.rate) > 0) return `−${formatPercent(percentOf(terms))}`;
+  return toAmount(terms.value) > 0 ? `−${formatAmount(currency, terms.value)}` : '';
+}
+
+/** How often a member gets it; nothing where there is no limit. */
+export function describeLimits({ quantity, maxDailyUse, dailyChoice }: SubscriptionItem): string {
+  return [
+    toAmount(quantity) > 0 && texts.formatString(texts.plan_per_period, toAmount(quantity)),
+    toAmount(maxDailyUse) > 0 && texts.formatString(texts.plan_per_day, toAmount(maxDailyUse)),
+    dailyChoice && texts.plan_choice,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/** When a special price holds, and for how many periods after the first. */
+export function describeSpecial(special: SubscriptionSpecial): string {
+  const { startedAt, endedAt, days, dayStartHour, dayEndHour, scheduled, followingPeriods } = special;
+  const when = scheduled !== false && [
+    [startedAt, endedAt].flatMap(date => (date ? getFormattedDate(date) : [])).join(' – '),
+    toAmount(days) ? nameFromWeekdaysBitwise(days!).join(', ') : '',
+    dayStartHour && dayEndHour ? `${dayStartHour} – ${dayEndHour}` : '',
+  ];
+  const following =
+    toAmount(followingPeriods) > 0 && texts.formatString(texts.plan_following, toAmount(followingPeriods));
+  return [...(when || []), following].filter(Boolean).join(' · ');
+}
+
+const SHOWN = 2;
+
+/** What a member has left in this period, the most first: "4 × The Works". */
+export function describeLeft({ subscription }: SubscriptionSubscriber): string {
+  const counted = (subscription?.items ?? []).filter(({ remainingPeriod }) => remainingPeriod !== null);
+  const left = counted.sort((one, other) => other.remainingPeriod! - one.remainingPeriod!);
+  const names = left.slice(0, SHOWN).map(({ remainingPeriod, item }) => `${remainingPeriod} × ${item?.name ?? ''}`);
+  return [...names, left.length > SHOWN && `+${left.length - SHOWN}`].filter(Boolean).join(' · ');
+}
+
+/** In one line: what is in the way of it, else what is left. */
+export function describeMembership(membership: SubscriptionSubscriber): string {
+  if (membership.isPaused())
+    return texts.formatString(texts.plan_paused_until, getFormattedDate(membership.pausedUntil!));
+  const isRunning = membership.status === SubscriptionSubscriberStatus.ACTIVE;
+  return isRunning ? describeLeft(membership) : getSubscriptionStatusAttributes(membership.status).text;
+}
