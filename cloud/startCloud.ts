@@ -23,6 +23,7 @@ import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
 import { findPrinters, openPrinters } from './simulator/printers';
 import { simulatorPart } from './simulator/simulatorPart';
+import { registerEquipment, SimulatedWash } from './simulator/washEquipment';
 import { socketsPart } from './sockets/socketsPart';
 import { openStore, type Store } from './store';
 import { webPart } from './web';
@@ -60,12 +61,15 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const tools = openTools(store);
   const { records, files, documents, identity, sessions } = tools;
   const printers = await openPrinters(port);
+  const wash = new SimulatedWash();
+  await wash.listen(port);
 
   const password = demoPassword ?? randomBytes(9).toString('base64url');
   const isNew = !records.list('businesses', 'system').length;
   if (isNew) await openShops(tools, shops, printers, { password, hasPast });
   else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
   findPrinters(records, printers);
+  registerEquipment(records, wash, isNew);
 
   const isMember = (uid: string, businessId: number) =>
     records
@@ -76,7 +80,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
 
   const parts: CloudPart[] = [
     backendPart(store, documents, { identity, isMember }),
-    simulatorPart(store, printers),
+    simulatorPart(store, printers, wash),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, token => sessions.authenticate(token)),
     outboxPart(records),

@@ -1,6 +1,6 @@
-import { once } from 'node:events';
-import { type AddressInfo, createServer, type Server, type Socket } from 'node:net';
+import { createServer, type Server, type Socket } from 'node:net';
 import type { PrintedDocument, PrinterMood, SimulatedPrinterState } from '@/platform/printer/simulated/paper';
+import { listenNear } from './listenNear';
 
 const KEPT = 20;
 const SLOW_MS = 4_000;
@@ -39,14 +39,7 @@ export class SimulatedPrinter {
   /** A port that is taken is replaced by any free one. */
   async listen(port: number): Promise<void> {
     const server = createServer({ allowHalfOpen: true }, socket => this.serve(socket));
-    try {
-      server.listen(port, '127.0.0.1');
-      await once(server, 'listening');
-    } catch (failure) {
-      if (!port) throw failure;
-      return this.listen(0);
-    }
-    this.port = (server.address() as AddressInfo).port;
+    this.port = await listenNear(server, port);
     this.server = server;
   }
 

@@ -4,9 +4,10 @@ import type { Store } from '../store';
 import type { SimulatedPrinter } from './SimulatedPrinter';
 import { SimulatedTerminal } from './SimulatedTerminal';
 import { TerminalLedger } from './terminalLedger';
+import type { SimulatedWash } from './washEquipment';
 
 /** Devices that stand outside the page, as real ones would: what they have done survives the page's end. */
-export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[]): CloudPart {
+export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[], wash: SimulatedWash): CloudPart {
   const ledger = new TerminalLedger(store);
   const terminals = new Map<string, SimulatedTerminal>();
   const terminalOf = (serial: string) => {
@@ -23,15 +24,23 @@ export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[
     return { body: printers.map(one => one.state()) };
   };
 
+  const answerForWash = async ({ mood, car }: Record<string, any>) => {
+    if (mood) await wash.tunnel.setMood(mood);
+    if (car !== undefined) wash.camera.car = car;
+    return { body: wash.state() };
+  };
+
   return {
     prefix: '/simulator/',
     close: () => {
       for (const printer of printers) printer.close();
+      wash.close();
     },
     async answer({ path, method, headers, json }) {
       const [, , kind, serial, action] = path.split('/').map(decodeURIComponent);
       const isSimulated = headers['x-tandrel-simulator'] === '1'; // only builds with simulated devices send it
       if (kind === 'printers' && isSimulated) return answerForPrinters(serial, action, json);
+      if (kind === 'wash' && isSimulated) return answerForWash(json());
       if (kind !== 'terminals' || !serial || !isSimulated)
         throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
       const terminal = terminalOf(serial);
