@@ -54,6 +54,7 @@ export function liveChannel({ documents, askerOf, read }: LiveOptions) {
       try {
         const message = decode(String(raw));
         if ('token' in message) token = message.token;
+        else if ('pulse' in message) socket.send(encode(message));
         else if ('stop' in message) interests.delete(message.stop);
         else {
           const { path, query } = message.request;

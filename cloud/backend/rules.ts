@@ -68,7 +68,8 @@ export const rules: Record<string, Rule> = {
   'customerDisplays/requests': request,
   proxyDevices: { read: belongs, write: nobody },
   'proxyDevices/requests': request,
-  workstations: { read: belongs, write: changes('status', 'dimensions') },
+  // A device must learn that its station is there no longer.
+  workstations: { read: (asker, data) => !data || belongs(asker, data), write: changes('status', 'dimensions') },
   'workstations/tasks': { read: belongs, write: taskWrite },
   'workstations/statuses': { read: belongs, write: changes('displayed') },
   /** Where a professional is who is on the way: for her colleagues and the customer who waits. */

@@ -110,4 +110,6 @@ export interface HostedDocuments {
     onChange: (documents: HostedDocument[]) => void,
     onError: (error: HostedFailure) => void,
   ): () => void;
+  /** Tells whether listeners hear what happens, at each change; nothing until that is known. */
+  watchConnection(tell: (isConnected: boolean) => void): () => void;
 }

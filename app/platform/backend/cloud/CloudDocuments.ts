@@ -79,6 +79,10 @@ export class CloudDocuments implements HostedDocuments {
     return this.live.listen({ query }, onChange, onError);
   }
 
+  watchConnection(tell: (isConnected: boolean) => void) {
+    return this.live.watch(tell);
+  }
+
   async #commit(writes: Write[], read: Record<string, number> = {}) {
     await this.ask('documents/commit', { writes, read });
   }

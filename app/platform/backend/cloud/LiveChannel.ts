@@ -10,6 +10,8 @@ interface Listener {
   fail(error: HostedFailure): void;
 }
 
+/** A dead connection says nothing by itself, so the cloud is asked whether it is there. */
+const PULSE_MS = 8_000;
 const FIRST_RETRY_MS = 500;
 const LONGEST_RETRY_MS = 10_000;
 
@@ -22,6 +24,11 @@ export class LiveChannel {
   #retry: ReturnType<typeof setTimeout> | null = null;
   #failures = 0;
   #nextId = 1;
+  #pulse: ReturnType<typeof setInterval> | null = null;
+  /** Something has come since the cloud was last asked. */
+  #isAlive = false;
+  #isConnected: boolean | null = null;
+  #watchers = new Set<(isConnected: boolean) => void>();
 
   constructor(
     private readonly address: string,
@@ -38,6 +45,19 @@ export class LiveChannel {
       if (this.#listeners.size) this.#send({ stop: id });
       else this.#close();
     };
+  }
+
+  /** Tells whether what listeners hold is current, at each change. */
+  watch(tell: (isConnected: boolean) => void) {
+    this.#watchers.add(tell);
+    if (this.#isConnected !== null) tell(this.#isConnected);
+    return () => void this.#watchers.delete(tell);
+  }
+
+  #connected(isConnected: boolean) {
+    if (this.#isConnected === isConnected) return;
+    this.#isConnected = isConnected;
+    for (const tell of this.#watchers) tell(isConnected);
   }
 
   /** After a change of the signed-in user everything is asked for in the new name. */
@@ -62,17 +82,28 @@ export class LiveChannel {
       }
     };
     socket.onmessage = ({ data }) => socket === this.#socket && this.#receive(String(data));
-    socket.onclose = () => {
-      if (socket !== this.#socket) return;
-      this.#close();
-      const wait = Math.min(FIRST_RETRY_MS * 2 ** this.#failures++, LONGEST_RETRY_MS);
-      this.#retry = setTimeout(() => this.#connect(), wait);
-    };
+    socket.onclose = () => this.#lose(socket);
+    this.#isAlive = true;
+    this.#pulse = setInterval(() => {
+      if (!this.#isAlive) return this.#lose(socket);
+      this.#isAlive = false;
+      this.#send({ pulse: true });
+    }, PULSE_MS);
+  }
+
+  #lose(socket: WebSocket) {
+    if (socket !== this.#socket) return;
+    this.#close();
+    this.#connected(false);
+    const wait = Math.min(FIRST_RETRY_MS * 2 ** this.#failures++, LONGEST_RETRY_MS);
+    this.#retry = setTimeout(() => this.#connect(), wait);
   }
 
   #close() {
     if (this.#retry) clearTimeout(this.#retry);
     this.#retry = null;
+    if (this.#pulse) clearInterval(this.#pulse);
+    this.#pulse = null;
     this.#isReady = false;
     const socket = this.#socket;
     this.#socket = null;
@@ -85,6 +116,8 @@ export class LiveChannel {
 
   #receive(text: string) {
     this.#failures = 0;
+    this.#isAlive = true;
+    this.#connected(true);
     const { id, answer, error } = decode(text);
     const listener = this.#listeners.get(id);
     if (!listener || listener.last === text) return;
