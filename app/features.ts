@@ -21,6 +21,7 @@ import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
 import { tips } from './features/tips/feature';
 import { transactions } from './features/transactions/feature';
+import { workstations } from './features/workstations/feature';
 import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
 
@@ -49,6 +50,7 @@ export const features = {
   taxes,
   tips,
   transactions,
+  workstations,
 } satisfies Record<string, Feature>;
 
 type ValueOf<T> = T[keyof T];

@@ -2,11 +2,10 @@ import { readDate } from '@/foundation/format/readDate';
 import { buildQueryString } from '@/foundation/requests';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
-import type { OrderStatus } from '@/models/orders/Order';
 import { Camera } from '@/models/workstations/Camera';
 import { OrderWorkstationTask, type OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
 import { Tunnel } from '@/models/workstations/Tunnel';
-import type { Workstation } from '@/models/workstations/Workstation';
+import type { Workstation, WorkstationOrderStatus } from '@/models/workstations/Workstation';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { list, nothing, one, simple } from './core/answers';
@@ -21,7 +20,9 @@ const RECOGNITION_MS = 300_000;
 export interface BoardOrder {
   orderId: number;
   orderReference: string | null;
-  orderStatus: OrderStatus | null;
+  /** What people call out. */
+  sequence: string | number | null;
+  orderStatus: WorkstationOrderStatus | null;
   customerName: string | null;
   startedAt: Date | null;
   completedAt: Date | null;
@@ -32,7 +33,11 @@ export interface BoardOrder {
 export interface TaskQuery {
   statuses?: OrderWorkstationTaskStatus[];
   startUpdatedAt?: Date;
+  startCreatedAt?: Date;
+  endCreatedAt?: Date;
   orderReference?: string;
+  /** Words of the order's number, its customer or what was ordered. */
+  search?: string;
   orderField?: string;
   orderDirection?: 'asc' | 'desc';
   from?: number;
@@ -43,16 +48,19 @@ const whole = <Answer>(body: Answer) => body;
 const tasks = list(OrderWorkstationTask, 'tasks');
 
 const readBoard = ({ statuses }: Json): BoardOrder[] =>
-  statuses.map(({ orderId, orderReference, orderStatus, customerName, displayed, members, ...times }: Json) => ({
-    orderId,
-    orderReference,
-    orderStatus,
-    customerName: customerName || null,
-    startedAt: readDate(times.startedAt),
-    completedAt: readDate(times.completedAt),
-    displayed,
-    members: members ?? {},
-  }));
+  statuses.map(
+    ({ orderId, orderReference, sequence, orderStatus, customerName, displayed, members, ...times }: Json) => ({
+      orderId,
+      orderReference,
+      sequence: sequence ?? null,
+      orderStatus,
+      customerName: customerName || null,
+      startedAt: readDate(times.startedAt),
+      completedAt: readDate(times.completedAt),
+      displayed,
+      members: members ?? {},
+    }),
+  );
 
 const cameraRecord = (camera: Camera) => pick(camera, 'name', 'ip', 'port', 'username', 'password', 'channel');
 const tunnelRecord = (tunnel: Tunnel) => pick(tunnel, 'name', 'reference');

@@ -71,7 +71,7 @@ function stationChanged({ records, owner }: Call, station: Row) {
   if (!records.get('workstations', station.id)) {
     forgetStation(records, station);
     for (const tag of records.list('tags', owner, { workstationId: station.id }))
-      records.update(tag, { workstationId: null });
+      records.update(tag, { workstationId: null, workstationDetails: null });
     return;
   }
   shareStation(records, station);
@@ -95,6 +95,7 @@ export const workstations: Family = {
       list: 'tasks',
       unnamed: true,
       readOnly: true,
+      search: ['orderSequence', 'orderId', 'name', 'orderCustomerName'],
       filters: ['workstationId', 'orderId', 'orderReference', 'status', 'createdAt', 'updatedAt'],
       order: ['-createdAt', '-updatedAt'],
       links: ['lineReference'],

@@ -38,17 +38,34 @@ type RoleId =
   | `workstation_${'kitchen' | 'status' | 'kiosk' | 'tunnel'}`;
 
 /** The roles that begin with a record of the device, which their screen makes. */
-const withRecord: { id: RoleId; icon: string; screen: Screens; workstationType?: WorkstationType }[] = [
+const withRecord: {
+  id: RoleId;
+  icon: string;
+  screen: Screens;
+  workstationType?: WorkstationType;
+  state?: NavigationState;
+}[] = [
   { id: 'payment', icon: 'credit-card-outline', screen: Screens.PAYMENT_DEVICE_DETAIL },
   { id: 'customer_display', icon: 'monitor', screen: Screens.CUSTOMER_DISPLAY_DETAIL },
   ...(
     [
-      ['workstation_kitchen', 'chef-hat', WorkstationType.KITCHEN_DISPLAY],
-      ['workstation_status', 'clipboard-list-outline', WorkstationType.STATUS_DISPLAY],
-      ['workstation_kiosk', 'gesture-tap', WorkstationType.KIOSK_DISPLAY],
-      ['workstation_tunnel', 'car-wash', WorkstationType.TUNNEL_DISPLAY],
+      ['workstation_kitchen', 'chef-hat', WorkstationType.KITCHEN_DISPLAY, NavigationState.WORKSTATION_KITCHEN],
+      [
+        'workstation_status',
+        'clipboard-list-outline',
+        WorkstationType.STATUS_DISPLAY,
+        NavigationState.WORKSTATION_STATUS,
+      ],
+      ['workstation_kiosk', 'gesture-tap', WorkstationType.KIOSK_DISPLAY, NavigationState.CUSTOMER_KIOSK],
+      ['workstation_tunnel', 'car-wash', WorkstationType.TUNNEL_DISPLAY, NavigationState.WORKSTATION_TUNNEL],
     ] as const
-  ).map(([id, icon, workstationType]) => ({ id, icon, screen: Screens.WORKSTATION_DETAIL, workstationType })),
+  ).map(([id, icon, workstationType, state]) => ({
+    id,
+    icon,
+    screen: Screens.WORKSTATION_DETAIL,
+    workstationType,
+    state,
+  })),
 ];
 
 interface Extra {
@@ -187,14 +204,16 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private roles() {
-    const hasLite = ApplicationManager.getInstance().supportsLiteApp() && getRoutes().has(NavigationState.LITE_MAIN);
+    const application = ApplicationManager.getInstance();
+    const hasLite = application.supportsLiteApp() && getRoutes().has(NavigationState.LITE_MAIN);
     return [
       this.role('cashier', 'cash-register', this.handleOnCashierMode),
       this.role('operation', 'account-group-outline', this.handleOnOperationMode),
       hasLite && this.role('lite', 'cash-fast', this.handleOnLiteMode),
       ...withRecord.map(
-        ({ id, icon, screen, workstationType }) =>
+        ({ id, icon, screen, workstationType, state }) =>
           canOpen(screen) &&
+          (!state || (getRoutes().has(state) && !!application.getBusiness())) &&
           this.role(id, icon, () =>
             navigate(this.props.navigation, screen, workstationType ? { workstationType } : {}),
           ),

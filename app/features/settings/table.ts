@@ -267,6 +267,11 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     inside: () => ['device_mode_passcode', 'device_mode_till_pins', 'device_mode_operation_pins'],
     deviceLocal: true,
   }),
+  option('devices', 'workstations', 'device_screens', 'chef-hat', screen(Screens.WORKSTATION_MANAGER), {
+    subtitleKey: 'device_screens_subtitle',
+    conditions: ['allow_device_management'],
+    wordsKey: 'device_screens_words',
+  }),
   option('payments', 'batches', 'launcher_batches', 'credit-card-outline', action(SettingsActionType.PAYMENT_BATCHES), {
     needs: Screens.BATCH_HISTORY_LIST,
     conditions: ['restrict_payments_to_batch'],

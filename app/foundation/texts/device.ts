@@ -176,4 +176,22 @@ export const device = {
     zh: '要在洗车隧道使用此设备吗？',
     ca: 'Vols fer servir aquest dispositiu al túnel de rentat?',
   },
+  device_screens: {
+    es: 'Pantallas de trabajo',
+    en: 'Work screens',
+    zh: '工作屏幕',
+    ca: 'Pantalles de feina',
+  },
+  device_screens_subtitle: {
+    es: 'Cocina y estado de los pedidos',
+    en: 'Kitchen and order status',
+    zh: '厨房和订单状态',
+    ca: 'Cuina i estat de les comandes',
+  },
+  device_screens_words: {
+    es: 'cocina pantalla monitor pedidos barra',
+    en: 'kitchen display monitor orders bar kds',
+    zh: '厨房 屏幕 显示器 订单',
+    ca: 'cuina pantalla monitor comandes barra',
+  },
 } satisfies Texts;

@@ -9,6 +9,30 @@ export const WorkstationType = {
 } as const;
 export type WorkstationType = OneOf<typeof WorkstationType>;
 
+/** Whether a device works as it now. */
+export const WorkstationStatus = {
+  ACTIVE: 'active', // assumed
+  INACTIVE: 'inactive', // assumed
+} as const;
+export type WorkstationStatus = OneOf<typeof WorkstationStatus>;
+
+/** How far an order is, as customers read it. */
+export const WorkstationOrderStatus = {
+  PREPARING: 'preparing', // assumed
+  COMPLETED: 'completed', // assumed
+} as const;
+export type WorkstationOrderStatus = OneOf<typeof WorkstationOrderStatus>;
+
+/** An order on the board that customers read. */
+export interface OrderProgress {
+  orderId: number;
+  sequence: string | number | null;
+  customerName: string | null;
+  orderStatus: WorkstationOrderStatus;
+  startedAt: Date | null;
+  completedAt: Date | null;
+}
+
 /** How a self-service kiosk treats its customers. What its owner never touched is missing. */
 export interface KioskSettings {
   showPhoneNumber?: boolean | null;
@@ -39,7 +63,7 @@ export interface Workstation {
   id?: number | string | null;
   name?: string | null;
   type?: WorkstationType | null;
-  status?: string | null;
+  status?: WorkstationStatus | null;
   /** The card terminal that stands beside it. */
   terminalId?: number | null;
   kiosk?: KioskSettings | null;

@@ -18,6 +18,8 @@ export type Area =
   | 'operatorAccess'
   /** people at work in their business, on whichever device: what they see there follows their rights */
   | 'business'
+  /** the first screens of devices with one job, as a kitchen's */
+  | 'station'
   | 'everybody';
 
 interface Place {
@@ -42,5 +44,13 @@ export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.POS_ACCESS]: { first: Screens.POS_ACCESS, areas: ['cashierAccess', 'everybody'] },
   [NavigationState.POS_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: cashierTabs },
   [NavigationState.OPERATION_ACCESS]: { first: Screens.OPERATION_ACCESS, areas: ['operatorAccess', 'everybody'] },
+  [NavigationState.WORKSTATION_KITCHEN]: {
+    first: Screens.WORKSTATION_KITCHEN_MAIN,
+    areas: ['station', 'business', 'everybody'],
+  },
+  [NavigationState.WORKSTATION_STATUS]: {
+    first: Screens.WORKSTATION_STATUS_MAIN,
+    areas: ['station', 'business', 'everybody'],
+  },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -1,5 +1,5 @@
 import { OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
-import { WorkstationType } from '@/models/workstations/Workstation';
+import { WorkstationOrderStatus, WorkstationType } from '@/models/workstations/Workstation';
 import type { Documents } from '../../backend/documents';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
@@ -81,7 +81,7 @@ function progressOf(records: Records, owner: OwnerPath, orderId: number) {
     orderReference: order.reference,
     sequence: order.sequence,
     customerName: tasks[0].orderCustomerName ?? null,
-    orderStatus: isReady ? 'completed' : 'preparing',
+    orderStatus: isReady ? WorkstationOrderStatus.COMPLETED : WorkstationOrderStatus.PREPARING,
     startedAt: new Date(Math.min(...timesOf('startedAt'))),
     completedAt: isReady ? new Date(Math.max(...timesOf('completedAt'))) : null,
     displayed: false,

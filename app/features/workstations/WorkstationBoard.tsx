@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { EventAction, EventType } from '@/foundation/EventManager';
+import type { Palette } from '@/foundation/palette';
+import { textsOf } from '@/foundation/texts/Localization';
+import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { backend } from '@/platform/backend';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { DeviceBoard } from '@/ui/archetypes/DeviceBoard';
+import { registerStylesFactory } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { SoundManager } from './SoundManager';
+import { WorkstationManager } from './WorkstationManager';
+
+const texts = textsOf(workstationBoards);
+
+interface Extra {
+  workstation: Workstation | null;
+  /** It was deleted in the back office. */
+  isGone: boolean;
+  isConnected: boolean;
+}
+
+const styles = (colors: Palette) => ({
+  notice: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingHorizontal: 24,
+    paddingVertical: 8,
+    backgroundColor: colors.primaryContent,
+  },
+  notice_text: { flexShrink: 1, fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
+});
+
+/** What the first screens of all workstations have in common: the station's record, its feed, and what may be amiss. */
+export abstract class WorkstationBoard<Item> extends DeviceBoard<Item, ScreenProps, Extra> {
+  /** Whether it is to be heard. */
+  protected hasSound = true;
+
+  protected override extra(): Extra {
+    return { workstation: null, isGone: false, isConnected: true };
+  }
+
+  protected override async start() {
+    this.keep({ workstation: await ApplicationManager.getInstance().getWorkstation() });
+    await WorkstationManager.getInstance().initializeWorkstationListener();
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.WORKSTATION_CHANGED, ({ action, workstation }) => {
+      if (workstation.id !== this.state.workstation?.id) return;
+      if (action === EventAction.DELETE) this.keep({ isGone: true });
+      else this.keep({ workstation });
+    });
+    this.releases.add(backend.documents.watchConnection(isConnected => this.keep({ isConnected })));
+  }
+
+  handleOnPressSettings = () => navigate(this.props.navigation, Screens.SETTINGS_FOCUS);
+
+  /** A browser lets a page be heard only after a touch. */
+  handleOnPressUnmute = () =>
+    this.act(
+      `${this.about().name}/handleOnPressUnmute`,
+      () => SoundManager.getInstance().unmute(),
+      () => this.forceUpdate(),
+    );
+
+  protected waiting() {
+    return (
+      <InfoCardComponent
+        icon="cloud-sync-outline"
+        title={texts.workstation_waiting_title}
+        subtitle={texts.workstation_waiting_text}
+      />
+    );
+  }
+
+  /** The content under what people must know of the screen itself. */
+  protected withNotices(content: ReactNode) {
+    const { isGone, isConnected } = this.state;
+    const { testID } = this.about();
+    if (isGone)
+      return (
+        <InfoCardComponent
+          icon="monitor-off"
+          title={texts.workstation_gone_title}
+          subtitle={texts.workstation_gone_text}
+          buttonTitle={texts.workstation_settings}
+          onPress={this.handleOnPressSettings}
+        />
+      );
+    return (
+      <View style={this.theme.flex_1}>
+        {!isConnected && (
+          <View style={this.styles.notice} role="status" testID={`${testID}-offline`}>
+            <Icon name="wifi-off" color={this.colors.aux03} />
+            <Text style={this.styles.notice_text}>{texts.workstation_offline}</Text>
+          </View>
+        )}
+        {this.hasSound && SoundManager.getInstance().isMuted() && (
+          <Touchable style={this.styles.notice} onPress={this.handleOnPressUnmute} testID={`${testID}-unmute`}>
+            <Icon name="volume-off" color={this.colors.secondaryAccent} />
+            <Text style={this.styles.notice_text}>{texts.workstation_sound_off}</Text>
+          </Touchable>
+        )}
+        {content}
+      </View>
+    );
+  }
+}
+registerStylesFactory(WorkstationBoard, styles);

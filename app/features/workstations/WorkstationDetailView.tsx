@@ -1,0 +1,254 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TaxesApi } from '@/api/taxes';
+import { WorkstationsApi } from '@/api/workstations';
+import { EventAction } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { type Tag, TagType } from '@/models/catalog/Tag';
+import { Model } from '@/models/Model';
+import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Action } from '@/ui/archetypes/ActionSheet';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+import { describeStation } from './stationTypes';
+
+const texts = textsOf(workstationDevices);
+
+interface Params {
+  /** Of a new one, which this device becomes. */
+  workstationType?: WorkstationType;
+  workstation?: Workstation;
+}
+
+/** The record as people change it. What this screen does not show goes back as it came. */
+class StationDraft extends Model {
+  id: number | null = null;
+  name: string | null = null;
+  type: WorkstationType | null = null;
+  status: WorkstationStatus | null = null;
+  terminalId: number | null = null;
+  kiosk: Workstation['kiosk'] = null;
+  // The controller of a wash tunnel, as people type it.
+  host: string | null = null;
+  port: string | null = null;
+  address: string | null = null;
+  channels: string | null = null;
+}
+
+function toDraft({ tunnel, ...station }: Workstation) {
+  const typed = Object.entries(tunnel ?? {}).map(([name, value]) => [name, value == null ? null : String(value)]);
+  return new StationDraft().deserialize({ ...station, ...Object.fromEntries(typed) });
+}
+
+function toStation({ id, name, type, status, terminalId, kiosk, host, ...typed }: StationDraft): Workstation {
+  const numberOf = (text: string | null) => (text ? Number(text) : null);
+  const { port, address, channels } = typed;
+  const tunnel = { host, port: numberOf(port), address: numberOf(address), channels: numberOf(channels) };
+  const isTunnel = type === WorkstationType.TUNNEL_DISPLAY;
+  return { id, name, type, status, terminalId, kiosk, tunnel: isTunnel ? tunnel : null };
+}
+
+interface Extra {
+  /** What decides which items come here; none before they are read. */
+  tags: Tag[];
+  /** Tags that somebody has switched, and where to. */
+  switched: ReadonlyMap<Tag['id'], boolean>;
+}
+
+const api = () => ConnectionManager.getInstance(WorkstationsApi);
+const keep = (record: object) =>
+  DatabaseManager.getInstance().setPreference(ApplicationPreference.WORKSTATION_DEVICE, JSON.stringify(record));
+
+const MOST_PORTS = 65_535;
+type TunnelField = 'host' | 'port' | 'address' | 'channels';
+/** A name or an address in the network, and nothing that leads further. */
+const isHost = (text: string) => /^[a-z\d]([a-z\d.-]*[a-z\d])?$/i.test(text);
+const numberWithin = (from: number, to: number) => (text: string) =>
+  /^\d+$/.test(text) && Number(text) >= from && Number(text) <= to;
+
+/** A screen of the business with one job, new or saved. A new one is the device in hand. */
+class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>, Extra> {
+  about() {
+    return {
+      name: 'WorkstationDetailView',
+      title: describeStation(this.record.type).title,
+      testID: 'workstation-detail',
+      event: 'WORKSTATION_CHANGED',
+      key: 'workstation',
+      save: this.isNew ? texts.workstation_use : undefined,
+    } as const;
+  }
+
+  begin() {
+    const { workstation, workstationType } = this.props.route.params ?? {};
+    if (workstation) return toDraft(workstation);
+    const type = workstationType ?? WorkstationType.KITCHEN_DISPLAY;
+    return new StationDraft().copyWith({ type, name: describeStation(type).title, status: WorkstationStatus.ACTIVE });
+  }
+
+  protected override extra(): Extra {
+    return { tags: [], switched: new Map() };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    const { type } = this.record;
+    if (type === WorkstationType.KITCHEN_DISPLAY || type === WorkstationType.TUNNEL_DISPLAY) void this.loadTags();
+  }
+
+  /** Without them the rest of the form still works. */
+  private async loadTags() {
+    const owner = session().getOwner();
+    try {
+      const all = await ConnectionManager.getInstance(TaxesApi).retrieveTags(null, owner?.businessId ?? null);
+      this.setState({ tags: all.filter(({ type }) => type === TagType.ITEMS) });
+    } catch (failure) {
+      error('WorkstationDetailView/loadTags', failure);
+    }
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  async save({ businessId }: Owner, draft: StationDraft) {
+    const answer = this.isNew
+      ? await api().createWorkstation(businessId, toStation(draft))
+      : await api().updateWorkstation(businessId, toStation(draft));
+    const saved = toDraft(answer);
+    await this.saveTags(businessId, saved);
+    const own = await ApplicationManager.getInstance().getWorkstation();
+    // Its screens read from there what they are.
+    if (this.isNew || own?.id === saved.id) await keep(answer);
+    return saved;
+  }
+
+  private async saveTags(businessId: Owner['businessId'], { id, name }: StationDraft) {
+    for (const tag of this.state.tags) {
+      const wanted = this.state.switched.get(tag.id);
+      if (wanted === undefined || wanted === (tag.workstationId === id)) continue;
+      const place = { workstationId: wanted ? id : null, workstationDetails: wanted ? { id, name } : null };
+      await ConnectionManager.getInstance(TaxesApi).updateTag(null, businessId, tag.copyWith(place));
+    }
+  }
+
+  protected override leave(station: StationDraft, action: EventAction) {
+    if (action === EventAction.CREATE) void this.become(station);
+    else super.leave(station, action);
+  }
+
+  private become = ({ type }: StationDraft) =>
+    this.act('WorkstationDetailView/become', () =>
+      ApplicationManager.getInstance().setApplicationFocus(describeStation(type).focus),
+    );
+
+  protected override async remove({ businessId }: Owner, { id }: StationDraft) {
+    await api().deleteWorkstation(businessId, id);
+    if ((await ApplicationManager.getInstance().getWorkstation())?.id === id) await keep({});
+  }
+  protected override removeQuestion() {
+    return texts.workstation_delete_question;
+  }
+
+  handleOnPressConvertIntoMode = () =>
+    this.dialogComponent.current?.present({
+      title: fillText(texts.workstation_convert_question, { name: this.record.name ?? '' }),
+      buttonPositiveTitle: texts.workstation_convert,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () =>
+        this.act('WorkstationDetailView/handleOnPressConvertIntoMode', async () => {
+          const businessId = session().getOwner()?.businessId ?? null;
+          const active = this.record.copyWith({ status: WorkstationStatus.ACTIVE });
+          await keep(await api().updateWorkstation(businessId, toStation(active)));
+          this.left = true;
+          await ApplicationManager.getInstance().setApplicationFocus(describeStation(active.type).focus);
+        }),
+    });
+
+  handleOnPressRefreshAds = () =>
+    this.act(
+      'WorkstationDetailView/handleOnPressRefreshAds',
+      () => api().reloadWorkstationAds(session().getOwner()?.businessId ?? null, this.record.id),
+      () => this.toastComponent.current?.present(texts.workstation_refresh_ads_success, 'positive'),
+    );
+
+  protected override menu(): Action[] {
+    if (this.isNew) return [];
+    const isKiosk = this.record.type === WorkstationType.KIOSK_DISPLAY;
+    return [
+      { title: texts.workstation_convert, icon: 'tablet-cellphone', onPress: this.handleOnPressConvertIntoMode },
+      ...(isKiosk
+        ? [{ title: texts.workstation_refresh_ads, icon: 'refresh', onPress: this.handleOnPressRefreshAds }]
+        : []),
+      ...super.menu(),
+    ];
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private renderTag = (tag: Tag) => {
+    const { switched } = this.state;
+    const isHere = !this.isNew && tag.workstationId === this.record.id;
+    const other = !isHere && tag.workstationDetails?.name;
+    return (
+      <SwitchRowComponent
+        key={tag.id}
+        title={tag.name ?? ''}
+        subtitle={other ? fillText(texts.workstation_tags_other, { name: String(other) }) : undefined}
+        active={switched.get(tag.id) ?? isHere}
+        onChange={active => this.setState({ switched: new Map(switched).set(tag.id, active) })}
+        testID={`workstation-detail-tag-${tag.name}`}
+      />
+    );
+  };
+
+  private renderTunnelField(name: TunnelField, placeholder: string, isRight: (text: string) => boolean) {
+    return (
+      <TextInputComponent
+        {...this.bind(name)}
+        placeholder={placeholder}
+        required
+        keyboardType={name === 'host' ? 'url' : 'number-pad'}
+        onValidate={text => ({ value: !isRight(text.trim()), text: texts.word_wrong_value })}
+      />
+    );
+  }
+
+  fields() {
+    const { draft, tags } = this.state;
+    return (
+      <>
+        <Section fields>
+          <TextInputComponent
+            {...this.bind('name')}
+            placeholder={texts.workstation_name}
+            required={texts.workstation_name_missing}
+          />
+        </Section>
+        {draft.type === WorkstationType.TUNNEL_DISPLAY && (
+          <Section title={texts.workstation_tunnel_title} fields>
+            <Pair>
+              {this.renderTunnelField('host', texts.tunnel_host, isHost)}
+              {this.renderTunnelField('port', texts.tunnel_port, numberWithin(1, MOST_PORTS))}
+            </Pair>
+            <Pair>
+              {this.renderTunnelField('address', texts.tunnel_address, numberWithin(0, MOST_PORTS))}
+              {this.renderTunnelField('channels', texts.tunnel_channels, numberWithin(1, 1968))}
+            </Pair>
+          </Section>
+        )}
+        {tags.length > 0 && <Section title={texts.workstation_tags}>{tags.map(this.renderTag)}</Section>}
+      </>
+    );
+  }
+}
+
+export default withAppearance(WorkstationDetailView);

@@ -1,0 +1,181 @@
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import OrderTypeSourceBadgeComponent from '@/features/orders/OrderTypeSourceBadgeComponent';
+import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import type { Palette } from '@/foundation/palette';
+import { textsOf } from '@/foundation/texts/Localization';
+import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import type { SourceEntity } from '@/models/orders/Order';
+import {
+  type OrderWorkstationTask,
+  OrderWorkstationTaskStatus as Status,
+} from '@/models/workstations/OrderWorkstationTask';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import { WorkstationManager } from '../WorkstationManager';
+import TaskItemComponent from './TaskItemComponent';
+import TaskNoteComponent from './TaskNoteComponent';
+import { formatElapsed, getContentColorByTime } from './taskTimes';
+
+const texts = textsOf(workstationBoards);
+
+const SECOND_MS = 1000;
+/** Of the colour of time, over the ground on which people read. */
+const TINT = '26';
+
+interface CardProps {
+  /** Of one order for one place, the newest first: it says how long the card has been waiting. */
+  tasks: readonly OrderWorkstationTask[];
+  /** Whether the cards have stood where they are for long enough that a press means this one. */
+  isSettled: () => boolean;
+  /** The cloud has not taken something. */
+  onRefused: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+interface CardState {
+  now: number;
+  markingTaskIds: ReadonlySet<OrderWorkstationTask['id']>;
+  /** What all tasks are being set to. */
+  loading: Status | null;
+}
+
+const styles = (colors: Palette) => ({
+  container: {
+    overflow: 'hidden',
+    backgroundColor: colors.secondaryContent,
+    borderWidth: 2,
+    borderRadius: 8,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
+  /** Darkens any colour enough for white letters. */
+  shade: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: 'rgba(0, 0, 0, 0.28)' },
+  side: { flex: 1, alignItems: 'flex-start', gap: 8 },
+  end: { alignItems: 'flex-end', gap: 2, flexShrink: 1 },
+  label: { fontFamily: FontFamily.bold, fontSize: 26 },
+  time: { fontFamily: FontFamily.bold, fontSize: 26, fontVariant: ['tabular-nums'] },
+  detail: { fontFamily: FontFamily.medium, fontSize: 15 },
+  body: { flexGrow: 1, paddingVertical: 6 },
+  notes: { marginHorizontal: 16 },
+  buttons: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 14 },
+  main_button: { flex: 2 },
+  other_button: { flex: 1 },
+});
+
+/** An order's lines for one place in the kitchen, with the time that they have been waiting. */
+class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, CardState> {
+  override state: CardState = { now: Date.now(), markingTaskIds: new Set(), loading: null };
+
+  override componentDidMount() {
+    const timer = setInterval(() => this.setState({ now: Date.now() }), SECOND_MS);
+    this.releases.add(() => clearInterval(timer));
+  }
+
+  handleToggleMarked = async ({ id, marked }: OrderWorkstationTask) => {
+    if (id === null || this.state.markingTaskIds.has(id) || !this.props.isSettled()) return;
+    this.setState(({ markingTaskIds }) => ({ markingTaskIds: new Set([...markingTaskIds, id]) }));
+    const isTaken = await WorkstationManager.getInstance().updateTaskMarked(id, !marked);
+    if (!isTaken) this.props.onRefused();
+    this.setState(({ markingTaskIds }) => ({ markingTaskIds: new Set([...markingTaskIds].filter(one => one !== id)) }));
+  };
+
+  private async setAll(status: Status, tasks: readonly OrderWorkstationTask[]) {
+    if (this.state.loading || !this.props.isSettled()) return;
+    this.setState({ loading: status });
+    const ids = tasks.map(({ id }) => id);
+    if (!(await WorkstationManager.getInstance().updateTaskStatus(ids, status))) this.props.onRefused();
+    this.setState({ loading: null });
+  }
+
+  renderHeader(head: OrderWorkstationTask, color: string) {
+    const isNeutral = color === this.colors.primaryContent;
+    const ink = { color: isNeutral ? this.colors.primaryText : this.colors.textOnDark };
+    const { orderType, sourceEntity, orderCustomerName, createdAt, startedAt, orderId, orderSequence } = head;
+    return (
+      <View style={[this.styles.header, { backgroundColor: color }]}>
+        {!isNeutral && <View style={this.styles.shade} />}
+        <View style={this.styles.side}>
+          <Text style={[this.styles.label, ink]} numberOfLines={1}>
+            {formatOrderDisplayLabel({ sequence: orderSequence, id: orderId })}
+          </Text>
+          {!!(orderType || sourceEntity) && (
+            <OrderTypeSourceBadgeComponent type={orderType} source={sourceEntity as SourceEntity} pos mode="kitchen" />
+          )}
+        </View>
+        <View style={this.styles.end}>
+          <Text style={[this.styles.time, ink]} role="timer">
+            {formatElapsed(head, this.state.now)}
+          </Text>
+          <Text style={[this.styles.detail, ink]} numberOfLines={1}>
+            {[createdAt && formatOrderDate(createdAt), startedAt && formatDateHour(startedAt)]
+              .filter(Boolean)
+              .join(' · ')}
+          </Text>
+          {!!orderCustomerName && (
+            <Text style={[this.styles.detail, ink]} numberOfLines={1}>
+              {orderCustomerName}
+            </Text>
+          )}
+        </View>
+      </View>
+    );
+  }
+
+  renderActionButton() {
+    const open = this.props.tasks.filter(({ status }) => status === Status.PENDING || status === Status.PREPARING);
+    if (!open.length) return null;
+    const { loading } = this.state;
+    const head = open[0].id;
+    return (
+      <View style={this.styles.buttons}>
+        {open.every(({ status }) => status === Status.PENDING) && (
+          <ButtonComponent
+            title={texts.workstation_start}
+            inverse
+            loading={loading === Status.PREPARING}
+            onPress={() => this.setAll(Status.PREPARING, open)}
+            style={this.styles.other_button}
+            testID={`kitchen-start-${head}`}
+          />
+        )}
+        <ButtonComponent
+          title={texts.workstation_all_done}
+          loading={loading === Status.COMPLETED}
+          onPress={() => this.setAll(Status.COMPLETED, open)}
+          style={this.styles.main_button}
+          buttonStyle={this.theme.background_positive}
+          testID={`kitchen-done-${head}`}
+        />
+      </View>
+    );
+  }
+
+  override render() {
+    const { tasks, style } = this.props;
+    const [head] = tasks;
+    if (!head) return null;
+    const color = getContentColorByTime(head, this.state.now, this.colors);
+    return (
+      <View style={[this.styles.container, { borderColor: color }, style]} testID="kitchen-card">
+        {this.renderHeader(head, color)}
+        <View style={[this.styles.body, { backgroundColor: `${color}${TINT}` }]}>
+          <TaskNoteComponent text={tasks.find(({ notes }) => notes?.trim())?.notes ?? null} style={this.styles.notes} />
+          {tasks.map(task => (
+            <TaskItemComponent
+              key={task.id}
+              task={task}
+              isMarking={this.state.markingTaskIds.has(task.id)}
+              onPress={this.handleToggleMarked}
+            />
+          ))}
+          <View style={this.theme.flex_1} />
+          {this.renderActionButton()}
+        </View>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(OrderWorkstationTaskDisplayComponent, styles);

@@ -1,0 +1,122 @@
+import { Dimensions, ScrollView, View } from 'react-native';
+import { textsOf } from '@/foundation/texts/Localization';
+import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import IconButton from '@/ui/controls/IconButton';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { WorkstationBoard } from '../WorkstationBoard';
+import { getTasksGroupedByOrder } from './batches';
+import OrderWorkstationTaskDisplayComponent from './OrderWorkstationTaskDisplayComponent';
+
+const texts = textsOf(workstationBoards);
+
+/** From this width on, a third column is still wide enough to be read from a step away. */
+const THREE_COLUMNS = 1200;
+const COLUMNS = ['first', 'second', 'third'];
+const GAP = 20;
+/** A finger that is on its way when the cards move means what stood there before. */
+const SETTLE_MS = 350;
+
+const styles = () => ({
+  content: { flexDirection: 'row', gap: GAP, padding: GAP },
+  column: { flex: 1, gap: GAP },
+});
+
+/** What a kitchen has to make, the newest first. */
+class WorkstationKitchenMainView extends WorkstationBoard<OrderWorkstationTask> {
+  about() {
+    return {
+      name: 'WorkstationKitchenMainView',
+      testID: 'kitchen',
+      event: 'WORKSTATION_KITCHEN_TASK_CHANGED',
+      key: 'tasks',
+    } as const;
+  }
+
+  private places = '';
+  private movedAt = 0;
+  private isSettled = () => Date.now() - this.movedAt >= SETTLE_MS;
+
+  private watchMoves(batches: OrderWorkstationTask[][]) {
+    const places = batches.map(batch => batch.at(-1)!.id).join();
+    if (places !== this.places) this.movedAt = Date.now();
+    this.places = places;
+  }
+
+  handleOnPressHistory = () => navigate(this.props.navigation, Screens.WORKSTATION_KITCHEN_LIST);
+  handleOnRefused = () => this.toastComponent.current?.present(texts.workstation_not_saved, 'negative');
+
+  protected override header() {
+    return {
+      title: this.state.workstation?.name ?? '',
+      testIDPrefix: 'kitchen',
+      rightButton: () => (
+        <>
+          <IconButton
+            icon="view-split-horizontal"
+            label={texts.workstation_history}
+            onPress={this.handleOnPressHistory}
+            testID="kitchen-history"
+          />
+          <IconButton
+            icon="cog-outline"
+            label={texts.workstation_settings}
+            onPress={this.handleOnPressSettings}
+            testID="kitchen-settings"
+          />
+        </>
+      ),
+    };
+  }
+
+  private getNumberOfColumns() {
+    if (!this.wide) return 1;
+    return Dimensions.get('window').width >= THREE_COLUMNS ? 3 : 2;
+  }
+
+  renderEmptyTasks() {
+    const isWash = ApplicationManager.getInstance().getBusinessCategory()?.vehicleRequired === true;
+    return (
+      <InfoCardComponent
+        icon={isWash ? 'clipboard-list-outline' : 'chef-hat'}
+        title={isWash ? texts.workstation_task_empty_title : texts.workstation_kitchen_empty_title}
+        subtitle={isWash ? texts.workstation_task_empty_text : texts.workstation_kitchen_empty_text}
+        testID="kitchen-empty"
+      />
+    );
+  }
+
+  board(tasks: readonly OrderWorkstationTask[]) {
+    const batches = getTasksGroupedByOrder(tasks);
+    this.watchMoves(batches);
+    const count = this.getNumberOfColumns();
+    const places = COLUMNS.slice(0, count);
+    const cardsOf = (place: number) => batches.filter((_, at) => at % count === place);
+    return this.withNotices(
+      batches.length ? (
+        <ScrollView contentContainerStyle={this.styles.content}>
+          {places.map((name, place) => (
+            <View key={name} style={this.styles.column}>
+              {cardsOf(place).map(batch => (
+                <OrderWorkstationTaskDisplayComponent
+                  key={batch.at(-1)!.id}
+                  tasks={batch}
+                  isSettled={this.isSettled}
+                  onRefused={this.handleOnRefused}
+                />
+              ))}
+            </View>
+          ))}
+        </ScrollView>
+      ) : (
+        this.renderEmptyTasks()
+      ),
+    );
+  }
+}
+
+export default withAppearance(WorkstationKitchenMainView, styles);

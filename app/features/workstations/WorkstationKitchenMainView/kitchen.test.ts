@@ -1,0 +1,57 @@
+import { lightColors as colors } from '@/foundation/palette';
+import { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
+import { getTasksGroupedByOrder } from './batches';
+import { getModifierLines } from './TaskItemComponent';
+import { formatElapsed, getContentColorByTime } from './taskTimes';
+
+const MINUTE = 60_000;
+const task = (createdAt: number, fields: object = {}) =>
+  new OrderWorkstationTask().deserialize({ orderId: 1, tagId: 1, createdAt: new Date(createdAt), ...fields });
+
+test.each([
+  [[0, 4 * MINUTE, 8 * MINUTE], [[8 * MINUTE, 4 * MINUTE, 0]]],
+  [[0, 5 * MINUTE], [[5 * MINUTE, 0]]],
+  [
+    [0, 5 * MINUTE + 1],
+    [[5 * MINUTE + 1], [0]],
+  ],
+])('what one order adds at %j makes the cards %j', (times, cards) => {
+  const batches = getTasksGroupedByOrder(times.map(time => task(time)));
+  expect(batches.map(batch => batch.map(({ createdAt }) => createdAt!.getTime()))).toEqual(cards);
+});
+
+test('each place has cards of its own', () => {
+  expect(getTasksGroupedByOrder([task(0), task(0, { tagId: 2 }), task(0, { orderId: 2 })])).toHaveLength(3);
+});
+
+test.each([
+  [3725, 'pending', '01:02:05'],
+  [3599, 'preparing', '59:59'],
+  [-5, 'pending', '00:00'],
+  [60, 'completed', '00:00'],
+])('%d seconds of a %s task read %s', (seconds, status, text) => {
+  expect(formatElapsed(task(0, { startedAt: new Date(0), status }), seconds * 1000)).toBe(text);
+});
+
+test.each([
+  [10 * MINUTE, 'positive'],
+  [10 * MINUTE + 1, 'aux03'],
+  [20 * MINUTE + 1, 'destructive'],
+  [-1, 'primaryContent'],
+] as const)('of twenty minutes, %d ms are %s', (now, color) => {
+  const times = { startedAt: new Date(0), estimatedCompletionAt: new Date(20 * MINUTE) };
+  expect(getContentColorByTime(task(0, times), now, colors)).toBe(colors[color]);
+});
+
+test('a card shows which modifiers came, went and changed', () => {
+  const change = task(0, {
+    modifiersDetails: [{ name: 'Large' }, { name: 'Shot', quantity: 2 }],
+    previousData: { modifiersDetails: [{ name: 'Shot', quantity: 1 }, { name: 'Oat Milk' }] },
+  });
+  expect(getModifierLines(change).map(({ name, quantity, isPast }) => [quantity, name, !!isPast])).toEqual([
+    [1, 'Large', false],
+    [2, 'Shot', false],
+    [1, 'Shot', true],
+    [1, 'Oat Milk', true],
+  ]);
+});

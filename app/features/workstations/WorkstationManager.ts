@@ -1,0 +1,217 @@
+import { Dimensions } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TaxesApi } from '@/api/taxes';
+import { WorkstationsApi } from '@/api/workstations';
+import { within } from '@/foundation/attempts';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { session } from '@/foundation/session';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { Tag } from '@/models/catalog/Tag';
+import { type OrderWorkstationTask, OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
+import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
+import { backend } from '@/platform/backend';
+import type { HostedDocument } from '@/platform/backend/contract';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { sessionSteps } from '@/shell/session/steps';
+import { SoundManager, SoundType } from './SoundManager';
+import { StatusBoard } from './statusBoard';
+import { TaskFeed } from './taskFeed';
+
+const WRITE_MS = 5_000;
+/** How a device keeps that it is no workstation. */
+const NONE = '{}';
+
+const application = () => ApplicationManager.getInstance();
+const keep = (record: string) =>
+  DatabaseManager.getInstance().setPreference(ApplicationPreference.WORKSTATION_DEVICE, record);
+
+/** What runs while the device works as one station. */
+interface Running {
+  station: Workstation;
+  feed: TaskFeed;
+  board: StatusBoard | null;
+  stopRecord: () => void;
+}
+
+/** Keeps a device that works as a workstation in touch with what there is to do, and tells the cloud what is done. */
+export class WorkstationManager {
+  private static instance: WorkstationManager | null = null;
+  static getInstance() {
+    return (WorkstationManager.instance ??= new WorkstationManager());
+  }
+
+  private running: Running | null = null;
+  private tags: Tag[] = [];
+  private ends: (() => void)[] = [];
+
+  initialize() {
+    if (this.ends.length) return;
+    const subscriber = EventManager.getInstance().subscribeEvent(EventType.USER_LOGOUT, () => this.releaseSession());
+    this.ends = [
+      () => subscriber.unsubscribe(),
+      sessionSteps.focusLeft.add(() => this.giveUp()),
+      sessionSteps.logout.add(() => this.giveUp()),
+    ];
+  }
+
+  release() {
+    this.releaseSession();
+    for (const end of this.ends.splice(0)) end();
+  }
+
+  // The session ----------------------------------------------------------------------------------------------------------
+
+  /** Screens call it when they open; the event of the device's job follows, now and at each change. */
+  async initializeWorkstationListener() {
+    this.initialize();
+    const station = (await application().getWorkstation()) as Workstation | null;
+    if (!station?.id) return this.releaseSession();
+    if (this.running?.station.id === station.id) return this.dispatchTasksUpdate();
+    this.releaseSession();
+    const isBoard = station.type === WorkstationType.STATUS_DISPLAY;
+    const running: Running = {
+      station,
+      feed: new TaskFeed(station, this.dispatchTasksUpdate),
+      board: isBoard ? new StatusBoard(station.id, this.dispatchTasksUpdate) : null,
+      stopRecord: backend.documents.listen(
+        `workstations/${station.id}`,
+        document => void this.hearRecord(document).catch(failure => error('WorkstationManager/hearRecord', failure)),
+        failure => error('WorkstationManager/recordListener', failure),
+      ),
+    };
+    this.running = running;
+    if (running.board) running.board.start();
+    else running.feed.start();
+    void this.updateWorkstationResolutionInformation();
+    if (station.type === WorkstationType.TUNNEL_DISPLAY) await this.loadTags();
+  }
+
+  /** Somebody in the back office has renamed the station, or taken it away. */
+  private async hearRecord({ data }: HostedDocument) {
+    const { running } = this;
+    if (!running || (data && data.id !== running.station.id)) return;
+    const workstation = (data ?? running.station) as Workstation;
+    const action = data ? EventAction.UPDATE : EventAction.DELETE;
+    running.station = workstation;
+    if (data) await keep(JSON.stringify(workstation));
+    EventManager.getInstance().dispatchEvent(EventType.WORKSTATION_CHANGED, {
+      action,
+      workstation: { ...workstation },
+    });
+  }
+
+  releaseSession() {
+    const { running } = this;
+    this.running = null;
+    this.tags = [];
+    running?.feed.stop();
+    running?.board?.stop();
+    running?.stopRecord();
+  }
+
+  /** The device leaves the station, which another one may take. */
+  private async giveUp() {
+    const id = this.running?.station.id;
+    if (!id) return;
+    await this.inactivateWorkstation();
+    this.releaseSession();
+    if ((await application().getWorkstation())?.id === id) await keep(NONE);
+  }
+
+  inactivateWorkstation = () => this.tell('inactivateWorkstation', { status: WorkstationStatus.INACTIVE });
+
+  updateWorkstationResolutionInformation() {
+    const sizeOf = (of: 'window' | 'screen') => {
+      const { width, height } = Dimensions.get(of);
+      return { width, height };
+    };
+    const dimensions = { window: sizeOf('window'), screen: sizeOf('screen') };
+    return this.tell('updateWorkstationResolutionInformation', { dimensions });
+  }
+
+  /** Writes into the station's live record. A failure is reported and goes no further. */
+  private async tell(operation: string, fields: object) {
+    const tag = `WorkstationManager/${operation}`;
+    try {
+      const id = (await application().getWorkstation())?.id;
+      if (id) await within(tag, WRITE_MS, () => backend.documents.update(`workstations/${id}`, { ...fields }));
+    } catch (failure) {
+      error(tag, failure);
+    }
+  }
+
+  // Tasks ----------------------------------------------------------------------------------------------------------------
+
+  getTasks = (): OrderWorkstationTask[] => this.running?.feed.tasks ?? [];
+  getTag = (tagId: unknown) => this.tags.find(({ id }) => id === tagId);
+
+  async loadTags() {
+    const owner = session().getOwner();
+    if (!owner) return;
+    try {
+      this.tags = await ConnectionManager.getInstance(TaxesApi).retrieveTags(owner.userId, owner.businessId);
+      opsLog(LogAction.ORDER, 'workstationmanager_loadtags', { count: this.tags.length });
+    } catch (failure) {
+      error('WorkstationManager/loadTags', failure);
+    }
+  }
+
+  private dispatchTasksUpdate = () => {
+    const events = EventManager.getInstance();
+    const focus = application().getApplicationFocus();
+    const tasks = this.getTasks();
+    if (focus === ApplicationFocus.WORKSTATION_KITCHEN)
+      events.dispatchEvent(EventType.WORKSTATION_KITCHEN_TASK_CHANGED, { tasks });
+    if (focus === ApplicationFocus.WORKSTATION_TUNNEL)
+      events.dispatchEvent(EventType.WORKSTATION_TUNNEL_CHANGED, { tasks });
+    if (focus === ApplicationFocus.WORKSTATION_STATUS)
+      events.dispatchEvent(EventType.WORKSTATION_STATUS_CHANGED, {
+        workstationOrderStatuses: this.running?.board?.orders ?? [],
+      });
+  };
+
+  /** Answers whether the cloud has taken it; why not is reported. */
+  private async change(
+    operation: string,
+    ask: (businessId: number, stationId: Workstation['id']) => Promise<OrderWorkstationTask[]>,
+  ) {
+    const { running } = this;
+    const businessId = session().getOwner()?.businessId;
+    if (!running || !businessId) return false;
+    try {
+      running.feed.take(await ask(businessId, running.station.id));
+      return true;
+    } catch (failure) {
+      error(`WorkstationManager/${operation}`, failure);
+      return false;
+    }
+  }
+
+  async updateTaskStatus(taskIds: readonly OrderWorkstationTask['id'][], status: OrderWorkstationTaskStatus) {
+    const isTaken = await this.change('updateTaskStatus', (businessId, stationId) =>
+      ConnectionManager.getInstance(WorkstationsApi).updateWorkstationTasksStatus(
+        businessId,
+        stationId,
+        taskIds,
+        status,
+      ),
+    );
+    if (isTaken && status === OrderWorkstationTaskStatus.COMPLETED)
+      SoundManager.getInstance().play(SoundType.BEEP_POSITIVE);
+    return isTaken;
+  }
+
+  updateTaskMarked = (taskId: OrderWorkstationTask['id'], marked: boolean) =>
+    this.change('updateTaskMarked', (businessId, stationId) =>
+      ConnectionManager.getInstance(WorkstationsApi).updateWorkstationTasksMarked(
+        businessId,
+        stationId,
+        [taskId],
+        marked,
+      ),
+    );
+}
