@@ -21,6 +21,7 @@ import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
 import { tips } from './features/tips/feature';
 import { transactions } from './features/transactions/feature';
+import { wash } from './features/wash/feature';
 import { workstations } from './features/workstations/feature';
 import type { Feature } from './shell/features';
 import type { Screens } from './shell/navigation/Screens';
@@ -50,6 +51,7 @@ export const features = {
   taxes,
   tips,
   transactions,
+  wash,
   workstations,
 } satisfies Record<string, Feature>;
 

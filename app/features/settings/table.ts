@@ -6,6 +6,7 @@ import { appointment } from '@/foundation/texts/appointment';
 import { cardPrices } from '@/foundation/texts/cardPrices';
 import { catalog } from '@/foundation/texts/catalog';
 import { device } from '@/foundation/texts/device';
+import { equipment } from '@/foundation/texts/equipment';
 import { exit } from '@/foundation/texts/exit';
 import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
@@ -39,6 +40,7 @@ const families = [
   catalog,
   settings,
   device,
+  equipment,
   exit,
   launcher,
   legal,
@@ -271,6 +273,16 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     subtitleKey: 'device_screens_subtitle',
     conditions: ['allow_device_management'],
     wordsKey: 'device_screens_words',
+  }),
+  option('devices', 'cameras', 'vehicle_recognizer_title', 'cctv', screen(Screens.CAMERA_MANAGER), {
+    subtitleKey: 'vehicle_recognizer_subtitle',
+    conditions: ['vehicle_required', 'allow_device_management'],
+    wordsKey: 'vehicle_recognizer_words',
+    deviceLocal: true,
+  }),
+  option('devices', 'tunnels', 'tunnels_title', 'car-wash', screen(Screens.TUNNEL_MANAGER), {
+    subtitleKey: 'tunnels_subtitle',
+    conditions: ['vehicle_required', 'allow_device_management'],
   }),
   option('payments', 'batches', 'launcher_batches', 'credit-card-outline', action(SettingsActionType.PAYMENT_BATCHES), {
     needs: Screens.BATCH_HISTORY_LIST,

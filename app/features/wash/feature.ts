@@ -1,0 +1,12 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const wash = {
+  screens: {
+    business: {
+      [Screens.CAMERA_MANAGER]: () => import('./registry/CameraManagerView'),
+      [Screens.CAMERA_DETAIL]: () => import('./registry/CameraDetailView'),
+      [Screens.TUNNEL_MANAGER]: () => import('./registry/TunnelManagerView'),
+      [Screens.TUNNEL_DETAIL]: () => import('./registry/TunnelDetailView'),
+    },
+  },
+};
