@@ -10,6 +10,7 @@ import { home } from './features/home/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { orders } from './features/orders/feature';
+import { payments } from './features/payments/feature';
 import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
 import { sale } from './features/sale/feature';
@@ -42,6 +43,7 @@ export const features = {
   menus,
   modifiers,
   orders,
+  payments,
   printing,
   refunds,
   scanning,

@@ -13,10 +13,25 @@ export interface ReportRequest {
   reportType: string;
 }
 
+/** What customers have paid more because they paid by card, and what the bank will pay in. */
+export interface CashDiscountBreakdownResponse {
+  cashDiscount: number | null; // assumed
+  deposit: number | null; // assumed
+}
+
 /** Documents that the server makes, to read, print and send. */
 export class ReportsApi extends ApiCore {
   retrieveReports(userId: Id, filters: object = {}) {
     return this.get(at(url.REPORT_LIST, { userId, query: buildQueryString(filters) }), list(Report, 'reports'));
+  }
+
+  retrieveCashDiscountBreakdownByBatch(
+    userId: Id,
+    businessId: Id,
+    batchId: Id,
+  ): Promise<CashDiscountBreakdownResponse> {
+    const address = atOwner(url.REPORT_USER_CASH_DISCOUNT_BREAKDOWN_BATCH, { userId, businessId, batchId });
+    return this.get(address, answer => answer?.data ?? answer);
   }
 
   requestReportGeneration(userId: Id, businessId: Id, request: ReportRequest) {

@@ -1,3 +1,5 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -5,6 +7,8 @@ import type { Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { openBatchOf } from './orders/batches';
+import { isPurchase } from './orders/refresh';
+import { refundableOf } from './orders/undo';
 import { transactionView } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -43,6 +47,20 @@ function closeBatch(call: Call) {
   return { batch: batchView(call, records.update(batch, { status: 'closed', closedAt: now, updatedAt: now })) };
 }
 
+/** What its customers have paid more than in cash. The processor keeps it, and the rest comes to the bank. */
+function cardPrices(call: Call) {
+  const { records, query } = call;
+  const batch = recordOf(call, 'batches', query.get('batchId'));
+  const payments = records.list('transactions', records.ownerOf(batch.id), { batchId: batch.id }).filter(isPurchase);
+  const fee = sumOf(payments, payment => {
+    const { card, cash } = records.get('orders', payment.orderId)?.priced ?? {};
+    const share = card?.total > 0 ? 1 - cash.total / card.total : 0;
+    return (refundableOf(payment) - toAmount(payment.tips)) * share;
+  });
+  const cashDiscount = round(Math.max(0, fee));
+  return { cashDiscount, deposit: round(toAmount(batch.netAmount) - cashDiscount) };
+}
+
 function currentBatch(call: Call) {
   const terminal = recordOf(call, 'terminals', call.query.get('terminalId'));
   const batch = openBatchOf(call.records, call.records.ownerOf(terminal.id)!, terminal.id);
@@ -76,6 +94,7 @@ export const terminals: Family = {
     'GET TERMINALS_BUSINESS_BATCHES': byStaff(listBatches),
     'GET TERMINALS_BUSINESS_BATCH_GET': byStaff(call => ({ batch: batchView(call, batchOf(call)) })),
     'GET TERMINALS_BUSINESS_BATCH_CURRENT': byStaff(currentBatch),
+    'GET REPORT_BUSINESS_CASH_DISCOUNT_BREAKDOWN_BATCH': byStaff(cardPrices),
     'POST TERMINALS_BUSINESS_BATCH_CLOSE': byStaff(closeBatch),
     'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': byStaff(bindTerminal),
     'POST TERMINALS_BUSINESS_TRANSACTIONS': byStaff(findByReferences),

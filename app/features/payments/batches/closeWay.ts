@@ -1,0 +1,94 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { DisplaysApi } from '@/api/displays';
+import { TerminalsApi } from '@/api/terminals';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { session } from '@/foundation/session';
+import { type BatchTransaction, BatchTransactionStatus } from '@/models/payments/BatchTransaction';
+import { BatchMode, type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { BatchManager } from '../BatchManager';
+
+/** Where a batch can be closed from here. */
+export type CloseWay =
+  | { at: 'terminal'; terminal: ProcessorTerminal }
+  /** Its terminal keeps none, so the server's batch is all there is. */
+  | { at: 'server' }
+  /** The displays that stand before its terminal ask it. */
+  | { at: 'displays'; displays: { id: number }[] };
+
+const app = () => ApplicationManager.getInstance();
+
+/** Null for a closed batch, and for one whose terminal cannot be reached from here or closes by itself. */
+export async function findCloseWay(batch: BatchTransaction): Promise<CloseWay | null> {
+  if (batch.status !== BatchTransactionStatus.OPEN) return null;
+  const own = await app().getBindedTerminal();
+  const terminal =
+    app()
+      .getTerminals()
+      .find(({ id }) => id === batch.terminalId) ?? batch.processorTerminal;
+  if (terminal?.type === TerminalType.GODADDY) return null;
+  if (own && own.id === batch.terminalId) return { at: 'terminal', terminal: own };
+  if (terminal?.batchMode === BatchMode.EMULATED) return { at: 'server' };
+
+  const isBefore = (display: { terminalId?: number | null }) => Number(display.terminalId) === batch.terminalId;
+  const bound = await app().getCustomerDisplayBinded();
+  if (bound?.id && isBefore(bound)) return { at: 'displays', displays: [{ id: bound.id }] };
+  const businessId = app().getBusiness()?.id;
+  const all = businessId ? await ConnectionManager.getInstance(DisplaysApi).retrieveCustomerDisplays(businessId) : [];
+  const displays = all.filter(isBefore);
+  return displays.length ? { at: 'displays', displays } : null;
+}
+
+const MISSES: readonly string[] = [
+  ErrorReferences.PAYMENT_DISPLAY_NOT_FOUND,
+  ErrorReferences.GENERAL_REQUEST_UNATTENDED,
+  ErrorReferences.GENERAL_RESOURCE_NOT_FOUND,
+  ErrorReferences.GENERAL_RECORD_NOT_FOUND,
+  ErrorReferences.TERMINAL_NOT_FOUND,
+  ErrorReferences.PROCESSOR_TERMINAL_NOT_FOUND,
+];
+/** Nobody has begun there, so the next one may be asked. */
+const isMiss = (failure: unknown) => failure instanceof ServerError && MISSES.includes(failure.reference);
+
+/** One after the other until one of them has had its terminal settle. */
+export async function closeAtDisplays(
+  displays: readonly { id: number }[],
+  tell: (current: number, total: number) => void,
+) {
+  const businessId = app().getBusiness()?.id ?? null;
+  const bound = await app().getCustomerDisplayBinded();
+  for (const [place, { id }] of displays.entries()) {
+    if (displays.length > 1) tell(place + 1, displays.length);
+    try {
+      const options = { forceRemote: id !== bound?.id };
+      return await ConnectionManager.getInstance(DisplaysApi).closeCustomerDisplayBatch(businessId, id, options);
+    } catch (failure) {
+      if (!isMiss(failure) || place === displays.length - 1) throw failure;
+      error('batches/closeAtDisplays', failure);
+    }
+  }
+}
+
+/** Closes it where that can be, and answers with the batch as the server has it afterwards. */
+export async function closeBatch(
+  batch: BatchTransaction,
+  way: CloseWay,
+  tell: (current: number, total: number) => void,
+): Promise<BatchTransaction | null> {
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  const { id, terminalId } = batch;
+  const merchantId = batch.processorTerminal?.merchantId ?? null;
+  const server = ConnectionManager.getInstance(TerminalsApi);
+  if (way.at === 'terminal') return BatchManager.getInstance().close(way.terminal);
+  if (way.at === 'server') return server.closeTerminalBatch(userId, businessId, merchantId, terminalId, id);
+  await closeAtDisplays(way.displays, tell);
+  try {
+    return await server.retrieveTerminalBatch(userId, businessId, merchantId, terminalId, id);
+  } catch (failure) {
+    // It is closed, and its report can be read later.
+    error('batches/closeBatch', failure);
+    return null;
+  }
+}
