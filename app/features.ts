@@ -3,6 +3,7 @@ import { appointments } from './features/appointments/feature';
 import { business } from './features/business/feature';
 import { calendar } from './features/calendar/feature';
 import { cardPrices } from './features/cardPrices/feature';
+import { cash } from './features/cash/feature';
 import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
@@ -38,6 +39,7 @@ export const features = {
   appointments,
   calendar,
   cardPrices,
+  cash,
   catalog,
   checkout,
   menus,

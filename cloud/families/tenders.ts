@@ -1,12 +1,15 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
-import { accountsOf, type Call, recordOf } from '../rest/call';
+import { accountsOf, type Call, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
+import { searchOf } from '../rest/search';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { groupBy } from './catalog/items';
 import { openOrder } from './orders/access';
+import { transactionView } from './orders/view';
 
 // Counted cash -------------------------------------------------------------------------------------------------------
 
@@ -18,6 +21,26 @@ function countCash(call: Call): Row {
   const userId = caller.user.id;
   return records.insert('cash-reconciliations', owner, { ...count, userId, cashReconciliationDetails, createdAt });
 }
+
+/** Orders with what was taken and given back for them in the period, whenever they were placed. */
+const ordersOfPeriod: Answer = call => {
+  const { records, owner, query, caller } = call;
+  const userId = Number(query.get('focusProfessionalId')) || caller.user.id;
+  const isWhole = query.get('allBusiness') === 'true';
+  if (isWhole || userId !== caller.user.id) requireManager(call);
+  const { where = {} } = searchOf(query, { filters: ['createdAt'] });
+  const owners = owner.startsWith('users/') ? accountsOf(caller) : owner;
+  const taken = records
+    .find('transactions', owners, { where: { ...where, ...(isWhole ? {} : { collectorUserId: userId }) } })
+    .filter(payment => payment.orderId && payment.historyRecoveredUnapplied !== true);
+  return {
+    orders: [...groupBy(taken, 'orderId')].map(([id, payments]) => ({
+      id,
+      currency: payments[0].currency,
+      transactions: payments.map(transactionView),
+    })),
+  };
+};
 
 const counts: Resource = {
   list: 'cashReconciliations',
@@ -94,6 +117,7 @@ export const tenders: Family = {
     'POST BUSINESS_USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
     'POST USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
     'GET BUSINESS_CASH_RECONCILIATION_RETRIEVE': byStaff(countedCash),
+    'GET ORDER_BUSINESS_LIST_CASH_RECONCILIATION_RETRIEVE': byStaff(ordersOfPeriod),
     'POST ORDER_BUSINESS_PAYMENT_LINK': byStaff(orderLink),
     'GET ORDER_BUSINESS_PAYMENT_LINK': byStaff(orderLinks),
     'POST INVOICE_BUSINESS_PAYMENT_LINK': byStaff(invoiceLink),

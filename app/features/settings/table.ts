@@ -4,6 +4,7 @@ import { tipSwitchTitles } from '@/features/tips/tipSwitches';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { appointment } from '@/foundation/texts/appointment';
 import { cardPrices } from '@/foundation/texts/cardPrices';
+import { cashCounts } from '@/foundation/texts/cashCounts';
 import { catalog } from '@/foundation/texts/catalog';
 import { device } from '@/foundation/texts/device';
 import { equipment } from '@/foundation/texts/equipment';
@@ -37,6 +38,7 @@ import type { SettingsCondition } from './visible';
 const families = [
   appointment,
   cardPrices,
+  cashCounts,
   catalog,
   settings,
   device,
@@ -289,6 +291,12 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     conditions: ['restrict_payments_to_batch'],
     permissions: [Permission.LAUNCHER_BATCHES],
     atStation: true,
+  }),
+  option('payments', 'cash', 'cash_counts', 'cash-register', screen(Screens.CASH_RECONCILIATION_SETTINGS), {
+    subtitleKey: 'cash_counts_subtitle',
+    conditions: ['professional_mode', 'administrator'],
+    wordsKey: 'cash_counts_words',
+    inside: () => ['cash_options_on', 'cash_options_fixed'],
   }),
   option('devices', 'printers', 'printer_management', 'printer-outline', screen(Screens.PRINTER_MANAGE), {
     subtitleKey: 'settings_printers_subtitle',

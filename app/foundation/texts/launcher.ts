@@ -39,6 +39,7 @@ export const launcher = {
   launcher_money: { es: 'Dinero', en: 'Money', zh: '资金', ca: 'Diners' },
   launcher_transactions: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   launcher_order_refunds: { es: 'Reembolsos', en: 'Refunds', zh: '退款', ca: 'Reemborsaments' },
+  launcher_cash: { es: 'Caja', en: 'Cash counts', zh: '现金盘点', ca: 'Caixa' },
   launcher_batches: { es: 'Cierres de tarjeta', en: 'Card batches', zh: '刷卡结算', ca: 'Tancaments de targeta' },
   launcher_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },

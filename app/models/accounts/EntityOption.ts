@@ -47,6 +47,9 @@ export const EntityOptionReference = {
   TRANSACTION_REFUND_POLICY_DAYS: 'transaction-refund-policy-days', // assumed
   DEFAULT_ORDER_TYPE: 'default-order-type', // assumed
   TAX_SALE_INCLUDED: 'tax-sale-included', // assumed
+  CASH_RECONCILIATION: 'cash-reconciliation', // assumed
+  CASH_RECONCILIATION_RESTRICTED: 'cash-reconciliation-restricted', // assumed
+  CASH_RECONCILIATION_INITIAL: 'cash-reconciliation-initial', // assumed
 } as const;
 export type EntityOptionReference = OneOf<typeof EntityOptionReference>;
 

@@ -22,6 +22,7 @@ const features: Record<LauncherFeature, () => boolean> = {
   vehicle: () => application().getBusinessCategory()?.vehicleRequired === true,
   fulfillment: () => application().isFulfillmentEnabled(),
   delivery: () => application().isDeliveryTrackingEnabled(),
+  cash: () => application().isCashReconciliationEnabled(),
 };
 export const isLauncherFeatureVisible = (feature?: LauncherFeature) => !feature || features[feature]();
 

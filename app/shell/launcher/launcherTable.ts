@@ -4,7 +4,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Screens } from '../navigation/Screens';
 
 /** What a business can switch off as a whole. */
-export type LauncherFeature = 'appointments' | 'tables' | 'stats' | 'vehicle' | 'fulfillment' | 'delivery';
+export type LauncherFeature = 'appointments' | 'tables' | 'stats' | 'vehicle' | 'fulfillment' | 'delivery' | 'cash';
 type TitleKey = keyof typeof launcher;
 
 /** A way into a feature. It shows once the build has its screen, to those who hold its permission. */
@@ -107,6 +107,14 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       ),
       app('order_refunds', Screens.ORDER_REFUND_TRAY, 'cash-refund', 'launcherSky', Permission.ORDER_CANCEL),
       app('batches', Screens.BATCH_TRAY_LIST, 'credit-card-outline', 'launcherNavy', Permission.LAUNCHER_BATCHES),
+      app(
+        'cash',
+        Screens.CASH_RECONCILIATION_MANAGER,
+        'cash-register',
+        'launcherSaffron',
+        Permission.LAUNCHER_TRANSACTIONS_TENDER,
+        { visible: 'cash' },
+      ),
       app('invoices', Screens.INVOICE_LIST, 'file-document-outline', 'launcherViolet', Permission.LAUNCHER_INVOICES),
       app('expenses', Screens.EXPENSE_LIST, 'cart-arrow-down', 'launcherBronze', Permission.LAUNCHER_EXPENSES),
       app(

@@ -1,0 +1,52 @@
+import { Text, View } from 'react-native';
+import { getPrettyTimeSpan } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import type { Palette } from '@/foundation/palette';
+import { toAmount } from '@/models/amounts';
+import type { CashReconciliation } from '@/models/payments/CashReconciliation';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { RowComponent } from '@/ui/lists/RowComponent';
+import StatusBadge from '@/ui/parts/StatusBadge';
+import { describeDifference } from './cashCount';
+
+interface CashCountRowProps {
+  count: CashReconciliation;
+  onPress: (count: CashReconciliation) => void;
+  testID: string;
+}
+
+const HEIGHT = 76;
+
+const styles = (colors: Palette) => ({
+  container: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24 },
+  texts: { flex: 1, gap: 4 },
+  name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+});
+
+/** A count in a list: of which hours, whether the drawer agreed, and what was in it. */
+class CashCountRow extends RowComponent<CashCountRowProps> {
+  getSize() {
+    return HEIGHT;
+  }
+
+  override render() {
+    const { count, onPress, testID } = this.props;
+    const { reconciliationStartDate, reconciliationEndDate, currency } = count;
+    const color = toAmount(count.cashierDifference) ? this.colors.aux03 : this.colors.positive;
+    return (
+      <Touchable style={this.styles.container} onPress={() => onPress(count)} testID={testID}>
+        <View style={this.styles.texts}>
+          <Text style={this.styles.name} numberOfLines={1}>
+            {getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)}
+          </Text>
+          <StatusBadge text={describeDifference(count)} color={color} />
+        </View>
+        <Text style={this.styles.name}>{formatAmount(currency, toAmount(count.cashierReviewedTotal))}</Text>
+      </Touchable>
+    );
+  }
+}
+
+export default withAppearance(CashCountRow, styles);

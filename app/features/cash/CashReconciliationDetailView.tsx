@@ -1,0 +1,367 @@
+import React from 'react';
+import { Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
+import { OrderListsApi } from '@/api/orderLists';
+import { TendersApi } from '@/api/tenders';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { ShiftManager } from '@/features/shifts/ShiftManager';
+import MomentRange from '@/features/transactions/list/MomentRange';
+import { draftOf, type RangeDraft } from '@/features/transactions/list/moments';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { startOfDay } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import type { Palette } from '@/foundation/palette';
+import { hasManagerRights } from '@/foundation/permissions';
+import type { Owner } from '@/foundation/session';
+import { cashCounts } from '@/foundation/texts/cashCounts';
+import { input } from '@/foundation/texts/input';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { toAmount } from '@/models/amounts';
+import { CashReconciliation } from '@/models/payments/CashReconciliation';
+import { type Denomination, DenominationType } from '@/models/payments/Denomination';
+import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
+import { leaveFor } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import AmountField from '@/ui/controls/AmountField';
+import ChoiceField from '@/ui/controls/ChoiceField';
+import type { Range } from '@/ui/controls/DateRange';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+import { CashFacts } from './CashFacts';
+import { addUp, countPieces, describeDifference, quantityOf, readPayments } from './cashCount';
+import DenominationRow from './DenominationRow';
+
+const texts = textsOf(cashCounts, input, printer);
+
+interface Params {
+  /** Ends the shift of whoever counts, once the count is saved. */
+  shiftCashReconciliation?: boolean;
+  /** And then her turn at this device. */
+  logoutTransientAfterShiftClose?: boolean;
+}
+
+/** The payments of everybody, or of one person. */
+const EVERYBODY = 0;
+
+interface Extra {
+  period: RangeDraft;
+  whose: number;
+  denominations: Denomination[];
+}
+
+/** The payments have changed since the figures were shown. */
+class Outdated extends Error {}
+
+const app = () => ApplicationManager.getInstance();
+
+const styles = (colors: Palette) => ({
+  sums: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 16,
+    paddingHorizontal: 24,
+    paddingVertical: 12,
+    backgroundColor: colors.secondaryContent,
+    borderTopWidth: 1,
+    borderTopColor: colors.borderContent,
+  },
+  label: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+  figure: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
+  difference: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  mark: { width: 10, height: 10, borderRadius: 5 },
+  difference_text: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 17, color: colors.primaryText },
+});
+
+/** The cash in the drawer, coin by coin, against what was taken since the last count. */
+class CashReconciliationDetailView extends RecordForm<CashReconciliation, ScreenProps<Params>, Extra> {
+  private range = React.createRef<InstanceType<typeof MomentRange>>();
+  private rows = new Map<number | null, { focus(): void }>();
+  /** The server has this count: from then on only what comes after is still to be done. */
+  private stored: CashReconciliation | null = null;
+
+  private get endsShift() {
+    return this.props.route.params?.shiftCashReconciliation === true;
+  }
+
+  about() {
+    return {
+      name: 'CashReconciliationDetailView',
+      title: texts.cash_count,
+      testID: 'cash-reconciliation-detail',
+      save: this.endsShift ? texts.cash_count_save_shift : texts.cash_count_save,
+    };
+  }
+
+  begin() {
+    return new CashReconciliation().copyWith({
+      currency: app().getCurrency(),
+      cashierInitialAmount: app().getCashReconciliationInitialValue(),
+    });
+  }
+
+  protected override extra(): Extra {
+    const now = new Date();
+    const whose = this.endsShift || !this.canSeeOthers() ? (app().getUser()?.id ?? EVERYBODY) : EVERYBODY;
+    return { period: draftOf({ from: startOfDay(now), to: now }), whose, denominations: [] };
+  }
+
+  protected override askBeforeLeaving() {
+    return true;
+  }
+
+  private canSeeOthers() {
+    return !app().getBusiness() || hasManagerRights(app().resolveEntity()?.role);
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.load(
+      'CashReconciliationDetailView/start',
+      () => Promise.all([app().getDenominations(), this.findStart()]),
+      ([all, from]) => {
+        const denominations = all.filter(({ currency }) => currency === this.record.currency);
+        this.setState({ denominations, period: draftOf({ from, to: new Date() }) }, this.calculate);
+      },
+    );
+  }
+
+  // What should be there -------------------------------------------------------------------------------------------------
+
+  /** The beginning of her shift; else the last count of today, or the morning. */
+  private async findStart(): Promise<Date> {
+    const morning = startOfDay(new Date());
+    if (this.endsShift) {
+      const shifts = ShiftManager.getInstance();
+      await shifts.loadData();
+      return shifts.getShiftRecord()?.clockInTime ?? morning;
+    }
+    const { userId = null, businessId = null } = app().getOwner() ?? {};
+    const query = { startCreatedAt: morning, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: 1 };
+    const isBusiness = businessId && this.canSeeOthers();
+    const [last] = await ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(
+      isBusiness ? null : (userId ?? app().getUser()?.id ?? null),
+      isBusiness ? businessId : null,
+      query,
+    );
+    return last?.reconciliationEndDate ?? morning;
+  }
+
+  /** None while an hour cannot be read. */
+  private readPeriod = (): Range | null => this.range.current?.read() ?? null;
+
+  private async read({ from, to }: Range) {
+    const { whose } = this.state;
+    const { businessId = null } = app().getOwner() ?? {};
+    const query = {
+      startCreatedAt: from,
+      endCreatedAt: to,
+      ...(whose === EVERYBODY && businessId ? { allBusiness: true } : { focusProfessionalId: whose || null }),
+    };
+    const userId = app().getUser()?.id ?? null;
+    const orders = await ConnectionManager.getInstance(OrderListsApi).retrieveOrdersCashReconciliation(
+      userId,
+      businessId,
+      query,
+    );
+    return { ...readPayments(orders), reconciliationStartDate: from, reconciliationEndDate: to };
+  }
+
+  /** Only the newest answer counts. */
+  private calculate = () => {
+    const period = this.readPeriod();
+    if (!period) return;
+    this.load('CashReconciliationDetailView/calculate', () => this.read(period), this.take, { quiet: true });
+  };
+
+  /** What the server says is nobody's work, and need not be kept from being lost. */
+  private take = (figures: Awaited<ReturnType<CashReconciliationDetailView['read']>>) => {
+    this.record = this.record.copyWith(figures);
+    this.change(figures);
+  };
+
+  private changePeriod = (period: RangeDraft) => this.setState({ period }, this.calculate);
+  private changeWhose = (whose: number) => this.setState({ whose }, this.calculate);
+
+  // Counting -------------------------------------------------------------------------------------------------------------
+
+  private get pieces() {
+    const { denominations } = this.state;
+    const ofType = (wanted: DenominationType) => denominations.filter(({ type }) => type === wanted);
+    return [...ofType(DenominationType.COIN), ...ofType(DenominationType.BILLET)];
+  }
+
+  private handleOnChangedDenomination = (denomination: Denomination, quantity: number) =>
+    this.change({ cashierReviewedDetails: countPieces(this.state.draft, denomination, quantity) });
+
+  private goOn = (denomination: Denomination) => {
+    const { pieces } = this;
+    this.rows.get(pieces[pieces.indexOf(denomination) + 1]?.id ?? null)?.focus();
+  };
+
+  // Saving ---------------------------------------------------------------------------------------------------------------
+
+  protected override problem() {
+    return this.readPeriod() ? null : texts.input_generic_error;
+  }
+
+  /** After a failure on the way, the next press does only what is still missing. */
+  async save(_owner: Owner, draft: CashReconciliation) {
+    this.stored ??= await this.store(draft);
+    if (this.endsShift) await this.endShift();
+    return this.stored;
+  }
+
+  private async store(draft: CashReconciliation) {
+    const fresh = await this.read(this.readPeriod()!);
+    const current = addUp(draft.copyWith(fresh));
+    if (current.cashierExpectedTotal !== addUp(draft).cashierExpectedTotal) {
+      this.take(fresh);
+      throw new Outdated();
+    }
+    const client = ConnectionManager.getInstance(TendersApi);
+    const shiftId = this.endsShift ? (ShiftManager.getInstance().getShiftRecord()?.id ?? null) : null;
+    const userId = app().getUser()?.id ?? null;
+    // Whoever counts the same hours again after a lost answer has counted them already.
+    const name = `cash count of ${userId} since ${fresh.reconciliationStartDate.toISOString()}`;
+    const { answer } = await once(client, name, null, keyed =>
+      keyed.createCashReconciliation(userId, app().getBusiness()?.id ?? null, current, shiftId),
+    );
+    EventManager.getInstance().dispatchEvent(EventType.CASH_RECONCILIATION_CHANGED, { cashReconciliation: answer });
+    return answer;
+  }
+
+  /** Clocking turns in into out: whoever has gone home by another device must not come back by this one. */
+  private async endShift() {
+    const shifts = ShiftManager.getInstance();
+    if ((await shifts.retrieveRequiredStatus()) === ShiftRecordStatus.CLOSED) await shifts.processShiftRecord();
+  }
+
+  protected override presentFailure(failure: unknown) {
+    if (failure instanceof Outdated) this.dialogComponent.current?.present({ title: texts.cash_changed });
+    else super.presentFailure(failure);
+  }
+
+  protected override leave(count: CashReconciliation) {
+    if (this.endsShift && this.props.route.params?.logoutTransientAfterShiftClose) {
+      this.act('CashReconciliationDetailView/logoutTransient', () => app().logoutTransient());
+      return;
+    }
+    this.print(count).catch(failure => error('CashReconciliationDetailView/print', failure));
+    leaveFor(this.props.navigation, Screens.CASH_RECONCILIATION_SUMMARY, {
+      cashReconciliationSerialized: count.getSerialized(),
+    });
+  }
+
+  private async print(count: CashReconciliation) {
+    const printers = PrinterManager.getInstance();
+    if (await printers.canPrintAutomatic()) await printers.printCashReconciliation(count);
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  renderPeriod() {
+    const { period, whose } = this.state;
+    const people = app()
+      .getProfessionalUsers()
+      .map(person => ({ value: person.id, title: person.getDisplayName() }));
+    return (
+      <Section title={texts.cash_period} fields>
+        <MomentRange
+          ref={this.range}
+          draft={period}
+          onChange={this.changePeriod}
+          testID="cash-reconciliation-detail-period"
+        />
+        {!this.endsShift && !!app().getBusiness() && this.canSeeOthers() && (
+          <ChoiceField
+            value={whose}
+            onChange={this.changeWhose}
+            options={[{ value: EVERYBODY, title: texts.cash_everybody }, ...people]}
+            placeholder={texts.cash_whose}
+            testID="cash-reconciliation-detail-account"
+          />
+        )}
+      </Section>
+    );
+  }
+
+  renderPieces(title: string, wanted: DenominationType) {
+    const pieces = this.pieces.filter(({ type }) => type === wanted);
+    if (!pieces.length) return null;
+    return (
+      <Section title={title}>
+        {pieces.map(denomination => (
+          <DenominationRow
+            key={denomination.id}
+            ref={(row: { focus(): void } | null) => {
+              if (row) this.rows.set(denomination.id, row);
+            }}
+            denomination={denomination}
+            quantity={quantityOf(this.state.draft, denomination)}
+            onChange={this.handleOnChangedDenomination}
+            onSubmit={this.goOn}
+            testID={`cash-reconciliation-detail-${denomination.value}`}
+          />
+        ))}
+      </Section>
+    );
+  }
+
+  fields() {
+    const isFixed = app().isCashReconciliationRestricted();
+    return (
+      <>
+        {this.renderPeriod()}
+        <Section fields title={texts.cash_options}>
+          <Pair>
+            <AmountField
+              {...this.bindValue('cashierInitialAmount')}
+              placeholder={texts.printer_cash_initial}
+              editable={!isFixed}
+            />
+            <AmountField {...this.bindValue('cashierExpenses')} placeholder={texts.cash_paid_out} />
+          </Pair>
+        </Section>
+        <CashFacts count={addUp(this.state.draft)} title={texts.cash_should_be} />
+        {this.renderPieces(texts.cash_coins, DenominationType.COIN)}
+        {this.renderPieces(texts.cash_notes, DenominationType.BILLET)}
+      </>
+    );
+  }
+
+  /** Both sums stay in view while the pieces move. */
+  protected override around(fields: React.ReactNode) {
+    const count = addUp(this.state.draft);
+    const color = toAmount(count.cashierDifference) ? this.colors.aux03 : this.colors.positive;
+    return (
+      <>
+        {fields}
+        <View style={this.styles.sums}>
+          <View>
+            <Text style={this.styles.label}>{texts.printer_cash_counted}</Text>
+            <Text style={this.styles.figure} testID="cash-counted">
+              {formatAmount(count.currency, toAmount(count.cashierReviewedTotal))}
+            </Text>
+          </View>
+          <View style={this.styles.difference}>
+            <View style={[this.styles.mark, { backgroundColor: color }]} />
+            <Text style={this.styles.difference_text} testID="cash-difference">
+              {describeDifference(count)}
+            </Text>
+          </View>
+        </View>
+      </>
+    );
+  }
+}
+
+export default withAppearance(CashReconciliationDetailView, styles);

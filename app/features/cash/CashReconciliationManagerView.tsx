@@ -1,0 +1,87 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TendersApi } from '@/api/tenders';
+import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import type { Owner } from '@/foundation/session';
+import { cashCounts } from '@/foundation/texts/cashCounts';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { CashReconciliation } from '@/models/payments/CashReconciliation';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { PagedList } from '@/ui/archetypes/PagedList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { DateRange, type Range } from '@/ui/controls/DateRange';
+import CashCountRow from './CashCountRow';
+
+const texts = textsOf(cashCounts);
+
+const DAYS = 30;
+
+/** What was found in the drawer, day by day. */
+class CashReconciliationManagerView extends PagedList<CashReconciliation, Range> {
+  about() {
+    return {
+      name: 'CashReconciliationManagerView',
+      title: texts.cash_counts,
+      testID: 'cash-reconciliation-manage',
+      empty: texts.cash_counts_empty,
+      icon: 'cash-register',
+      add: texts.cash_count_new,
+      floating: true,
+      event: 'CASH_RECONCILIATION_CHANGED',
+      key: 'cashReconciliation',
+    } as const;
+  }
+
+  protected override noFilter(): Range {
+    const today = new Date();
+    const from = new Date(today.getFullYear(), today.getMonth(), today.getDate() - DAYS);
+    return { from: startOfDay(from), to: endOfDay(today) };
+  }
+
+  /** Whoever may not see everybody's reads her own. */
+  page({ userId, businessId }: Owner, from: number, limit: number) {
+    const { from: startCreatedAt, to: endCreatedAt } = this.state.filter;
+    const query = { startCreatedAt, endCreatedAt, orderField: 'created_at', orderDirection: 'desc', from, limit };
+    const seesAll = ApplicationManager.getInstance().hasProfessionalPermission();
+    return ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(
+      seesAll ? userId : (ApplicationManager.getInstance().getUser()?.id ?? null),
+      seesAll ? businessId : null,
+      query,
+    );
+  }
+
+  protected override hasSearch() {
+    return false;
+  }
+
+  protected override day({ createdAt }: CashReconciliation) {
+    return getPrettyDateForTitle(createdAt);
+  }
+
+  row(count: CashReconciliation) {
+    return new CashCountRow({ count, onPress: this.press, testID: 'cash-reconciliation-manage-count' });
+  }
+
+  open(count: CashReconciliation | null) {
+    const { navigation } = this.props;
+    if (!count) return void navigate(navigation, Screens.CASH_RECONCILIATION_DETAIL, {});
+    const cashReconciliationSerialized = count.getSerialized();
+    navigate(navigation, Screens.CASH_RECONCILIATION_SUMMARY, { cashReconciliationSerialized });
+  }
+
+  protected override filters() {
+    return (
+      <DateRange
+        value={this.state.filter}
+        onChange={range => this.choose(range)}
+        style={[this.styles.days, this.wide && this.styles.days_wide]}
+        testID="cash-reconciliation-manage-dates"
+      />
+    );
+  }
+}
+
+const styles = () => ({ days: { marginHorizontal: 24 }, days_wide: { width: 420 } });
+
+export default withAppearance(CashReconciliationManagerView, styles);

@@ -1,0 +1,111 @@
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { cashCounts } from '@/foundation/texts/cashCounts';
+import { textsOf } from '@/foundation/texts/Localization';
+import { printer } from '@/foundation/texts/printer';
+import { toAmount } from '@/models/amounts';
+import type { CashReconciliation, CashReconciliationSerialized } from '@/models/payments/CashReconciliation';
+import { RecordSummary } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import FactRow from '@/ui/lists/FactRow';
+import Section from '@/ui/parts/Section';
+import { CashFacts } from './CashFacts';
+import { describeDifference } from './cashCount';
+
+const texts = textsOf(cashCounts, printer);
+
+interface Params {
+  cashReconciliationSerialized: CashReconciliationSerialized;
+}
+
+/** One count, as it was saved. */
+class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, ScreenProps<Params>> {
+  about() {
+    return {
+      name: 'CashReconciliationSummaryView',
+      title: texts.cash_count,
+      testID: 'cash-reconciliation-summary',
+      event: 'CASH_RECONCILIATION_CHANGED',
+      key: 'cashReconciliation',
+    } as const;
+  }
+
+  protected override begin() {
+    return this.props.route.params?.cashReconciliationSerialized?.deserialize() ?? null;
+  }
+
+  /** A count never changes, and comes whole with its list. */
+  async fetch() {
+    return this.begin()!;
+  }
+
+  protected override actions(count: CashReconciliation) {
+    return [
+      {
+        title: texts.word_print,
+        icon: 'printer-outline',
+        run: () => PrinterManager.getInstance().printCashReconciliation(count),
+      },
+    ];
+  }
+
+  renderResult(count: CashReconciliation) {
+    const { reconciliationStartDate, reconciliationEndDate, createdAt, currency, cashierReviewedTotal } = count;
+    return (
+      <Section>
+        <FactRow label={texts.cash_period} value={getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)} />
+        <FactRow label={texts.word_date} value={formatDateDayHour(createdAt)} />
+        <FactRow
+          label={texts.printer_cash_counted}
+          value={formatAmount(currency, toAmount(cashierReviewedTotal))}
+          strong
+          testID="cash-reconciliation-summary-counted"
+        />
+        <FactRow
+          label={texts.printer_cash_difference}
+          value={describeDifference(count)}
+          testID="cash-reconciliation-summary-difference"
+        />
+      </Section>
+    );
+  }
+
+  renderPieces({ currency, cashierReviewedDetails }: CashReconciliation) {
+    const pieces = [...(cashierReviewedDetails ?? [])].sort((one, other) => one.value - other.value);
+    if (!pieces.length) return null;
+    return (
+      <Section title={texts.printer_cash_counted}>
+        {pieces.map(({ denominationId, value, quantity }) => (
+          <FactRow
+            key={denominationId}
+            label={`${quantity} × ${formatAmount(currency, value)}`}
+            value={formatAmount(currency, (Math.round(value * 100) * quantity) / 100)}
+          />
+        ))}
+      </Section>
+    );
+  }
+
+  renderOtherWays({ currency, salesCardAmount, salesTransferAmount, salesTotal }: CashReconciliation) {
+    return (
+      <Section title={texts.cash_other_ways}>
+        <FactRow label={texts.word_card} value={formatAmount(currency, toAmount(salesCardAmount))} />
+        <FactRow label={texts.word_transfer} value={formatAmount(currency, toAmount(salesTransferAmount))} />
+        <FactRow label={texts.word_total} value={formatAmount(currency, toAmount(salesTotal))} strong />
+      </Section>
+    );
+  }
+
+  sections(count: CashReconciliation) {
+    return [
+      { side: true, body: this.renderResult(count) },
+      { body: <CashFacts count={count} title={texts.cash_should_be} /> },
+      { body: this.renderPieces(count) },
+      { body: this.renderOtherWays(count) },
+    ];
+  }
+}
+
+export default withAppearance(CashReconciliationSummaryView);

@@ -1,0 +1,111 @@
+import React from 'react';
+import { Text, TextInput, View } from 'react-native';
+import { formatAmount } from '@/foundation/format/money';
+import type { Palette } from '@/foundation/palette';
+import { cashCounts } from '@/foundation/texts/cashCounts';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { toAmount } from '@/models/amounts';
+import type { Denomination } from '@/models/payments/Denomination';
+import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
+
+const texts = textsOf(cashCounts);
+
+interface DenominationRowProps {
+  denomination: Denomination;
+  quantity: number;
+  onChange: (denomination: Denomination, quantity: number) => void;
+  /** Leads to the next kind. */
+  onSubmit: (denomination: Denomination) => void;
+  testID: string;
+}
+
+const MOST_DIGITS = 5;
+
+const styles = (colors: Palette) => ({
+  container: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 24 },
+  value: { flex: 1, fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+  step: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+    borderRadius: 8,
+  },
+  quantity: {
+    width: 60,
+    height: 44,
+    textAlign: 'center',
+    fontFamily: FontFamily.bold,
+    fontSize: 18,
+    color: colors.primaryText,
+    backgroundColor: colors.primaryContent,
+    borderRadius: 8,
+  },
+  total: { width: 88, textAlign: 'right', fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
+  nothing: { color: colors.secondaryText },
+});
+
+/** One kind of coin or note, how many of it lie there, and what they come to. */
+class DenominationRow extends BasePureComponent<DenominationRowProps> {
+  private input = React.createRef<TextInput>();
+
+  focus() {
+    this.input.current?.focus();
+  }
+
+  private tell(quantity: number) {
+    this.props.onChange(this.props.denomination, Math.max(0, quantity));
+  }
+
+  renderStep(step: 1 | -1, label: string) {
+    const { quantity, testID } = this.props;
+    return (
+      <Touchable
+        style={this.styles.step}
+        onPress={() => this.tell(quantity + step)}
+        accessibilityLabel={label}
+        testID={`${testID}-${step > 0 ? 'more' : 'less'}`}
+      >
+        <Icon name={step > 0 ? 'plus' : 'minus'} color={this.colors.secondaryAccent} />
+      </Touchable>
+    );
+  }
+
+  override render() {
+    const { denomination, quantity, onSubmit, testID } = this.props;
+    const { value, currency } = denomination;
+    const name = formatAmount(currency, toAmount(value));
+    const total = (Math.round(toAmount(value) * 100) * quantity) / 100;
+    return (
+      <View style={this.styles.container}>
+        <Text style={this.styles.value}>{name}</Text>
+        {this.renderStep(-1, `${texts.word_less}: ${name}`)}
+        <TextInput
+          ref={this.input}
+          style={this.styles.quantity}
+          value={quantity ? String(quantity) : ''}
+          onChangeText={text => this.tell(Number(text.replace(/\D/g, '').slice(0, MOST_DIGITS)))}
+          onSubmitEditing={() => onSubmit(denomination)}
+          submitBehavior="submit"
+          placeholder="0"
+          placeholderTextColor={this.colors.placeholderText}
+          keyboardType="number-pad"
+          selectTextOnFocus
+          accessibilityLabel={fillText(texts.cash_pieces, { value: name })}
+          testID={testID}
+        />
+        {this.renderStep(1, `${texts.word_more}: ${name}`)}
+        <Text style={[this.styles.total, !quantity && this.styles.nothing]} numberOfLines={1}>
+          {formatAmount(currency, total)}
+        </Text>
+      </View>
+    );
+  }
+}
+
+export default withAppearance(DenominationRow, styles);

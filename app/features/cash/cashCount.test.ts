@@ -1,0 +1,51 @@
+import { Order } from '@/models/orders/Order';
+import { CashReconciliation } from '@/models/payments/CashReconciliation';
+import { Denomination } from '@/models/payments/Denomination';
+import { addUp, countPieces, readPayments } from './cashCount';
+
+const coin = (id: number, value: number) =>
+  new Denomination().deserialize({ id, type: 'coin', currency: 'usd', value });
+const payment = (type: string, amount: number, tenders: object[]) => ({ type, status: 'completed', amount, tenders });
+const inCash = (amount: number) => ({ type: 'cash', amount });
+
+it('expects what was taken, less what went out, also of a sale that was voided later', () => {
+  const orders = [
+    { id: 1, transactions: [payment('sale', 9.18, [inCash(4.1), { type: 'present', amount: 5.08 }])] },
+    // Yesterday's sale, given back today.
+    { id: 2, transactions: [payment('partial-refund', 2.05, [inCash(2.05)])] },
+    {
+      id: 3,
+      transactions: [
+        { ...payment('sale', 7.7, [inCash(7.7)]), state: 'voided' },
+        payment('void', 7.7, [inCash(7.7)]),
+        { ...payment('sale', 50, [inCash(50)]), status: 'failed' },
+      ],
+    },
+  ].map(order => new Order().deserialize(order));
+  const count = new CashReconciliation().copyWith({
+    ...readPayments(orders),
+    cashierInitialAmount: 100,
+    cashierExpenses: 0.05,
+  });
+  expect(addUp(count)).toMatchObject({
+    salesCashAmount: 11.8,
+    salesCardAmount: 5.08,
+    salesTotal: 16.88,
+    cashierRefunds: 9.75,
+    cashierExpectedTotal: 102,
+    cashierDifference: -102,
+  });
+});
+
+it('adds three coins of 0.10 to 0.30, and forgets those that were taken back', () => {
+  let count = new CashReconciliation().copyWith({ cashierCashTotal: 0.3 });
+  for (const [denomination, quantity] of [
+    [coin(1, 0.1), 2],
+    [coin(2, 0.25), 1],
+    [coin(1, 0.1), 3],
+    [coin(2, 0.25), 0],
+  ] as const)
+    count = count.copyWith({ cashierReviewedDetails: countPieces(count, denomination, quantity) });
+  expect(count.cashierReviewedDetails).toEqual([{ denominationId: 1, type: 'coin', value: 0.1, quantity: 3 }]);
+  expect(addUp(count)).toMatchObject({ cashierReviewedTotal: 0.3, cashierDifference: 0 });
+});
