@@ -30,6 +30,7 @@ import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { theme } from '@/ui/base/theme';
 import AmountField from '@/ui/controls/AmountField';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import type { Range } from '@/ui/controls/DateRange';
@@ -64,15 +65,18 @@ const app = () => ApplicationManager.getInstance();
 
 const styles = (colors: Palette) => ({
   sums: {
+    paddingVertical: 12,
+    backgroundColor: colors.secondaryContent,
+    borderTopWidth: 1,
+    borderTopColor: colors.borderContent,
+  },
+  column: {
+    ...theme(colors).tablet_center,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 16,
     paddingHorizontal: 24,
-    paddingVertical: 12,
-    backgroundColor: colors.secondaryContent,
-    borderTopWidth: 1,
-    borderTopColor: colors.borderContent,
   },
   label: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   figure: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
@@ -85,6 +89,8 @@ const styles = (colors: Palette) => ({
 class CashReconciliationDetailView extends RecordForm<CashReconciliation, ScreenProps<Params>, Extra> {
   private range = React.createRef<InstanceType<typeof MomentRange>>();
   private rows = new Map<number | null, { focus(): void }>();
+  /** To the second, so that each payment is in one count only; a period that people choose has whole minutes. */
+  private exact: Range | null = null;
   /** The server has this count: from then on only what comes after is still to be done. */
   private stored: CashReconciliation | null = null;
 
@@ -129,7 +135,8 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       () => Promise.all([app().getDenominations(), this.findStart()]),
       ([all, from]) => {
         const denominations = all.filter(({ currency }) => currency === this.record.currency);
-        this.setState({ denominations, period: draftOf({ from, to: new Date() }) }, this.calculate);
+        this.exact = { from, to: new Date() };
+        this.setState({ denominations, period: draftOf(this.exact) }, this.calculate);
       },
     );
   }
@@ -156,7 +163,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   /** None while an hour cannot be read. */
-  private readPeriod = (): Range | null => this.range.current?.read() ?? null;
+  private readPeriod = (): Range | null => this.exact ?? this.range.current?.read() ?? null;
 
   private async read({ from, to }: Range) {
     const { whose } = this.state;
@@ -188,7 +195,10 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     this.change(figures);
   };
 
-  private changePeriod = (period: RangeDraft) => this.setState({ period }, this.calculate);
+  private changePeriod = (period: RangeDraft) => {
+    this.exact = null;
+    this.setState({ period }, this.calculate);
+  };
   private changeWhose = (whose: number) => this.setState({ whose }, this.calculate);
 
   // Counting -------------------------------------------------------------------------------------------------------------
@@ -346,17 +356,19 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       <>
         {fields}
         <View style={this.styles.sums}>
-          <View>
-            <Text style={this.styles.label}>{texts.printer_cash_counted}</Text>
-            <Text style={this.styles.figure} testID="cash-counted">
-              {formatAmount(count.currency, toAmount(count.cashierReviewedTotal))}
-            </Text>
-          </View>
-          <View style={this.styles.difference}>
-            <View style={[this.styles.mark, { backgroundColor: color }]} />
-            <Text style={this.styles.difference_text} testID="cash-difference">
-              {describeDifference(count)}
-            </Text>
+          <View style={this.styles.column}>
+            <View>
+              <Text style={this.styles.label}>{texts.printer_cash_counted}</Text>
+              <Text style={this.styles.figure} testID="cash-counted">
+                {formatAmount(count.currency, toAmount(count.cashierReviewedTotal))}
+              </Text>
+            </View>
+            <View style={this.styles.difference}>
+              <View style={[this.styles.mark, { backgroundColor: color }]} />
+              <Text style={this.styles.difference_text} testID="cash-difference">
+                {describeDifference(count)}
+              </Text>
+            </View>
           </View>
         </View>
       </>
