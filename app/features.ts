@@ -18,6 +18,7 @@ import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
 import { schedules } from './features/schedules/feature';
 import { settings } from './features/settings/feature';
+import { shifts } from './features/shifts/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
@@ -51,6 +52,7 @@ export const features = {
   scanning,
   schedules,
   settings,
+  shifts,
   tags,
   taxes,
   tips,

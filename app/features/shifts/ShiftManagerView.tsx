@@ -1,0 +1,65 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import type { Shift } from '@/models/team/Shift';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { RecordList } from '@/ui/archetypes/RecordList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import Section from '@/ui/parts/Section';
+import ShiftRow from './ShiftRow';
+
+const texts = textsOf(shiftPlans);
+
+/** The shifts in which the team works, and the way to who came when. */
+class ShiftManagerView extends RecordList<Shift> {
+  about() {
+    return {
+      name: 'ShiftManagerView',
+      title: texts.shift_manage_title,
+      testID: 'shift-manager',
+      empty: texts.shift_manage_empty,
+      emptyText: texts.shift_manage_empty_text,
+      icon: 'account-switch-outline',
+      add: texts.shift_create_title,
+      event: 'SHIFT_CHANGED',
+      key: 'shift',
+    } as const;
+  }
+
+  /** Only a business has a team. */
+  async fetch({ businessId }: Owner) {
+    return businessId ? ConnectionManager.getInstance(TeamApi).retrieveBusinessShifts(businessId) : [];
+  }
+
+  row(shift: Shift) {
+    return new ShiftRow({ shift, onPress: this.press, testID: 'shift-manager-shift' });
+  }
+
+  open(shift: Shift | null) {
+    const { navigation } = this.props;
+    if (shift) navigate(navigation, Screens.SHIFT_SUMMARY, { shiftSerialized: shift.getSerialized() });
+    else navigate(navigation, Screens.SHIFT_DETAIL, {});
+  }
+
+  handleOnPressAttendance = () => navigate(this.props.navigation, Screens.SHIFT_RECORD_LIST, {});
+
+  protected override header() {
+    return (
+      <Section>
+        <OptionRowComponent
+          icon="clipboard-text-clock-outline"
+          title={texts.shift_attendance}
+          subtitle={texts.shift_attendance_text}
+          onPress={this.handleOnPressAttendance}
+          testID="shift-manager-attendance"
+        />
+      </Section>
+    );
+  }
+}
+
+export default withAppearance(ShiftManagerView);

@@ -1,0 +1,146 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import UserHorizontalScrollComponent from '@/features/home/UserHorizontalScrollComponent';
+import { EventType } from '@/foundation/EventManager';
+import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import type { User } from '@/models/accounts/User';
+import type { ShiftRecord } from '@/models/team/ShiftRecord';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { PagedList } from '@/ui/archetypes/PagedList';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { DateRange, type Range } from '@/ui/controls/DateRange';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import ShiftRecordSimpleComponent from './ShiftRecordSimpleComponent';
+
+const texts = textsOf(shiftPlans);
+
+interface Filter extends Range {
+  /** Null for everybody. */
+  professional: User | null;
+}
+
+const app = () => ApplicationManager.getInstance();
+
+/** Who came when, day by day. */
+class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
+  about() {
+    return {
+      name: 'ShiftRecordListView',
+      title: texts.shift_attendance,
+      testID: 'shift-record-list',
+      empty: texts.shift_attendance_empty,
+      icon: 'clock-outline',
+      event: 'SHIFT_CLOCK_CHANGED',
+      table: true,
+    } as const;
+  }
+
+  protected override noFilter(): Filter {
+    const today = new Date();
+    return { from: startOfDay(today), to: endOfDay(today), professional: null };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.BUSINESS_USER_CHANGED, () => this.redrawRows());
+  }
+
+  async page({ businessId }: Owner, offset: number, limit: number) {
+    if (!businessId) return [];
+    const { from, to, professional } = this.state.filter;
+    if (!app().getProfessionalUsers().length) await app().loadBusinessMemberDetails();
+    return ConnectionManager.getInstance(TeamApi).retrieveShiftRecords(businessId, app().getUser()?.id ?? null, {
+      startCreatedAt: from,
+      endCreatedAt: to,
+      ...(professional?.id ? { focusProfessionalId: professional.id } : {}),
+      from: offset,
+      limit,
+      orderField: 'created_at',
+      orderDirection: 'desc',
+    });
+  }
+
+  /** Somebody has come or gone. */
+  protected override changed() {
+    this.pages.renew();
+  }
+
+  protected override hasSearch() {
+    return false;
+  }
+  protected override canAdd() {
+    return false;
+  }
+  /** The days stay on show over nothing. */
+  protected override isFiltered() {
+    return true;
+  }
+
+  protected override day({ createdAt }: ShiftRecord) {
+    return getPrettyDateForTitle(createdAt);
+  }
+
+  private personOf({ userId }: ShiftRecord) {
+    const found = app()
+      .getBusinessUsers()
+      .find(member => member.userId === userId)?.user;
+    return (
+      found ??
+      app()
+        .getProfessionalUsers()
+        .find(({ id }) => id === userId) ??
+      null
+    );
+  }
+
+  row(shiftRecord: ShiftRecord) {
+    const professional = this.state.filter.professional ? null : this.personOf(shiftRecord);
+    return new ShiftRecordSimpleComponent({
+      shiftRecord,
+      professional,
+      onPress: this.press,
+      testID: 'shift-record-list-record',
+    });
+  }
+
+  open(record: ShiftRecord | null) {
+    if (!record) return;
+    navigate(this.props.navigation, Screens.SHIFT_RECORD_SUMMARY, { shiftRecordSerialized: record.getSerialized() });
+  }
+
+  protected override filters() {
+    const users = app().getProfessionalUsers();
+    return (
+      <>
+        <DateRange
+          value={this.state.filter}
+          onChange={range => this.choose(range)}
+          style={[this.styles.days, this.wide && this.styles.days_wide]}
+          testID="shift-record-list-dates"
+        />
+        {users.length > 1 && (
+          <UserHorizontalScrollComponent
+            users={users}
+            selectedUser={this.state.filter.professional}
+            business={app().getBusiness()}
+            onPress={professional => this.choose({ professional })}
+            testID="shift-record-list-professional"
+          />
+        )}
+      </>
+    );
+  }
+
+  override renderNothing() {
+    return <InfoCardComponent icon="clock-outline" title={texts.shift_attendance_empty} />;
+  }
+}
+
+const styles = () => ({ days: { marginHorizontal: 24 }, days_wide: { width: 420 } });
+
+export default withAppearance(ShiftRecordListView, styles);
