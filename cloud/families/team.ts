@@ -106,6 +106,9 @@ const changeMember: Answer = call => {
   );
 };
 
+/** Says whether somebody works here, and leaves her the role that she has. */
+const decide: Answer = call => changeMember({ ...call, body: { ...call.body, role: undefined } });
+
 const terms = { businessPercent: 100, provider: true, seller: true, tip: true, commission: false };
 
 function join(records: Records, owner: OwnerPath, userId: number, member: object): Row {
@@ -172,9 +175,11 @@ const answerInvitation: Answer = ({ records, body, caller }) => {
 
 const removeMember = (call: Call, userId: unknown) => {
   const member = memberOf(call, userId);
-  if (call.caller.user.id !== member.userId) requireRightOver(call, member, null);
+  const { records, owner, sessions, caller } = call;
+  const isOwn = caller.user.id === member.userId;
+  if (!isOwn) requireRightOver(call, member, null);
   requireOtherAdministrator(call, member);
-  const { records, owner } = call;
+  if (!isOwn) sessions.end(member.userId, caller.user.id);
   for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
@@ -288,7 +293,7 @@ export const team: Family = {
     'POST BUSINESS_USERS_INVITE_REQUEST_PUBLIC': byManager(invite),
     'POST BUSINESS_USERS_REQUEST': byCustomerToo(ownMembership, requestToJoin),
     'POST BUSINESS_USERS_INVITE_DECISION': byCustomerToo(ownMembership, answerInvitation),
-    'POST BUSINESS_USERS_DECISION': byManager(changeMember),
+    'POST BUSINESS_USERS_DECISION': byManager(decide),
     'PUT BUSINESS_USERS_UPDATE': byManager(changeMember),
     'PUT BUSINESS_USERS_UPDATE_PERCENTAGE': byManager(changeMember),
     // Members may leave by themselves.

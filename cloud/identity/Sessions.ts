@@ -59,6 +59,17 @@ export class Sessions {
     return this.open(session.userId, { atDoor: true });
   }
 
+  /**
+   * Somebody was sent away: whatever she has opened is closed. Tills that she used last and that wait for the next person
+   * stay with the business, in the name of whoever sent her away.
+   */
+  end(userId: number, heirId: number) {
+    for (const session of this.records.list('sessions', 'system', { userId })) {
+      const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
+      this.records.update(session, session.atDoor ? { userId: heirId } : end);
+    }
+  }
+
   private find(refreshToken: unknown): Row {
     const [session] = this.records.list('sessions', 'system', { digest: digest(String(refreshToken)) });
     if (!session || session.hasLeft || !(session.endsAt > Date.now()))
@@ -87,9 +98,9 @@ export class Sessions {
   /** Who has sent this token; refuses one that is unknown or has expired. */
   authenticate(token: string | undefined): Caller {
     const claims = this.tokens.verify('session', token);
-    const user = claims && this.records.get('users', Number(claims.sub));
-    const hasLeft = claims && this.records.get('sessions', Number(claims.session))?.hasLeft;
-    if (!user || hasLeft) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
+    const session = claims && this.records.get('sessions', Number(claims.session));
+    const user = claims && this.records.get('users', session?.userId ?? Number(claims.sub));
+    if (!user || session?.hasLeft) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
     const memberships = this.records.list('business-users', null, { userId: user.id });
     return { user, memberships, atDoor: claims.atDoor === true };
   }
