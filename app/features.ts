@@ -22,6 +22,7 @@ import { shifts } from './features/shifts/feature';
 import { signIn } from './features/signIn/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
+import { team } from './features/team/feature';
 import { tips } from './features/tips/feature';
 import { transactions } from './features/transactions/feature';
 import { wash } from './features/wash/feature';
@@ -56,6 +57,7 @@ export const features = {
   tags,
   taxes,
   tips,
+  team,
   transactions,
   wash,
   workstations,

@@ -25,6 +25,7 @@ import type { Discount } from '@/models/prices/Discount';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
 import type { Subscription } from '@/models/subscriptions/Subscription';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import type { BusinessRole } from '@/models/team/BusinessRole';
 import type { BusinessUser } from '@/models/team/BusinessUser';
 import type { Shift } from '@/models/team/Shift';
 import type { Camera } from '@/models/workstations/Camera';
@@ -74,7 +75,7 @@ const events = {
   BUSINESS_CHANGED: carries<Change | undefined>(),
   BUSINESS_COMMISSION_CHANGED: carries<Change<Plain>>(),
   BUSINESS_IMAGE_CHANGED: carries(),
-  BUSINESS_ROLE_CHANGED: carries<Change>(),
+  BUSINESS_ROLE_CHANGED: carries<Change<{ businessRole: BusinessRole }>>(),
   BUSINESS_USER_CHANGED: carries<BusinessUser | undefined>(),
   EXTERNAL_PROVIDER_COMPLETION: carries(),
   GODADDY_ONBOARDING: carries(),

@@ -2,6 +2,7 @@ import React from 'react';
 import { ScrollView, View } from 'react-native';
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { pin as pinTexts } from '@/foundation/texts/pin';
 import type { BusinessUserSerialized } from '@/models/team/BusinessUser';
@@ -66,7 +67,11 @@ class TransientPinRestoreView extends AccessScreen<ScreenProps<Params>, State> {
         this.props.route.params?.operation
           ? api.createOperationPIN(businessId, userId, pin)
           : api.createUserPIN(businessId, userId, pin),
-      this.showResult,
+      () => {
+        // Lists and the member's page say who has one.
+        EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, this.member);
+        this.showResult();
+      },
     );
   };
 

@@ -44,7 +44,7 @@ it.each<[string, Person, string[]]>([
   [
     'an owner',
     { role: 'administrator' },
-    ['account', 'catalog', 'sales', 'devices', 'calendar', 'restaurant', 'general'],
+    ['account', 'employees_staff', 'catalog', 'sales', 'devices', 'calendar', 'restaurant', 'general'],
   ],
   [
     'somebody who works alone',

@@ -25,6 +25,7 @@ import { sync } from '@/foundation/texts/sync';
 import type { Texts } from '@/foundation/texts/Texts';
 import { tags } from '@/foundation/texts/tags';
 import { tax } from '@/foundation/texts/tax';
+import { team } from '@/foundation/texts/team';
 import { tipping } from '@/foundation/texts/tipping';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -58,6 +59,7 @@ const families = [
   tags,
   tax,
   tipping,
+  team,
 ] satisfies Texts[];
 type TextKey = KeysOf<typeof families>;
 /** The texts that the table names by their keys. */
@@ -219,6 +221,14 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('account', 'logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
     wordsKey: 'settings_logout_words',
     atStation: true,
+  }),
+  option('employees_staff', 'team', 'team_title', 'account-group-outline', screen(Screens.USER_MANAGER), {
+    subtitleKey: 'team_subtitle',
+    wordsKey: 'team_words',
+  }),
+  option('employees_staff', 'roles', 'team_roles', 'shield-account-outline', screen(Screens.ROLE_MANAGER), {
+    subtitleKey: 'team_roles_subtitle',
+    inside: () => ['team_permissions'],
   }),
   option('catalog', 'catalog', 'launcher_catalog', 'tag-outline', action(SettingsActionType.CATALOG), {
     needs: Screens.ITEM_SERVICE_CATEGORIES,

@@ -54,8 +54,8 @@ export class BusinessRole extends Model {
   createdAt: string | null = null;
   rolePermissions: BusinessRolePermission[] | null = [];
 
-  getPermissionIds() {
-    return (this.rolePermissions ?? []).map(entry => entry.permissionId);
+  getPermissionIds(): BusinessRolePermissionsEnum[] {
+    return (this.rolePermissions ?? []).flatMap(entry => entry.permissionId ?? entry.permission?.id ?? []);
   }
 
   getSerialized() {

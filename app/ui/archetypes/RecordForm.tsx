@@ -65,6 +65,10 @@ export abstract class RecordForm<
   private awaited: 'waits' | 'failed' | null = this.fetch ? 'waits' : null;
   /** Where it exists, saved records can be deleted. */
   protected remove?(owner: Owner, item: Item): Promise<unknown>;
+  /** Names the act where nothing is deleted, as when somebody leaves. */
+  protected removeTitle(): string {
+    return texts.word_delete;
+  }
   /** Says what goes with it, where that is more than the record. */
   protected removeQuestion(): string {
     return texts.delete_question;
@@ -250,7 +254,7 @@ export abstract class RecordForm<
     if (!owner) return;
     this.dialogComponent.current?.present({
       title: this.removeQuestion(),
-      buttonPositiveTitle: texts.word_delete,
+      buttonPositiveTitle: this.removeTitle(),
       buttonPositiveStyle: this.theme.background_destructive,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () =>
@@ -266,7 +270,7 @@ export abstract class RecordForm<
   protected menu(): Action[] {
     if (this.isNew || !this.remove || !this.canSave()) return [];
     return [
-      { title: texts.word_delete, icon: 'trash-can-outline', destructive: true, onPress: this.handleOnPressDelete },
+      { title: this.removeTitle(), icon: 'trash-can-outline', destructive: true, onPress: this.handleOnPressDelete },
     ];
   }
 

@@ -1,0 +1,274 @@
+import { StackActions } from '@react-navigation/native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import { getPrettyRole } from '@/foundation/captions/teamAttributes';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { formatPhoneNumer } from '@/foundation/format/phones';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { page } from '@/foundation/texts/page';
+import { team } from '@/foundation/texts/team';
+import type { BusinessRole } from '@/models/team/BusinessRole';
+import { type BusinessUser, BusinessUserRole, type BusinessUserSerialized } from '@/models/team/BusinessUser';
+import type { Shift } from '@/models/team/Shift';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import FactRow from '@/ui/lists/FactRow';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import LabelComponent from '@/ui/parts/LabelComponent';
+import Section from '@/ui/parts/Section';
+import { suits } from './BusinessRoleListSelectorComponent';
+import BusinessRoleOptionComponent from './BusinessRoleOptionComponent';
+import { isOwnMembership, managesMember } from './memberRights';
+import ShiftOptionComponent from './ShiftOptionComponent';
+
+const texts = textsOf(page, team);
+const api = () => ConnectionManager.getInstance(TeamApi);
+const { ADMINISTRATOR, MANAGER, PROFESSIONAL } = BusinessUserRole;
+
+interface Params {
+  businessUserSerialized: BusinessUserSerialized;
+}
+
+/** Somebody of the team: how to reach her, what she takes part in and what she may do. */
+class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Params>, { shifts: Shift[] }> {
+  private readonly isOwn = isOwnMembership(this.record);
+
+  about() {
+    return { name: 'BusinessMemberDetailView', title: texts.team_member, testID: 'business-member-detail' };
+  }
+  begin() {
+    return this.props.route.params!.businessUserSerialized.deserialize();
+  }
+  protected override extra() {
+    return { shifts: [] as Shift[] };
+  }
+  protected override canSave() {
+    return managesMember(this.record);
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.BUSINESS_USER_CHANGED, this.refresh);
+    this.releases.add(this.props.navigation.addListener('focus', this.refresh));
+    if (this.canSave()) this.loadShifts();
+  }
+
+  /** The member as she is stored now: a PIN or a role may have changed elsewhere. A role that was not saved is dropped. */
+  private refresh = async () => {
+    const { businessId, userId } = this.record;
+    const isCurrent = this.turn('refresh');
+    try {
+      const members = await api().retrieveBusinessUsers(businessId);
+      const member = members.find(one => one.userId === userId);
+      if (!member || !isCurrent()) return;
+      this.record = member;
+      const { hasOperationPin, customRole } = member;
+      this.change({ hasOperationPin, customRole: this.suited(customRole, this.state.draft.role) });
+    } catch (failure) {
+      error('BusinessMemberDetailView/refresh', failure);
+    }
+  };
+
+  /** She has an id alone of hers. */
+  private async loadShifts() {
+    const isCurrent = this.turn('shifts');
+    try {
+      const shifts = await api().retrieveBusinessShifts(this.record.businessId);
+      if (isCurrent()) this.setState({ shifts });
+    } catch (failure) {
+      error('BusinessMemberDetailView/loadShifts', failure);
+    }
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  private suited = (customRole: BusinessRole | null, role: BusinessUserRole | null) =>
+    customRole && suits(customRole, role) ? customRole : null;
+
+  /** Managers have roles of their own, so that hers may not fit any more. */
+  handleAdministratorChange = (isManager: boolean) => {
+    const role = isManager ? MANAGER : PROFESSIONAL;
+    this.change({ role, customRole: this.suited(this.state.draft.customRole, role) });
+  };
+
+  save({ businessId }: Owner, draft: BusinessUser) {
+    const { userId, role, provider, businessPercent, customRole, seller, tip, commission, shiftId } = draft;
+    const { depositDuty, status } = this.record;
+    const shares = [seller, tip, commission] as const;
+    const roleId = customRole?.id ?? null;
+    return api().businessUserUpdate(
+      businessId,
+      userId,
+      role,
+      provider,
+      depositDuty,
+      businessPercent,
+      status,
+      roleId,
+      ...shares,
+      shiftId,
+    );
+  }
+
+  protected override remove(_owner: Owner, { businessId, userId }: BusinessUser) {
+    return this.isOwn
+      ? api().businessUserDeleteMembership(businessId, userId)
+      : api().businessUserDelete(businessId, userId);
+  }
+  protected override removeTitle() {
+    return this.isOwn ? texts.team_leave : texts.team_remove;
+  }
+  protected override removeQuestion() {
+    const name = this.record.user?.getFullName() ?? '';
+    return this.isOwn ? texts.team_leave_question : texts.formatString(texts.team_remove_question, { name });
+  }
+  /** Whoever may change nothing can still leave. */
+  protected override menu() {
+    if (!this.isOwn && !this.canSave()) return [];
+    return [
+      {
+        title: this.removeTitle(),
+        icon: 'account-remove-outline',
+        destructive: true,
+        onPress: this.handleOnPressDelete,
+      },
+    ];
+  }
+
+  protected override presentFailure(failure: unknown) {
+    if (failure instanceof ServerError && failure.reference === ErrorReferences.BUSINESS_USER_ADMINISTRATOR)
+      this.dialogComponent.current?.present({ title: texts.team_administrator_stays });
+    else super.presentFailure(failure);
+  }
+
+  /** What she may do herself follows at once. */
+  protected override async announce(member: BusinessUser, action: EventAction) {
+    const events = EventManager.getInstance();
+    if (this.isOwn) await ApplicationManager.getInstance().loadUser();
+    events.dispatchEvent(EventType.BUSINESS_USER_CHANGED, member);
+    if (this.isOwn && action === EventAction.DELETE) events.dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+  }
+
+  protected override leave(_member: BusinessUser, action: EventAction) {
+    const { navigation } = this.props;
+    if (action !== EventAction.DELETE) this.toastComponent.current?.present(texts.page_saved, 'positive');
+    else if (this.isOwn) navigation.dispatch(StackActions.popToTop());
+    else navigation.goBack();
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private renderInformation() {
+    const { user, role } = this.record;
+    const phone = user?.userDetail?.phoneNumber;
+    return (
+      <Section title={user?.getFullName()}>
+        <FactRow label={texts.team_role} value={getPrettyRole(role)} />
+        {!!user?.email && <FactRow label={texts.team_email} value={user.email} />}
+        {!!phone?.getDigits() && (
+          <FactRow
+            label={texts.team_phone}
+            value={formatPhoneNumer(phone.country?.isoCode2, phone.getFullPhoneNumber())}
+          />
+        )}
+      </Section>
+    );
+  }
+
+  private renderShares() {
+    const shares = ['provider', 'seller', 'tip', 'commission'] as const;
+    return (
+      <Section title={texts.team_sales}>
+        {shares.map(share => (
+          <SwitchRowComponent
+            key={share}
+            {...this.bindSwitch(share)}
+            title={texts[`team_${share}`]}
+            subtitle={texts[`team_${share}_text`]}
+          />
+        ))}
+      </Section>
+    );
+  }
+
+  private renderRole() {
+    const { role, customRole } = this.state.draft;
+    return (
+      <BusinessRoleOptionComponent
+        businessRole={customRole}
+        memberRole={role}
+        onChange={chosen => this.change({ customRole: chosen })}
+        navigation={this.props.navigation}
+        testID="business-member-detail-role"
+      />
+    );
+  }
+
+  private renderPermissions() {
+    const { role } = this.state.draft;
+    const canBecomeManager = this.record.role !== ADMINISTRATOR && !this.isOwn && this.record.anonymous !== true;
+    return (
+      <>
+        {canBecomeManager && (
+          <Section title={texts.team_permissions}>
+            <SwitchRowComponent
+              title={texts.team_manager}
+              subtitle={texts.team_manager_text}
+              active={role === MANAGER}
+              onChange={this.handleAdministratorChange}
+              testID="business-member-detail-manager"
+            />
+          </Section>
+        )}
+        <Section title={canBecomeManager ? undefined : texts.team_permissions} fields>
+          {role !== PROFESSIONAL && <LabelComponent label={texts.team_launcher_role_text} />}
+          {this.renderRole()}
+        </Section>
+      </>
+    );
+  }
+
+  fields() {
+    const { draft, shifts } = this.state;
+    if (!this.canSave()) return this.renderInformation();
+    return (
+      <>
+        {this.renderInformation()}
+        {this.renderShares()}
+        {this.renderPermissions()}
+        <Section title={texts.team_shift} fields>
+          <ShiftOptionComponent
+            shift={shifts.find(({ id }) => id === draft.shiftId) ?? null}
+            onChange={shift => this.change({ shiftId: shift?.id ?? null })}
+            testID="business-member-detail-shift"
+          />
+        </Section>
+        <Section title={texts.team_pin}>
+          <OptionRowComponent
+            icon="lock-outline"
+            title={texts.team_pin}
+            subtitle={draft.hasOperationPin === true ? texts.team_pin_known : texts.team_pin_missing}
+            onPress={() =>
+              navigate(this.props.navigation, Screens.USER_PIN_RESTORE, {
+                businessUserSerialized: this.record.getSerialized(),
+                operation: true,
+              })
+            }
+            testID="business-member-detail-operation-pin"
+          />
+        </Section>
+      </>
+    );
+  }
+}
+
+export default withAppearance(BusinessMemberDetailView);

@@ -1,0 +1,104 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { validateEmail } from '@/foundation/format/names';
+import type { Owner } from '@/foundation/session';
+import { email } from '@/foundation/texts/email';
+import { textsOf } from '@/foundation/texts/Localization';
+import { team } from '@/foundation/texts/team';
+import { Model } from '@/models/Model';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(email, team);
+
+const isRight = (text: string) => ({ value: !validateEmail(text), text: texts.email_verification_invalid_text });
+
+/** What is asked about somebody who may have no account yet. */
+class Colleague extends Model {
+  static override nested = { phoneNumber: () => PhoneNumber };
+
+  id: number | null = null;
+  firstName: string | null = null;
+  lastName: string | null = null;
+  email: string | null = null;
+  phoneNumber: PhoneNumber | null = null;
+}
+
+/** Somebody new in the team. What she may do is said afterwards, on her own page. */
+class BusinessUserInformationView extends RecordForm<Colleague> {
+  about() {
+    return {
+      name: 'BusinessUserInformationView',
+      title: texts.team_add,
+      testID: 'business-user-create',
+      save: texts.team_add,
+    };
+  }
+  begin() {
+    return new Colleague();
+  }
+
+  async save({ businessId }: Owner, person: Colleague) {
+    const { firstName, lastName, email: address, phoneNumber } = person;
+    await ConnectionManager.getInstance(TeamApi).createUserInBusiness(
+      businessId,
+      firstName ?? '',
+      lastName ?? '',
+      address ?? '',
+      phoneNumber ?? new PhoneNumber(),
+      BusinessUserRole.PROFESSIONAL,
+      false,
+    );
+    return person;
+  }
+
+  protected override announce() {
+    EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
+    this.toastComponent.current?.present(texts.team_added, 'positive');
+  }
+
+  fields() {
+    const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
+    return (
+      <>
+        <Section fields>
+          <Pair>
+            <TextInputComponent
+              {...this.bind('firstName')}
+              placeholder={texts.team_first_name}
+              autoCapitalize="words"
+              required
+            />
+            <TextInputComponent
+              {...this.bind('lastName')}
+              placeholder={texts.team_last_name}
+              autoCapitalize="words"
+              required
+            />
+          </Pair>
+          <PhoneNumberComponent {...phone} phoneNumber={phoneNumber} />
+          <TextInputComponent
+            {...this.bind('email')}
+            placeholder={texts.email_address}
+            keyboardType="email-address"
+            autoCapitalize="none"
+            onValidate={isRight}
+          />
+        </Section>
+        <Section>
+          <OptionRowComponent icon="account-key-outline" title={texts.team_entry} subtitle={texts.team_entry_text} />
+        </Section>
+      </>
+    );
+  }
+}
+
+export default withAppearance(BusinessUserInformationView);

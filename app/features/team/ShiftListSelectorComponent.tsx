@@ -1,0 +1,50 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { team } from '@/foundation/texts/team';
+import type { Shift } from '@/models/team/Shift';
+import { PickerSheet } from '@/ui/archetypes/PickerSheet';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
+
+const texts = textsOf(team);
+
+/** The shifts of the business. */
+class ShiftListSelectorComponent extends PickerSheet<Shift> {
+  about() {
+    return {
+      name: 'ShiftListSelectorComponent',
+      title: texts.team_shift,
+      empty: texts.team_shift_empty,
+      icon: 'clock-outline',
+      event: 'SHIFT_CHANGED',
+      testID: 'shift-selector',
+    } as const;
+  }
+
+  fetch({ businessId }: Owner) {
+    return ConnectionManager.getInstance(TeamApi).retrieveBusinessShifts(businessId);
+  }
+
+  words({ name }: Shift) {
+    return name ?? '';
+  }
+
+  protected override head() {
+    return (
+      <ChoiceRowComponent
+        title={texts.team_shift_none}
+        selected={!this.state.chosen.length}
+        onPress={() => this.answer([])}
+        testID="shift-selector-none"
+      />
+    );
+  }
+
+  row({ name }: Shift, choice: { selected: boolean; onPress: () => void }) {
+    return new ChoiceRowComponent({ title: name ?? '', ...choice, testID: `shift-selector-${name}` });
+  }
+}
+
+export default withAppearance(ShiftListSelectorComponent);
