@@ -149,24 +149,25 @@ flow('A card is not charged for an order that was just paid on another device', 
   assert.deepEqual(await paymentsOf(house, order.id), [[9.18, 0]]);
 });
 
-flow('Two friends pay their halves one after the other', async house => {
+flow('Two friends pay their halves one after the other, and one of them leaves a tip', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.press('home-sale');
   const order = await sell(tablet);
-  const half = { cardAmount: 4.59, cashAmount: 4.59, ebtAccountType: null };
-  await house.ask(
-    'Elena',
-    'POST',
-    'ORDER_SPLIT_PAYMENT_AMOUNT',
-    { userId: 'me' },
-    { orderId: order.id, amounts: [half] },
-  );
-  await tablet.press(screen('back'));
-  await tablet.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
+  await tablet.press(screen('split'));
+  await tablet.press('order-split-by-person');
+  await tablet.press('order-split-parts-2');
+  await tablet.press('order-split-continue');
 
   await owes(tablet, '$4.59');
+  await tablet.press(screen('add-tip'));
+  await tablet.role('checkbox', 'Elena Ruiz').click();
+  await tablet.role('checkbox', 'Marcus Reed').click();
+  await tablet.press('tip-custom');
+  await tablet.type('tip-custom-amount', '1.01');
+  await tablet.press('tip-custom-continue');
+  await owes(tablet, '$5.60');
   await tablet.press(screen('cash-1'));
-  await gives(tablet, '$0.41');
+  await gives(tablet, '$4.40');
   await tablet.press('action-result-button');
   await owes(tablet, '$4.59');
   await tablet.press(screen('cash-exact'));
@@ -174,9 +175,14 @@ flow('Two friends pay their halves one after the other', async house => {
   await tablet.press('action-result-close');
   await tablet.at('home').waitFor();
   assert.deepEqual(await paymentsOf(house, order.id), [
-    [4.59, 0.41],
+    [5.6, 4.4],
     [4.59, 0],
   ]);
+  const { tip, total, paymentStatus } = await house.ask('Elena', 'GET', 'ORDER_RETRIEVE', {
+    userId: 'me',
+    orderId: order.id,
+  });
+  assert.deepEqual([tip, total, paymentStatus], [1.01, 10.19, 'completed']);
 });
 
 flow('Where cash costs less, each part costs what its way of paying costs', async house => {

@@ -1,6 +1,7 @@
 import type { Texts } from './Texts';
 
 export const order = {
+  order_split_payment: { es: 'Dividir la cuenta', en: 'Split the bill', zh: '分开付款', ca: 'Dividir el compte' },
   order_error_negative_stock_not_allowed: {
     es: 'No hay existencias suficientes para esta venta.',
     en: 'There is not enough stock for this sale.',

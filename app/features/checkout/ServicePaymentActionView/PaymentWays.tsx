@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
+import { order } from '@/foundation/texts/order';
 import { payment } from '@/foundation/texts/payment';
 import { service } from '@/foundation/texts/service';
 import { transaction } from '@/foundation/texts/transaction';
@@ -14,13 +15,15 @@ import { Icon } from '@/ui/parts/Icon';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
 
-const texts = textsOf(payment, service, transaction);
+const texts = textsOf(order, payment, service, transaction);
 
 interface PaymentWaysProps {
   tenders: PaymentTenders;
   pending: number;
   /** Whether the customer can pay on account. */
   hasClientCredit: boolean;
+  /** Several people pay for it; left out where they cannot any more. */
+  onPressSplit?: () => void;
 }
 
 interface Way {
@@ -106,7 +109,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
   }
 
   private getOtherWays(): Way[] {
-    const { tenders, hasClientCredit } = this.props;
+    const { tenders, hasClientCredit, onPressSplit } = this.props;
     const supported = tenders.getSupportedPaymentTypes();
     if (!supported.length) return [];
     const way = (type: TransactionTenderType, onPress: () => void, name: string = type, title?: string | null): Way => {
@@ -151,6 +154,9 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
         icon: 'wallet-plus-outline',
         onPress: tenders.handleOnPressAnyTender,
       },
+      ...(onPressSplit
+        ? [{ name: 'split', title: texts.order_split_payment, icon: 'call-split', onPress: onPressSplit }]
+        : []),
     ];
   }
 

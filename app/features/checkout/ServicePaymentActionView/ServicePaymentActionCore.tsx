@@ -20,7 +20,7 @@ import { transaction } from '@/foundation/texts/transaction';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { Order, PaymentAcceptType } from '@/models/orders/Order';
 import { WorkstationType } from '@/models/workstations/Workstation';
-import { navigateFromRoot, replace } from '@/shell/navigation/navigate';
+import { navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -267,6 +267,22 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     return isFree && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SALE);
   }
 
+  /** Shares can be chosen, and taken back, as long as nobody has paid any. */
+  private canSplit() {
+    const { order } = this.totals;
+    const isFree = !Number(order.paid) && !order.hasRefunds() && !this.tenders.entered.length;
+    return isFree && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SPLIT);
+  }
+
+  private handleOnPressSplit = () => {
+    const { order } = this.totals;
+    return navigate(this.props.navigation, Screens.ORDER_SPLIT, {
+      orderSerialized: order.getSerialized(),
+      orderId: order.id!,
+      strategy: 'payment',
+    });
+  };
+
   private resolveSubmitButtonTitle() {
     if (this.totals.isPaid()) return texts.word_done;
     if (this.totals.order.paymentAcceptType === PaymentAcceptType.ONLINE) return texts.transaction_payment_online;
@@ -311,6 +327,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
               tenders={tenders}
               pending={pending}
               hasClientCredit={!!order.requestCustomer?.creditProfileId}
+              onPressSplit={this.canSplit() ? this.handleOnPressSplit : undefined}
             />
           )}
         </ScrollView>

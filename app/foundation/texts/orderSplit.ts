@@ -1,0 +1,108 @@
+import type { Texts } from './Texts';
+
+/** Several people share an order, or what it costs. */
+export const orderSplit = {
+  order_split_bill: { es: 'Cuenta %x%', en: 'Bill %x%', zh: '账单 %x%', ca: 'Compte %x%' },
+  order_split_new_order: { es: 'Pedido nuevo %x%', en: 'New order %x%', zh: '新订单 %x%', ca: 'Comanda nova %x%' },
+  order_split_stays: { es: 'Se queda aquí', en: 'Stays here', zh: '保留在此', ca: 'Es queda aquí' },
+  order_split_hint: {
+    es: 'Toca lo que paga la siguiente persona.',
+    en: 'Tap what the next person pays for.',
+    zh: '点选下一位要付的项目。',
+    ca: 'Toca el que paga la persona següent.',
+  },
+  order_split_hint_order: {
+    es: 'Toca lo que pasa a un pedido nuevo.',
+    en: 'Tap what goes to a new order.',
+    zh: '点选要移到新订单的项目。',
+    ca: 'Toca el que passa a una comanda nova.',
+  },
+  order_split_by_person: { es: 'A partes iguales', en: 'Equal parts', zh: '平均分摊', ca: 'A parts iguals' },
+  order_split_custom_amount: { es: 'Por importes', en: 'By amount', zh: '按金额', ca: 'Per imports' },
+  order_split_cannot_remove_all: {
+    es: 'Algo tiene que quedar en la primera cuenta.',
+    en: 'Something has to stay on the first bill.',
+    zh: '第一张账单必须保留一些项目。',
+    ca: 'Alguna cosa s’ha de quedar al primer compte.',
+  },
+  order_split_move: {
+    es: 'Pasar %count% a otra cuenta',
+    en: 'Move %count% to a new bill',
+    zh: '将 %count% 项移到新账单',
+    ca: 'Passar %count% a un altre compte',
+  },
+  order_split_move_order: {
+    es: 'Pasar %count% a otro pedido',
+    en: 'Move %count% to a new order',
+    zh: '将 %count% 项移到新订单',
+    ca: 'Passar %count% a una altra comanda',
+  },
+  order_split_confirm: {
+    es: 'Dividir en %count% cuentas',
+    en: 'Split into %count% bills',
+    zh: '分成 %count% 张账单',
+    ca: 'Dividir en %count% comptes',
+  },
+  order_split_confirm_order: {
+    es: 'Dividir en %count% pedidos',
+    en: 'Split into %count% orders',
+    zh: '分成 %count% 个订单',
+    ca: 'Dividir en %count% comandes',
+  },
+  order_split_success: { es: 'Dividido', en: 'Split', zh: '已拆分', ca: 'Dividit' },
+  order_split_before_taxes: {
+    es: 'Los impuestos y descuentos se reparten en proporción.',
+    en: 'Taxes and discounts are shared in proportion.',
+    zh: '税费和折扣按比例分摊。',
+    ca: 'Els impostos i descomptes es reparteixen en proporció.',
+  },
+  order_split_parts: { es: '¿Entre cuántos?', en: 'Between how many?', zh: '分给几个人？', ca: 'Entre quants?' },
+  order_split_parts_count: {
+    es: 'Entre %count%',
+    en: 'Between %count%',
+    zh: '分给 %count% 人',
+    ca: 'Entre %count%',
+  },
+  order_split_share: { es: 'Compartir %name%', en: 'Share %name%', zh: '分摊 %name%', ca: 'Compartir %name%' },
+  order_split_give_back: { es: 'Devolver %name%', en: 'Put %name% back', zh: '放回 %name%', ca: 'Tornar %name%' },
+  order_split_drop_bill: {
+    es: 'Quitar la cuenta %x%',
+    en: 'Remove bill %x%',
+    zh: '移除账单 %x%',
+    ca: 'Treure el compte %x%',
+  },
+  order_split_begin_again: { es: 'Empezar de nuevo', en: 'Start again', zh: '重新开始', ca: 'Tornar a començar' },
+  order_split_undo: { es: 'Deshacer la división', en: 'Undo the split', zh: '取消拆分', ca: 'Desfer la divisió' },
+  order_split_undo_question: {
+    es: '¿Volver a una sola cuenta?',
+    en: 'Go back to a single bill?',
+    zh: '恢复为一张账单？',
+    ca: 'Tornar a un sol compte?',
+  },
+  order_split_remainder: { es: 'El resto', en: 'The rest', zh: '剩余', ca: 'La resta' },
+  order_split_amount_title: {
+    es: '¿Cuánto paga?',
+    en: 'How much does this person pay?',
+    zh: '这位付多少？',
+    ca: 'Quant paga?',
+  },
+  order_split_amount_most: {
+    es: 'Como mucho %amount%',
+    en: '%amount% at most',
+    zh: '最多 %amount%',
+    ca: 'Com a màxim %amount%',
+  },
+  order_split_amount_cash: {
+    es: 'En efectivo: %amount%',
+    en: 'In cash: %amount%',
+    zh: '现金：%amount%',
+    ca: 'En efectiu: %amount%',
+  },
+  order_split_amount_card: {
+    es: 'Con tarjeta: %amount%',
+    en: 'By card: %amount%',
+    zh: '刷卡：%amount%',
+    ca: 'Amb targeta: %amount%',
+  },
+  order_split_amount_add: { es: 'Otra persona', en: 'Another person', zh: '再加一位', ca: 'Una altra persona' },
+} satisfies Texts;
