@@ -17,7 +17,6 @@ import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CancellationReason } from './CancellationReasonComponent';
 import { tellKitchen } from './cancelOrder';
-import type { OrderLines } from './orderRules';
 import type { PickupPromise } from './UberEatsApprovalComponent';
 
 const texts = textsOf(orderTexts, orderRecords, serviceSteps);
@@ -101,21 +100,6 @@ export async function correctRecord({ id }: Order, record: VerifactuRecord, cust
     customer.id,
   );
   return readOrder(id);
-}
-
-/** Opens an order of its own for these lines, and tells every list of both. */
-export async function splitOrder(order: Order, { products, services }: OrderLines) {
-  // Each piece is a line of the payer who takes it.
-  const taken = products.flatMap(({ id, quantity }) => Array.from({ length: Math.ceil(quantity) }, () => ({ id })));
-  const bills = [
-    { products: [], services: [] },
-    { products: taken, services },
-  ];
-  const { originalOrder, newOrders } = await client().splitOrder(me(), { orderId: order.id!, bills });
-  const events = EventManager.getInstance();
-  for (const created of newOrders) events.dispatchEvent(EventType.ORDER_CHANGED, created);
-  events.dispatchEvent(EventType.ORDER_SPLITTED, originalOrder);
-  return readOrder(order.id);
 }
 
 /** Takes the lines of other orders in, which end there. */

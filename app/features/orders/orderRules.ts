@@ -61,18 +61,12 @@ export const canIssueTaxReceipt = (order: Order, rights: OrderRights) =>
 export const canRearrange = (order: Order) =>
   order.isEditable() && !order.isExternalProviderOrder() && !order.paymentSplit && !hasPayments(order);
 
-/** What goes from one order to another. */
-export interface OrderLines {
-  products: { id: number; quantity: number }[];
-  services: { id: number }[];
-}
-
 interface Counted {
   products: readonly { quantity: number | null }[] | null;
   services: readonly unknown[] | null;
 }
 
-export const countUnits = ({ products, services }: Counted) =>
+const countUnits = ({ products, services }: Counted) =>
   (services?.length ?? 0) + sumOf(products, ({ quantity }) => quantity ?? 1);
 
 export const canSplit = (order: Order) => canRearrange(order) && countUnits(order) > 1;

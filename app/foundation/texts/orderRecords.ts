@@ -256,27 +256,6 @@ export const orderRecords = {
   },
   order_leave_request_action: { es: 'Salir', en: 'Leave', zh: '离开', ca: 'Surt' },
   order_split: { es: 'Dividir el pedido', en: 'Split the order', zh: '拆分订单', ca: 'Divideix la comanda' },
-  order_split_which: {
-    es: '¿Qué pasa a un pedido nuevo?',
-    en: 'What goes to a new order?',
-    zh: '哪些移到新订单？',
-    ca: 'Què passa a una comanda nova?',
-  },
-  order_split_action: { es: 'Crear el pedido', en: 'Open the new order', zh: '创建新订单', ca: 'Crea la comanda' },
-  order_split_done: {
-    es: 'El resto está en un pedido nuevo',
-    en: 'The rest is in a new order',
-    zh: '其余已移到新订单',
-    ca: 'La resta és en una comanda nova',
-  },
-  order_lines_taken: {
-    es: '%taken% de %most%',
-    en: '%taken% of %most%',
-    zh: '%taken% / %most%',
-    ca: '%taken% de %most%',
-  },
-  order_lines_less: { es: 'Menos: %name%', en: 'Less: %name%', zh: '减少：%name%', ca: 'Menys: %name%' },
-  order_lines_more: { es: 'Más: %name%', en: 'More: %name%', zh: '增加：%name%', ca: 'Més: %name%' },
   order_merge: {
     es: 'Juntar con otros pedidos',
     en: 'Add other orders',

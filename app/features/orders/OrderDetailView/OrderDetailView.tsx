@@ -44,7 +44,6 @@ import { DeviceMonitorManager } from '../DeviceMonitorManager';
 import { followOrders } from '../followOrders';
 import GenerateTaxReceiptSelectorComponent from '../GenerateTaxReceiptSelectorComponent';
 import { shareOrder, startSale } from '../OrderBoard';
-import OrderLinesSelectorComponent from '../OrderLinesSelectorComponent';
 import OrderMergeSelectorComponent from '../OrderMergeSelectorComponent';
 import * as actions from '../orderActions';
 import * as rules from '../orderRules';
@@ -71,7 +70,6 @@ interface Params {
 class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExtras> implements OrderPage {
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
-  private lines = React.createRef<InstanceType<typeof OrderLinesSelectorComponent>>();
   private merged = React.createRef<InstanceType<typeof OrderMergeSelectorComponent>>();
   private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
   private people = React.createRef<InstanceType<typeof CustomerPicker>>();
@@ -284,9 +282,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     });
 
   private handleOnPressSplit = (order: Order) =>
-    this.lines.current?.present({ order, title: texts.order_split_which, action: texts.order_split_action }, chosen =>
-      this.carryOut({ run: () => actions.splitOrder(order, chosen), done: texts.order_split_done }),
-    );
+    navigate(this.props.navigation, Screens.ORDER_SPLIT, {
+      orderSerialized: order.getSerialized(),
+      orderId: order.id!,
+      strategy: 'order',
+    });
   private handleOnPressMerge = (order: Order) =>
     this.merged.current?.present(undefined, others => this.run(() => actions.mergeOrders(order, others)));
 
@@ -562,7 +562,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         {acts && <ActionBar {...acts} />}
         <CancellationReasonComponent ref={this.reason} />
         <UberEatsApprovalComponent ref={this.pickup} />
-        <OrderLinesSelectorComponent ref={this.lines} />
         <OrderMergeSelectorComponent ref={this.merged} target={order} />
         <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
         <CustomerPicker ref={this.people} />
