@@ -90,7 +90,11 @@ class WorkstationSummaryView extends RecordSummary<Station, ScreenProps<{ workst
           <>
             <Section>
               <FactRow label={texts.workstation_name} value={name ?? ''} strong />
-              <FactRow label={title} value={isActive ? texts.workstation_active : texts.workstation_inactive} />
+              <FactRow label={texts.workstation_kind} value={title} />
+              <FactRow
+                label={texts.workstation_device}
+                value={isActive ? texts.workstation_active : texts.workstation_inactive}
+              />
             </Section>
             {this.renderTunnelInfo(station)}
           </>

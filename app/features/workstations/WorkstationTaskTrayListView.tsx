@@ -123,7 +123,12 @@ class WorkstationTaskTrayListView extends PagedList<
     const { workstations, selectedWorkstation, filter } = this.state;
     return (
       <>
-        <DateRange value={filter.range} onChange={range => this.choose({ range })} testID="workstation-tasks-range" />
+        <DateRange
+          value={filter.range}
+          onChange={range => this.choose({ range })}
+          style={this.wide ? this.theme.flex_1 : this.theme.mh24}
+          testID="workstation-tasks-range"
+        />
         {workstations.length > 1 && (
           <ChoiceChips
             choices={workstations.map(({ id, name }) => ({ value: String(id), text: name ?? '' }))}

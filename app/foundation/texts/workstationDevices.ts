@@ -57,8 +57,10 @@ export const workstationDevices = {
     zh: '仅将此设备用作“%name%”吗？',
     ca: 'Vols fer servir aquest dispositiu només com a «%name%»?',
   },
+  workstation_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
+  workstation_device: { es: 'Dispositivo', en: 'Device', zh: '设备', ca: 'Dispositiu' },
   workstation_active: { es: 'En uso', en: 'In use', zh: '使用中', ca: 'En ús' },
-  workstation_inactive: { es: 'Sin dispositivo', en: 'No device', zh: '无设备', ca: 'Sense dispositiu' },
+  workstation_inactive: { es: 'Ninguno', en: 'None', zh: '无', ca: 'Cap' },
   workstation_delete_question: {
     es: '¿Eliminar esta pantalla? Lo que le llega ya no se verá en ningún sitio.',
     en: 'Delete this screen? What comes to it will not show anywhere any more.',

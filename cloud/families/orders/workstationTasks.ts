@@ -134,5 +134,5 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     const end = goesOn && isCooked ? {} : { status: 'canceled', cancelledAt: updatedAt };
     share(records.update(task, { ...gone, ...end, updatedAt }));
   }
-  if (isChanged) shareProgress(records, owner, order.id);
+  if (isChanged || !goesOn) shareProgress(records, owner, order.id);
 }

@@ -1,6 +1,6 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import OrderTypeSourceBadgeComponent from '@/features/orders/OrderTypeSourceBadgeComponent';
-import { formatDateHour, formatOrderDate } from '@/foundation/format/dates';
+import { formatDateHour, formatOrderDate, startOfDay } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -92,6 +92,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
   renderHeader(head: OrderWorkstationTask, color: string) {
     const isNeutral = color === this.colors.primaryContent;
     const ink = { color: isNeutral ? this.colors.primaryText : this.colors.textOnDark };
+    const isOfToday = !!head.createdAt && head.createdAt >= startOfDay(new Date());
     const { orderType, sourceEntity, orderCustomerName, createdAt, startedAt, orderId, orderSequence } = head;
     return (
       <View style={[this.styles.header, { backgroundColor: color }]}>
@@ -109,7 +110,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
             {formatElapsed(head, this.state.now)}
           </Text>
           <Text style={[this.styles.detail, ink]} numberOfLines={1}>
-            {[createdAt && formatOrderDate(createdAt), startedAt && formatDateHour(startedAt)]
+            {[isOfToday ? null : formatOrderDate(createdAt), startedAt && formatDateHour(startedAt)]
               .filter(Boolean)
               .join(' · ')}
           </Text>

@@ -1,0 +1,68 @@
+import assert from 'node:assert/strict';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const ITEM = 'order-sale-search-completed-item-';
+
+/** Elena gives a device of hers one job. */
+async function openStation(house: House, role: 'Kitchen' | 'Order status', tag?: string) {
+  const device = await house.open({ as: 'Elena', on: 'tablet' });
+  await device.openSetting('devices', 'device_mode');
+  await device.role('button', new RegExp(`^${role}`)).click();
+  await device.press('dialog-positive');
+  if (tag) await device.press(`workstation-detail-tag-${tag}`);
+  await device.press('workstation-detail-save');
+  await device.at(role === 'Kitchen' ? 'kitchen-empty' : 'status-board-empty').waitFor();
+  return device;
+}
+
+async function sell(till: Device, ...names: string[]) {
+  await till.press('home-sale');
+  for (const name of names) {
+    await till.type('order-sale-search-completed-search-input', name);
+    await till
+      .at(new RegExp(`^${ITEM}\\d+$`))
+      .first()
+      .filter({ hasText: name })
+      .waitFor();
+    await till.page.getByText(name, { exact: true }).filter({ visible: true }).click();
+  }
+  await till.press('order-sale-control-14');
+  await till.at('home').waitFor();
+}
+
+flow(
+  'A kitchen makes what the till sells, customers see it, and no cut of network or power loses anything',
+  async house => {
+    const kitchen = await openStation(house, 'Kitchen', 'Kitchen');
+    const board = await openStation(house, 'Order status');
+    const till = await house.open({ as: 'Aisha', on: 'tablet' });
+    await sell(till, 'Lemon Tart', 'Butter Croissant');
+    await kitchen.sees('1x Lemon Tart');
+    await board.sees('Being prepared');
+    await kitchen.role('checkbox', /Butter Croissant/).click();
+    await kitchen
+      .role('checkbox', /Butter Croissant/)
+      .and(kitchen.page.locator('[aria-checked=true]'))
+      .waitFor();
+    await kitchen.role('button', 'All done').click();
+    await kitchen.at('kitchen-empty').waitFor();
+    await board.sees('Ready');
+
+    await kitchen.press('kitchen-history');
+    await kitchen.role('button', 'Bring back: Lemon Tart').click();
+    await kitchen.role('button', 'Bring back: Lemon Tart').waitFor({ state: 'hidden' });
+    await kitchen.press('kitchen-history-back');
+    await kitchen.sees('1x Lemon Tart');
+
+    await kitchen.network(false);
+    await kitchen.at('kitchen-offline').waitFor();
+    await sell(till, 'Granola Bowl');
+    await kitchen.network(true);
+    await kitchen.sees('1x Granola Bowl');
+    await kitchen.crash();
+    await kitchen.sees('1x Granola Bowl');
+    assert.equal(await kitchen.at('kitchen-card').count(), 2);
+  },
+);
