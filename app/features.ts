@@ -20,6 +20,7 @@ import { schedules } from './features/schedules/feature';
 import { settings } from './features/settings/feature';
 import { shifts } from './features/shifts/feature';
 import { signIn } from './features/signIn/feature';
+import { subscriptions } from './features/subscriptions/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
 import { team } from './features/team/feature';
@@ -54,6 +55,7 @@ export const features = {
   schedules,
   settings,
   shifts,
+  subscriptions,
   tags,
   taxes,
   tips,

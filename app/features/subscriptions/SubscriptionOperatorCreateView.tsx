@@ -1,0 +1,372 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomersApi } from '@/api/customers';
+import { SubscriptionsApi } from '@/api/subscriptions';
+import { OrderFlow } from '@/features/sale/order/OrderManager';
+import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
+import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { type Owner, session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { member } from '@/foundation/texts/member';
+import type { Customer, CustomerSerialized } from '@/models/customers/Customer';
+import type { UserVehicle } from '@/models/customers/UserVehicle';
+import type { Subscription, SubscriptionSerialized } from '@/models/subscriptions/Subscription';
+import { SubscriptionSubscriber, SubscriptionSubscriberDetail } from '@/models/subscriptions/SubscriptionSubscriber';
+import { navigate, push, replace } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import AmountField from '@/ui/controls/AmountField';
+import ChoiceField from '@/ui/controls/ChoiceField';
+import DateField from '@/ui/controls/DateField';
+import PressField from '@/ui/controls/PressField';
+import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
+import FactRow from '@/ui/lists/FactRow';
+import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+import { EnrolmentPreview, type EnrolmentTotals, type Wish } from './enrolmentPreview';
+import { getOperatorMembershipDefaults } from './membershipHelpers';
+
+const texts = textsOf(member);
+
+interface Params {
+  /** Whoever is to join, and what, where that is known already. */
+  customerSerialized?: CustomerSerialized;
+  subscriptionSerialized?: SubscriptionSerialized;
+}
+
+interface Extra {
+  plans: Subscription[];
+  /** The customer's own. */
+  vehicles: UserVehicle[];
+  totals: EnrolmentTotals | null;
+  /** What the plan costs by itself. */
+  planTotal: number | null;
+  /** The server is being asked what it costs. */
+  pricing: boolean;
+}
+
+const TYPING_MS = 500;
+const today = () => {
+  const date = new Date();
+  date.setHours(0, 0, 0, 0);
+  return date;
+};
+
+/** Makes a customer a member. Managers may give her another price and a day of her own. */
+class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, ScreenProps<Params>, Extra> {
+  private preview = new EnrolmentPreview();
+  /** It is meant, although she has this plan already. */
+  private isForced = false;
+
+  about() {
+    return {
+      name: 'SubscriptionOperatorCreateView',
+      title: texts.member_new,
+      testID: 'subscription-operator-create',
+      event: 'SUBSCRIPTION_SUBSCRIBER_CHANGED',
+      key: 'subscriptionSubscriber',
+      save: texts.member_create,
+    } as const;
+  }
+
+  begin() {
+    const { customerSerialized } = this.props.route.params ?? {};
+    const requestCustomer = customerSerialized?.deserialize() ?? null;
+    return new SubscriptionSubscriber().copyWith({ requestCustomer, details: [] });
+  }
+  protected override extra() {
+    return { plans: [], vehicles: [], totals: null, planTotal: null, pricing: false };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.SUBSCRIPTION_CUSTOMER, ({ customer }) => this.handleCustomerChanged(customer));
+    this.listen(EventType.VEHICLE_CHANGED, this.handleVehicleChanged);
+    this.loadPlans();
+    const { requestCustomer } = this.state.draft;
+    if (requestCustomer) this.loadCustomerVehicles(requestCustomer);
+  }
+
+  private loadPlans() {
+    const owner = session().getOwner();
+    if (!owner) return;
+    const given = this.props.route.params?.subscriptionSerialized?.deserialize();
+    this.load(
+      'SubscriptionOperatorCreateView/loadPlans',
+      () => ConnectionManager.getInstance(SubscriptionsApi).retrieveSubscriptions(owner.userId, owner.businessId),
+      plans => {
+        this.setState({ plans });
+        const chosen = plans.find(({ id }) => id === given?.id) ?? (plans.length === 1 ? plans[0] : null);
+        if (chosen) this.handleSubscriptionChanged(chosen);
+      },
+    );
+  }
+
+  // Who ------------------------------------------------------------------------------------------------------------------
+
+  handleOnPressCustomer = () =>
+    navigate(this.props.navigation, Screens.ORDER_CUSTOMER, { flow: OrderFlow.SUBSCRIPTION });
+
+  handleCustomerChanged = (customer: Customer) => {
+    this.change({ requestCustomer: customer, details: [] });
+    this.setState({ vehicles: [] });
+    this.loadCustomerVehicles(customer);
+  };
+
+  /** What belonged to the former customer is gone by now, whatever comes of this. */
+  private async loadCustomerVehicles({ id }: Customer) {
+    const owner = session().getOwner();
+    const isCurrent = this.turn('vehicles');
+    if (!owner || !id) return;
+    try {
+      const api = ConnectionManager.getInstance(CustomersApi);
+      const vehicles = await api.retrieveCustomerVehicles(owner.userId, owner.businessId, id);
+      if (!isCurrent()) return;
+      this.setState({ vehicles });
+      // There is nothing to choose.
+      this.chooseVehicles(vehicles.length === 1 ? vehicles : []);
+    } catch (failure) {
+      error('SubscriptionOperatorCreateView/loadCustomerVehicles', failure);
+    }
+  }
+
+  handlePressAddVehicle = () => {
+    const customerId = this.state.draft.requestCustomer?.id;
+    if (customerId) push(this.props.navigation, Screens.VEHICLE_DETAIL, { customerId });
+    else this.dialogComponent.current?.present({ title: texts.member_choose_customer });
+  };
+
+  handleVehicleChanged = ({ action, userVehicle }: EventPayload<'VEHICLE_CHANGED'>) => {
+    const customerId = this.state.draft.requestCustomer?.id;
+    if (action !== EventAction.CREATE || !customerId || Number(userVehicle?.customerId) !== customerId) return;
+    const isOther = ({ id }: UserVehicle) => id !== userVehicle.id;
+    this.setState(({ vehicles }) => ({ vehicles: [...vehicles.filter(isOther), userVehicle] }));
+    this.chooseVehicles([...this.chosenVehicles.filter(isOther), userVehicle]);
+  };
+
+  private get chosenVehicles() {
+    return (this.state.draft.details ?? []).flatMap(({ userVehicle }) => userVehicle ?? []);
+  }
+
+  private chooseVehicles(vehicles: UserVehicle[]) {
+    const details = vehicles.map(userVehicle =>
+      new SubscriptionSubscriberDetail().copyWith({ vehicleId: userVehicle.id, userVehicle }),
+    );
+    this.change({ details, amount: null });
+    this.later(0, this.loadCaculations);
+  }
+
+  toggleVehicle = (vehicle: UserVehicle) => {
+    const others = this.chosenVehicles.filter(({ id }) => id !== vehicle.id);
+    this.chooseVehicles(others.length < this.chosenVehicles.length ? others : [...others, vehicle]);
+  };
+
+  // What, and for how much -----------------------------------------------------------------------------------------------
+
+  handleSubscriptionChanged = (subscription: Subscription) => {
+    const { nextPaymentAt } = getOperatorMembershipDefaults(subscription.price, subscription.trialDays, today());
+    this.setState({ totals: null, planTotal: null });
+    this.change({ subscription, nextPaymentAt, amount: null });
+    this.later(0, this.loadCaculations);
+  };
+
+  /** Other terms than those of the plan. */
+  private canCustomizeAmount() {
+    return ApplicationManager.getInstance().hasProfessionalPermission();
+  }
+
+  /** An amount that comes to what the plan costs is none of her own. */
+  private get wish(): Wish | null {
+    const { draft, planTotal } = this.state;
+    const { subscription: plan, details, amount } = draft;
+    const isOwn = amount !== null && truncateToTwoDecimals(amount) !== planTotal;
+    return plan && { plan, details: plan.vehicleRequired ? (details ?? []) : [], amount: isOwn ? amount : null };
+  }
+
+  private loadCaculations = async () => {
+    const { wish } = this;
+    if (!wish) return;
+    this.setState({ pricing: true });
+    try {
+      const totals = await this.preview.totalsOf(wish);
+      if (totals) this.showTotals(totals, wish);
+    } catch (failure) {
+      error('SubscriptionOperatorCreateView/loadCaculations', failure);
+      this.setState({ pricing: false, totals: null });
+    }
+  };
+
+  private showTotals(totals: EnrolmentTotals, { amount }: Wish) {
+    const planTotal = amount === null ? truncateToTwoDecimals(totals.total) : this.state.planTotal;
+    this.setState({ totals, planTotal, pricing: false });
+  }
+
+  handleAmountChanged = (amount: number | null) => {
+    this.change({ amount });
+    const isNewest = this.turn('amount');
+    this.later(TYPING_MS, () => isNewest() && this.loadCaculations());
+  };
+
+  // Joining --------------------------------------------------------------------------------------------------------------
+
+  protected override problem({ requestCustomer, subscription, details }: SubscriptionSubscriber) {
+    if (!requestCustomer?.id) return texts.member_choose_customer;
+    return subscription?.vehicleRequired && !details?.length ? texts.member_vehicle_missing : null;
+  }
+
+  /** Nobody joins for a price that was not on the screen. */
+  async save({ userId, businessId }: Owner, draft: SubscriptionSubscriber) {
+    const { wish } = this;
+    const totals = wish && (await this.preview.totalsOf(wish));
+    if (!totals) throw new Error(texts.member_not_priced);
+    this.showTotals(totals, wish);
+    const own = this.canCustomizeAmount() && {
+      ...(wish.amount !== null && { amount: wish.amount }),
+      nextPaymentAt: draft.nextPaymentAt ?? today(),
+    };
+    return ConnectionManager.getInstance(SubscriptionsApi).createOperatorSubscriptionSubscriber(
+      userId,
+      businessId,
+      wish.plan.id,
+      {
+        requestCustomerId: draft.requestCustomer!.id,
+        ...own,
+        details: wish.details,
+        forceDuplicate: this.isForced,
+      },
+    );
+  }
+
+  protected override presentFailure(failure: unknown) {
+    const isKnown =
+      failure instanceof ServerError && failure.reference === ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED;
+    if (!isKnown || this.isForced) return super.presentFailure(failure);
+    this.dialogComponent.current?.present({
+      title: texts.member_duplicate,
+      buttonPositiveTitle: texts.member_create_anyway,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => {
+        this.isForced = true;
+        this.handleOnPressContinue();
+      },
+    });
+  }
+
+  protected override leave(joined: SubscriptionSubscriber) {
+    replace(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+      subscriptionSubscriberSerialized: joined.getSerialized(),
+    });
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  renderVehicles() {
+    const { vehicles, draft } = this.state;
+    const chosen = this.chosenVehicles.map(({ id }) => id);
+    return (
+      <Section
+        title={texts.member_vehicles}
+        onPress={draft.requestCustomer ? this.handlePressAddVehicle : undefined}
+        testID="subscription-operator-create-add-vehicle"
+      >
+        {vehicles.map(vehicle => (
+          <ChoiceRowComponent
+            key={vehicle.id}
+            icon="car-outline"
+            title={[vehicle.licensePlate, vehicle.getDisplayTitle()].filter(Boolean).join(' · ')}
+            selected={chosen.includes(vehicle.id)}
+            onPress={() => this.toggleVehicle(vehicle)}
+            testID={`subscription-operator-create-vehicle-${vehicle.id}`}
+          />
+        ))}
+        {!vehicles.length && (
+          <EmptySectionComponent
+            icon="car-outline"
+            title={draft.requestCustomer ? texts.member_vehicle_none : texts.member_choose_customer}
+          />
+        )}
+      </Section>
+    );
+  }
+
+  renderTotals() {
+    const { totals, pricing, draft } = this.state;
+    if (!totals) return null;
+    const amount = (value: number) => formatAmount(draft.subscription?.currency ?? null, value);
+    return (
+      <Section>
+        <FactRow label={texts.word_subtotal} value={amount(totals.subtotal)} />
+        {totals.tax > 0 && <FactRow label={texts.word_tax} value={amount(totals.tax)} />}
+        <FactRow
+          label={texts.word_total}
+          value={pricing ? '…' : amount(totals.total)}
+          strong
+          testID="subscription-operator-create-total"
+        />
+      </Section>
+    );
+  }
+
+  fields() {
+    const { draft, plans, planTotal } = this.state;
+    const { requestCustomer, subscription, amount } = draft;
+    const { ref: customerRef } = this.bindValue('requestCustomer');
+    const options = plans.map(plan => ({
+      value: plan.id,
+      title: `${plan.name} · ${formatAmount(plan.currency, plan.price)}`,
+    }));
+    const { onChange: _, ...price } = this.bindValue('amount');
+    return (
+      <>
+        <Section fields>
+          <PressField
+            ref={customerRef}
+            text={requestCustomer?.getFullName() ?? ''}
+            placeholder={texts.member_customer}
+            onPress={this.handleOnPressCustomer}
+            required
+            testID="subscription-operator-create-customer"
+          />
+          <ChoiceField
+            {...this.bindValue('subscription')}
+            value={subscription?.id}
+            onChange={id => this.handleSubscriptionChanged(plans.find(plan => plan.id === id)!)}
+            options={options}
+            placeholder={texts.word_membership}
+            required
+          />
+        </Section>
+        {subscription?.vehicleRequired && this.renderVehicles()}
+        {subscription && this.canCustomizeAmount() && (
+          <Section fields>
+            <Pair>
+              <AmountField
+                {...price}
+                value={amount ?? planTotal}
+                onChange={this.handleAmountChanged}
+                currency={subscription.currency}
+                placeholder={texts.member_price}
+                required
+              />
+              <DateField
+                {...this.bindValue('nextPaymentAt')}
+                placeholder={texts.member_first_payment}
+                minDate={today()}
+                required
+              />
+            </Pair>
+          </Section>
+        )}
+        {this.renderTotals()}
+      </>
+    );
+  }
+}
+
+export default withAppearance(SubscriptionOperatorCreateView);

@@ -1,0 +1,313 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
+import { SubscriptionsApi } from '@/api/subscriptions';
+import { TransactionsApi } from '@/api/transactions';
+import { portraitOf } from '@/features/customers/customerRow';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
+import { OrderManager } from '@/features/sale/order/OrderManager';
+import {
+  getPrettySubscriptionFrequency,
+  getSubscriptionStatusAttributes,
+} from '@/foundation/captions/subscriptionAttributes';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { EventType } from '@/foundation/EventManager';
+import { formatDateYear } from '@/foundation/format/dates';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { member as memberTexts } from '@/foundation/texts/member';
+import { plan as planTexts } from '@/foundation/texts/plan';
+import { toAmount } from '@/models/amounts';
+import type { Transaction } from '@/models/payments/Transaction';
+import type { SubscriptionItem } from '@/models/subscriptions/Subscription';
+import {
+  SubscriptionSubscriberStatus as Status,
+  type SubscriptionSubscriber,
+  type SubscriptionSubscriberSerialized,
+} from '@/models/subscriptions/SubscriptionSubscriber';
+import { leaveFor, navigate, push } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { type RecordAction, RecordSummary } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import ActionBar from '@/ui/controls/ActionBar';
+import CalendarComponent from '@/ui/controls/CalendarComponent';
+import FactRow from '@/ui/lists/FactRow';
+import PersonRow from '@/ui/lists/PersonRow';
+import Section from '@/ui/parts/Section';
+import StatusBadge from '@/ui/parts/StatusBadge';
+import { describeMembership, describeTerms } from './benefits';
+import { canPayMembershipAtCounter, getSubscriberDisplayIdentity } from './membershipHelpers';
+import TermsRow from './TermsRow';
+import { VehicleFacts } from './VehicleFacts';
+
+const texts = textsOf(memberTexts, planTexts);
+
+interface Params {
+  subscriptionSubscriberSerialized: SubscriptionSubscriberSerialized;
+}
+
+const PAYMENTS = 5;
+const DAY_MS = 24 * 60 * 60 * 1000;
+const tomorrow = () => new Date(Date.now() + DAY_MS);
+const inAYear = () => new Date(Date.now() + 365 * DAY_MS);
+
+const api = () => ConnectionManager.getInstance(SubscriptionsApi, SubscriptionCodesApi, TransactionsApi);
+
+/** One member: how the membership stands, what it still allows, and the way to the till with it. */
+class SubscriptionSubscriberSummaryView extends RecordSummary<
+  SubscriptionSubscriber,
+  ScreenProps<Params>,
+  { transactions: Transaction[] }
+> {
+  private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
+  private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
+
+  about() {
+    return {
+      name: 'SubscriptionSubscriberSummaryView',
+      title: this.state.data?.subscription?.name ?? texts.word_membership,
+      testID: 'subscription-subscriber-summary',
+      event: 'SUBSCRIPTION_SUBSCRIBER_CHANGED',
+      key: 'subscriptionSubscriber',
+    } as const;
+  }
+
+  protected override begin() {
+    return this.props.route.params?.subscriptionSubscriberSerialized?.deserialize() ?? null;
+  }
+  protected override extra() {
+    return { transactions: [] };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    // Somebody has paid at a till.
+    this.listen(EventType.ORDER_CHANGED, () => this.loadData(true));
+  }
+
+  fetch({ userId, businessId }: Owner) {
+    return api().retrieveSubscriptionSubscriber(userId, businessId, this.begin()?.id ?? null);
+  }
+
+  protected override async related({ businessId }: Owner, { id, startAt }: SubscriptionSubscriber) {
+    if (!businessId) return;
+    const since = startAt ?? new Date(0);
+    const found = await api().retrieveBusinessTransactions(
+      businessId,
+      since,
+      new Date(),
+      0,
+      PAYMENTS,
+      false,
+      'created_at',
+      'desc',
+      id,
+    );
+    this.setState({ transactions: found });
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  /** The sale that is being built takes the membership in; else it begins one. A payment that is due comes with it. */
+  handleOnPressOrder = () => {
+    const order = OrderManager.getInstance();
+    const app = ApplicationManager.getInstance();
+    const member = this.state.data!;
+    if (!order.hasOpenSale()) {
+      if (member.status === Status.PENDING_PAYMENT)
+        order.initializeForSubscription(app.getUser(), app.getBusiness(), member);
+      else order.initializeForSale(app.getUser(), app.getBusiness());
+    }
+    order.attachMembershipToOpenSale(member);
+    leaveFor(this.props.navigation, Screens.ORDER_SALE);
+  };
+
+  private handleOnPressPause = () =>
+    this.calendar.current?.present({
+      title: texts.member_pause_until,
+      date: tomorrow(),
+      minDate: tomorrow(),
+      maxDate: inAYear(),
+      onSelectDate: until =>
+        this.carryOut({
+          run: ({ userId, businessId }) =>
+            api().pauseSubscriptionSubscriber(userId, businessId, this.state.data!.id, until),
+        }),
+    });
+
+  private handleOnPressShareToCustomer = () => {
+    const member = this.state.data!;
+    if (!member.code) return void this.dialogComponent.current?.present({ title: texts.member_share_missing });
+    const title = member.subscription?.name ?? texts.member_customer;
+    this.share.current?.present({ title, link: member.generateQuickLookLink() });
+  };
+
+  protected override actions(member: SubscriptionSubscriber): RecordAction<SubscriptionSubscriber>[] {
+    const { status, id } = member;
+    if (status === Status.CANCELED) return [];
+    const isEnding = status === Status.MARKED_CANCELLATION;
+    const resume = {
+      run: ({ userId, businessId }: Owner) => api().resumeSubscriptionSubscriber(userId, businessId, id),
+      icon: 'play-circle-outline',
+    };
+    const actions: (RecordAction<SubscriptionSubscriber> | false)[] = [
+      ApplicationManager.getInstance().hasProfessionalPermission() && {
+        title: texts.member_edit,
+        icon: 'pencil-outline',
+        onPress: () =>
+          navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_EDIT, {
+            subscriptionSubscriberSerialized: member.getSerialized(),
+          }),
+      },
+      isEnding && { title: texts.member_keep, ...resume },
+      member.isPaused() && { title: texts.member_resume, ...resume },
+      status === Status.ACTIVE && {
+        title: texts.member_pause,
+        icon: 'pause-circle-outline',
+        onPress: this.handleOnPressPause,
+      },
+      !!DeveloperConstants.TANDREL_SHOP && {
+        title: texts.member_share,
+        icon: 'qrcode',
+        onPress: this.handleOnPressShareToCustomer,
+      },
+      {
+        title: texts.member_end,
+        icon: 'cancel',
+        destructive: true,
+        ask: status === Status.ACTIVE ? texts.member_end_question : texts.member_end_now_question,
+        remove: ({ userId, businessId }) => api().deleteSubscriptionSubscriber(userId, businessId, id),
+      },
+    ];
+    return actions.filter(action => action !== false);
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  private renderStanding(member: SubscriptionSubscriber) {
+    const { status, subscription, startAt, nextPaymentAt, endAt, usedPeriod, usedToday } = member;
+    const { text, color } = getSubscriptionStatusAttributes(status);
+    const { maxUse, maxDailyUse, frequency } = subscription ?? {};
+    const used = (count: number | null, most: unknown) =>
+      toAmount(most) > 0 ? (count === null ? String(most) : `${count} / ${most}`) : null;
+    const facts: [label: string, value: string | null][] = [
+      [texts.member_next_payment, status === Status.ACTIVE && nextPaymentAt ? formatDateYear(nextPaymentAt) : null],
+      [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(endAt)],
+      [texts.member_since, startAt && formatDateYear(startAt)],
+      [texts.member_used, used(usedPeriod, maxUse)],
+      [texts.member_used_today, used(usedToday, maxDailyUse)],
+    ];
+    return (
+      <Section>
+        <FactRow
+          label={getPrettySubscriptionFrequency(frequency)}
+          value={member.getAmount()}
+          strong
+          testID="subscription-subscriber-summary-amount"
+        />
+        <StatusBadge
+          text={member.isPaused() ? describeMembership(member) : text}
+          color={color}
+          style={{ paddingHorizontal: 24, paddingVertical: 14 }}
+        />
+        {facts.map(([label, value]) => value && <FactRow key={label} label={label} value={value} />)}
+      </Section>
+    );
+  }
+
+  private renderCustomer({ requestCustomer, requestCustomerId }: SubscriptionSubscriber) {
+    const open =
+      requestCustomerId && !isCustomerInformationLimited()
+        ? () => push(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomerId })
+        : undefined;
+    const { name } = getSubscriberDisplayIdentity(this.state.data!);
+    return (
+      <Section title={texts.member_customer}>
+        <PersonRow
+          name={requestCustomer?.getFullName() || name}
+          {...(requestCustomer && portraitOf(requestCustomer))}
+          onPress={open}
+          testID="subscription-subscriber-summary-customer"
+        />
+      </Section>
+    );
+  }
+
+  private describeRest({ remainingPeriod, remainingToday }: SubscriptionItem) {
+    return [
+      remainingPeriod !== null && texts.formatString(texts.member_left_period, remainingPeriod),
+      remainingToday !== null && texts.formatString(texts.member_left_today, remainingToday),
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  }
+
+  sections(member: SubscriptionSubscriber) {
+    const items = member.subscription?.items ?? [];
+    const { transactions } = this.state;
+    return [
+      { side: true, body: this.renderStanding(member) },
+      { side: true, body: this.renderCustomer(member) },
+      { side: true, body: <VehicleFacts details={member.details} /> },
+      {
+        body: items.length > 0 && (
+          <Section title={texts.plan_benefits}>
+            {items.map(item => (
+              <TermsRow
+                key={item.id}
+                title={item.item?.name ?? ''}
+                text={this.describeRest(item)}
+                terms={describeTerms(item, member.currency)}
+                testID="subscription-subscriber-summary-benefit"
+              />
+            ))}
+          </Section>
+        ),
+      },
+      {
+        body: transactions.length > 0 && (
+          <Section title={texts.member_payments}>
+            {transactions.map(transaction => (
+              <OrderTransactionCellComponent
+                key={transaction.id}
+                transaction={transaction}
+                onPress={() =>
+                  push(this.props.navigation, Screens.TRANSACTION_DETAIL, {
+                    transactionSerialized: transaction.getSerialized(),
+                  })
+                }
+                testID="subscription-subscriber-summary-transaction"
+              />
+            ))}
+          </Section>
+        ),
+      },
+    ];
+  }
+
+  override renderData(member: SubscriptionSubscriber) {
+    const isDue = canPayMembershipAtCounter(true, member.status);
+    return (
+      <>
+        {super.renderData(member)}
+        {member.status !== Status.CANCELED && (
+          <ActionBar
+            main={{
+              title: isDue ? texts.member_pay : texts.member_sell,
+              onPress: this.handleOnPressOrder,
+              testID: isDue ? 'subscription-subscriber-pay-at-counter' : 'subscription-subscriber-summary-order',
+            }}
+          />
+        )}
+        <CalendarComponent ref={this.calendar} testIDPrefix="subscription-subscriber-summary-pause" />
+        <ShareLinkQRComponent ref={this.share} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(SubscriptionSubscriberSummaryView);
