@@ -175,7 +175,7 @@ class SubscriptionDetailView extends RecordForm<Subscription, ScreenProps<Params
           title={texts.plan_benefits}
           records={(items ?? []).map((item, at) => ({
             key: at,
-            name: [item.item?.name, describeLimits(item)].filter(Boolean).join('\n'),
+            name: [item.item?.name, describeLimits(item, items ?? [])].filter(Boolean).join('\n'),
             value: describeTerms(item, currency),
             onPress: () => this.handleOnPressEditItem(item, at),
             onRemove: () => this.removeItem(at),

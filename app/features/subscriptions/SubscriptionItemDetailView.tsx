@@ -34,7 +34,7 @@ class SubscriptionItemDetailView extends PartForm<SubscriptionItem, Params> {
     const required = !rate && !value && texts.plan_off_missing;
     return (
       <>
-        <Section title={texts.plan_off} fields>
+        <Section fields>
           <Pair>
             <AmountField {...this.bindValue('rate')} kind="rate" placeholder={texts.plan_off} required={required} />
             <AmountField {...this.bindValue('value')} placeholder={texts.plan_amount_off} required={required} />

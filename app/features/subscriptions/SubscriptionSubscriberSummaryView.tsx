@@ -39,7 +39,7 @@ import FactRow from '@/ui/lists/FactRow';
 import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
-import { describeMembership, describeTerms } from './benefits';
+import { describeMembership, describeTerms, isBeyond } from './benefits';
 import { canPayMembershipAtCounter, getSubscriberDisplayIdentity } from './membershipHelpers';
 import TermsRow from './TermsRow';
 import { VehicleFacts } from './VehicleFacts';
@@ -196,6 +196,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       toAmount(most) > 0 ? (count === null ? String(most) : `${count} / ${most}`) : null;
     const facts: [label: string, value: string | null][] = [
       [texts.member_next_payment, status === Status.ACTIVE && nextPaymentAt ? formatDateYear(nextPaymentAt) : null],
+      [texts.member_due_since, status === Status.PENDING_PAYMENT ? formatDateYear(nextPaymentAt) : null],
       [status === Status.CANCELED ? texts.member_ended : texts.member_ends, endAt && formatDateYear(endAt)],
       [texts.member_since, startAt && formatDateYear(startAt)],
       [texts.member_used, used(usedPeriod, maxUse)],
@@ -237,8 +238,10 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     );
   }
 
-  private describeRest({ remainingPeriod, remainingToday }: SubscriptionItem) {
+  private describeRest(item: SubscriptionItem, items: SubscriptionItem[]) {
+    const { remainingPeriod, remainingToday } = item;
     return [
+      isBeyond(item, items) && texts.plan_beyond,
       remainingPeriod !== null && texts.formatString(texts.member_left_period, remainingPeriod),
       remainingToday !== null && texts.formatString(texts.member_left_today, remainingToday),
     ]
@@ -260,7 +263,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
               <TermsRow
                 key={item.id}
                 title={item.item?.name ?? ''}
-                text={this.describeRest(item)}
+                text={this.describeRest(item, items)}
                 terms={describeTerms(item, member.currency)}
                 testID="subscription-subscriber-summary-benefit"
               />

@@ -95,8 +95,8 @@ class SubscriptionSummaryView extends RecordSummary<Subscription, ScreenProps<Pa
       [texts.plan_price_vehicle, toAmount(groupPrice) > 0 ? formatAmount(currency, groupPrice) : null],
       [texts.plan_frequency, getPrettySubscriptionFrequency(frequency)],
       [texts.plan_trial, count(trialDays)],
-      [`${texts.plan_limits}: ${texts.plan_max_use.toLowerCase()}`, count(maxUse)],
-      [`${texts.plan_limits}: ${texts.plan_max_daily_use.toLowerCase()}`, count(maxDailyUse)],
+      [texts.plan_free_period, count(maxUse)],
+      [texts.plan_free_day, count(maxDailyUse)],
     ];
     return (
       <Section>
@@ -133,7 +133,7 @@ class SubscriptionSummaryView extends RecordSummary<Subscription, ScreenProps<Pa
             <TermsRow
               key={item.id}
               title={item.item?.name ?? ''}
-              text={describeLimits(item)}
+              text={describeLimits(item, items ?? [])}
               terms={describeTerms(item, currency)}
               testID="subscription-summary-benefit"
             />

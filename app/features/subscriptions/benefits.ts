@@ -22,9 +22,15 @@ export function describeTerms(terms: Terms, currency: Currency | null): string {
   return toAmount(terms.value) > 0 ? `−${formatAmount(currency, terms.value)}` : '';
 }
 
+/** What stands in a plan again holds for whatever goes beyond its first terms. */
+export const isBeyond = (item: SubscriptionItem, items: readonly SubscriptionItem[]) =>
+  items.findIndex(({ itemId }) => itemId === item.itemId) < items.indexOf(item);
+
 /** How often a member gets it; nothing where there is no limit. */
-export function describeLimits({ quantity, maxDailyUse, dailyChoice }: SubscriptionItem): string {
+export function describeLimits(item: SubscriptionItem, items: readonly SubscriptionItem[]): string {
+  const { quantity, maxDailyUse, dailyChoice } = item;
   return [
+    isBeyond(item, items) && texts.plan_beyond,
     toAmount(quantity) > 0 && texts.formatString(texts.plan_per_period, toAmount(quantity)),
     toAmount(maxDailyUse) > 0 && texts.formatString(texts.plan_per_day, toAmount(maxDailyUse)),
     dailyChoice && texts.plan_choice,

@@ -9,6 +9,12 @@ export const code = {
     ca: 'Entrar amb un codi',
   },
   code_verifier_barcode: { es: 'Código o número', en: 'Code or number', zh: '码或编号', ca: 'Codi o número' },
+  code_verifier_customer: {
+    es: 'Tarjeta, teléfono o matrícula',
+    en: 'Card, phone or plate',
+    zh: '卡号、电话或车牌',
+    ca: 'Targeta, telèfon o matrícula',
+  },
   code_verifier_login_code_placeholder: { es: 'Código de acceso', en: 'Access code', zh: '登录码', ca: "Codi d'accés" },
   code_verifier_camera_hint: {
     es: 'Pon el código delante de la cámara.',

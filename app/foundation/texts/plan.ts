@@ -37,9 +37,16 @@ export const plan = {
     ca: 'Qui es fa soci diu amb quin cotxe ve.',
   },
   plan_limits: { es: 'Usos gratis en total', en: 'Free uses in all', zh: '免费次数合计', ca: 'Usos gratuïts en total' },
+  plan_free_period: {
+    es: 'Usos gratis por periodo',
+    en: 'Free uses per period',
+    zh: '每期免费次数',
+    ca: 'Usos gratuïts per període',
+  },
+  plan_free_day: { es: 'Usos gratis al día', en: 'Free uses a day', zh: '每天免费次数', ca: 'Usos gratuïts al dia' },
+  plan_beyond: { es: 'Después', en: 'Beyond that', zh: '超出后', ca: 'Després' },
   plan_max_use: { es: 'Por periodo', en: 'Per period', zh: '每期', ca: 'Per període' },
   plan_max_daily_use: { es: 'Por día', en: 'Per day', zh: '每天', ca: 'Per dia' },
-  plan_no_limit: { es: 'Sin límite', en: 'No limit', zh: '不限', ca: 'Sense límit' },
   plan_benefits: { es: 'Lo que incluye', en: 'What it gives', zh: '会员权益', ca: 'Què inclou' },
   plan_benefits_empty: {
     es: 'Elige qué es gratis o más barato',
@@ -49,13 +56,7 @@ export const plan = {
   },
   plan_benefit_add: { es: '¿Qué incluye?', en: 'What does it give?', zh: '包含什么？', ca: 'Què inclou?' },
   plan_free: { es: 'Gratis', en: 'Free', zh: '免费', ca: 'Gratis' },
-  plan_off: { es: 'Descuento', en: 'Off', zh: '优惠', ca: 'Descompte' },
-  plan_off_text: {
-    es: 'Con el 100 % es gratis.',
-    en: '100% makes it free.',
-    zh: '100% 即为免费。',
-    ca: 'Amb el 100 % és gratis.',
-  },
+  plan_off: { es: 'Descuento', en: 'Discount', zh: '优惠', ca: 'Descompte' },
   plan_off_missing: {
     es: 'Di qué se descuenta.',
     en: 'Say how much is taken off.',

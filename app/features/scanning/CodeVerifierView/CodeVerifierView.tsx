@@ -1,5 +1,6 @@
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
+import MembershipVerificationSelectorComponent from '@/features/subscriptions/MembershipVerificationSelectorComponent';
 import { hasCamera } from '@/foundation/device';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
@@ -56,6 +57,7 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
   private permissionRequestComponent = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private barcodeTextInputComponent = React.createRef<InstanceType<typeof TextInputComponent>>();
   private selector = React.createRef<ChoiceSheet>();
+  private membershipSelector = React.createRef<InstanceType<typeof MembershipVerificationSelectorComponent>>();
   /** A reading is being verified, or a question about it is open. */
   private busy = false;
   /** Each opening gives one answer: a second way back would close the screen that asked. */
@@ -168,14 +170,11 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
     if (memberships.length === 0) this.handleOnSkipMembership();
     else if (memberships.length === 1) this.openMembership(memberships[0]);
     else {
-      const skip = { title: texts.code_verifier_no_membership, onPress: this.handleOnSkipMembership };
-      await this.selector.current?.ask(texts.code_verifier_which_membership, [
-        ...memberships.map(membership => ({
-          title: membership.subscription?.name ?? String(membership.id),
-          onPress: () => this.openMembership(membership),
-        })),
-        ...(this.pendingCustomerCard ? [skip] : []),
-      ]);
+      await this.membershipSelector.current?.ask({
+        memberships,
+        onChoose: this.openMembership,
+        onSkip: this.pendingCustomerCard ? this.handleOnSkipMembership : undefined,
+      });
       this.pendingCustomerCard = null;
     }
   }
@@ -231,6 +230,7 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
 
   getManualInputPlaceholder() {
     if (this.mode === Mode.WOW_LINK_VERIFIER) return texts.dizizov_wow_scan_hint;
+    if (this.mode === Mode.CUSTOMER_SALE_VERIFIER) return texts.code_verifier_customer;
     return this.mode === Mode.EXTERNAL_LOGIN_VERIFIER
       ? texts.code_verifier_login_code_placeholder
       : texts.code_verifier_barcode;
@@ -339,6 +339,7 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
           onPermissionLoaded={this.handleOnPermissionLoaded}
         />
         <ChoiceSheet ref={this.selector} testID="code-verifier-choice" />
+        <MembershipVerificationSelectorComponent ref={this.membershipSelector} />
         {this.state.showBarcode ? this.renderManual() : this.renderReading()}
         {this.renderHeader()}
       </View>,
