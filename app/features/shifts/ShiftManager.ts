@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { Shift, ShiftEntry } from '@/models/team/Shift';
 import { type ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
@@ -25,11 +26,19 @@ export class ShiftManager {
 
   private shift: Shift | null = null;
   private record: ShiftRecord | null = null;
-  private subscription: Subscriber | null = null;
+  private subscriptions: Subscriber[] = [];
   private clocking: Promise<void> | null = null;
 
   initialize() {
-    this.subscription ??= EventManager.getInstance().subscribeEvent(EventType.USER_LOGOUT, () => this.forget());
+    const events = EventManager.getInstance();
+    if (!this.subscriptions.length)
+      this.subscriptions = [
+        events.subscribeEvent(EventType.USER_LOGOUT, () => this.forget()),
+        // Settings and the header offer to clock to whoever has a shift.
+        events.subscribeEvent(EventType.USER_LOAD_SOFT, () => {
+          this.loadData().catch(failure => error('ShiftManager/loadData', failure));
+        }),
+      ];
     provideShifts({
       canClockOut: async () =>
         (await this.retrieveRequiredStatus()) === ShiftRecordStatus.CLOSED && !this.record?.isExtraordinary(),
@@ -39,8 +48,7 @@ export class ShiftManager {
   }
 
   release() {
-    this.subscription?.unsubscribe();
-    this.subscription = null;
+    for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
     provideShifts(null);
     this.forget();
   }

@@ -4,13 +4,13 @@ import type { Texts } from './Texts';
 export const cashCounts = {
   cash_counts: { es: 'Arqueos de caja', en: 'Cash counts', zh: '现金盘点', ca: 'Arqueigs de caixa' },
   cash_counts_subtitle: {
-    es: 'Qué debe haber en el cajón y qué hay',
+    es: 'Cuánto efectivo debe haber y cuánto hay',
     en: 'What should be in the drawer, and what is',
     zh: '钱箱应有金额与实有金额',
     ca: "Què hi ha d'haver al calaix i què hi ha",
   },
   cash_counts_words: {
-    es: 'cierre, cuadre, efectivo, cajón',
+    es: 'cierre, cuadre, efectivo',
     en: 'closing, drawer, float, reconciliation',
     zh: '结账 对账 钱箱',
     ca: 'tancament, quadrar, efectiu, calaix',

@@ -38,7 +38,7 @@ beforeAll(() => {
 
 it('shows all that the business uses and the build has to members without a role of the business', () => {
   signIn({ options: tables });
-  expect(shownApps()).toEqual(apps.map(({ id }) => id).filter(id => !['gift_cards', 'washes'].includes(id)));
+  expect(shownApps()).toEqual(apps.map(({ id }) => id).filter(id => !['gift_cards', 'washes', 'cash'].includes(id)));
   signIn({ options: { appointmentHide: true } });
   expect(shownApps()).not.toContain('calendar');
   expect(shownApps()).not.toContain('tables');
