@@ -160,6 +160,23 @@ test('members clock in and out by their shift', async () => {
   await client.deleteBusinessShift(businessId, shift.id);
 });
 
+test('hours that have gone by without her are on record, once', async () => {
+  const { records, user } = cloud;
+  const clocked = { clockInClockOut: true, timezone: 'UTC', scheduleType: 'rotating' };
+  const week = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'].map(day => [day, [{ start: '00:00', end: '00:01' }]]);
+  const draft = new Shift().deserialize({ name: 'Nights', ...clocked, scheduleEntries: Object.fromEntries(week) });
+  const { id: shiftId } = await client.createBusinessShift(businessId, draft);
+  const shiftSince = new Date(Date.now() - 3 * 86_400_000).toISOString();
+  records.update(records.list('business-users', null, { userId: user.id! })[0], { shiftId, shiftSince });
+  const read = () => client.retrieveShiftRecords(businessId, user.id, { focusProfessionalId: user.id });
+  await read();
+  const absences = (await read()).filter(record => record.isAbsent());
+  const starts = absences.map(({ scheduledStartTime }) => scheduledStartTime!.toISOString());
+  const yesterday = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
+  expect(starts.filter(start => start.startsWith(yesterday))).toEqual([`${yesterday}T00:00:00.000Z`]);
+  expect(starts).toHaveLength(new Set(starts).size);
+});
+
 test('the hours of a shift are those of its own place', () => {
   const fixed = { scheduleType: 'fixed', monStart: '09:00', monEnd: '17:00', earlyClockInMinutes: 15 };
   const shift = new Shift().deserialize({ ...fixed, tueStart: '22:00', tueEnd: '06:00', timezone: 'America/New_York' });

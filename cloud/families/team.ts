@@ -99,6 +99,8 @@ const changeMember: Answer = call => {
   const change = Object.fromEntries(
     MEMBER_FIELDS.filter(field => body[field] !== undefined).map(field => [field, body[field]]),
   );
+  // Until today she was not expected.
+  if (body.shiftId && body.shiftId !== member.shiftId) change.shiftSince = new Date().toISOString();
   const { role, status } = member;
   return memberView(
     records,

@@ -10,9 +10,15 @@ import { listOf, type Resource } from '../../rest/resources';
 import { type Answer, byStaff } from '../../rest/who';
 
 const MINUTE = 60_000;
+const DAY = 1440 * MINUTE;
 
-/** The hours that hold the moment; early comers count. */
-export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): { start: Date; end: Date } | null {
+interface Hours {
+  start: Date;
+  end: Date;
+}
+
+/** All hours of the day on which the moment falls where the shift is worked; or those that were chosen, on that day. */
+function hoursOfDay(shift: Shift, moment: Date, chosen?: ShiftEntry): Hours[] {
   const ahead = aheadOfUtc(moment, shift.timezone ?? undefined);
   const today = new Date(moment.getTime() + ahead);
   const day = WEEK_DAYS[(today.getUTCDay() + 6) % 7];
@@ -20,15 +26,16 @@ export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry):
   const fixed = start && end ? [{ start, end }] : [];
   const entries = chosen ? [chosen] : shift.isRotating() ? (shift.scheduleEntries?.[day] ?? []) : fixed;
   const at = (time: string) => new Date(Date.parse(`${today.toISOString().slice(0, 10)}T${time}:00Z`) - ahead);
+  return entries
+    .map(entry => ({ start: at(entry.start), end: at(entry.end) }))
+    .map(hours => (hours.end > hours.start ? hours : { ...hours, end: new Date(hours.end.getTime() + DAY) }));
+}
+
+/** The hours that hold the moment; early comers count. */
+export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): Hours | null {
   const early = (shift.earlyClockInMinutes ?? 0) * MINUTE;
-  return (
-    entries
-      .map(entry => ({ start: at(entry.start), end: at(entry.end) }))
-      .map(hours =>
-        hours.end > hours.start ? hours : { ...hours, end: new Date(hours.end.getTime() + 1440 * MINUTE) },
-      )
-      .find(hours => chosen || (moment.getTime() >= hours.start.getTime() - early && moment < hours.end)) ?? null
-  );
+  const isIn = ({ start, end }: Hours) => moment.getTime() >= start.getTime() - early && moment < end;
+  return hoursOfDay(shift, moment, chosen).find(hours => chosen || isIn(hours)) ?? null;
 }
 
 function shiftOf({ records, owner }: Call, userId: number): Shift | null {
@@ -97,11 +104,38 @@ const clock: Answer = call => {
   });
 };
 
+/** Nobody looks further back. */
+const LOOKS_BACK = 31 * DAY;
+
+/** Writes down the hours that have gone by without her since anybody last looked. */
+function noteAbsences({ records, owner }: Call, member: Row) {
+  const row = member.shiftId && member.shiftSince ? records.get('shifts', member.shiftId) : null;
+  const shift = row && new Shift().deserialize(row);
+  if (!shift?.clockInClockOut) return;
+  const now = Date.now();
+  const seen = Math.max(Date.parse(member.absencesSeen ?? member.shiftSince), now - LOOKS_BACK);
+  const isOver = ({ start, end }: Hours) =>
+    end.getTime() > seen && end.getTime() <= now && start.getTime() >= Date.parse(member.shiftSince);
+  const { userId, shiftId, businessId } = member;
+  for (let day = seen - DAY; day < now + DAY; day += DAY)
+    for (const { start, end } of hoursOfDay(shift, new Date(day)).filter(isOver)) {
+      const scheduledStartTime = start.toISOString();
+      if (records.list('shift-records', owner, { userId, scheduledStartTime }).length) continue;
+      const hours = { scheduledStartTime, scheduledEndTime: end.toISOString(), createdAt: scheduledStartTime };
+      const status = ShiftRecordStatus.ABSENT;
+      const times = { clockInTime: null, clockOutTime: null };
+      records.insert('shift-records', owner, { userId, businessId, shiftId, status, ...times, ...hours });
+    }
+  records.update(member, { absencesSeen: new Date(now).toISOString() });
+}
+
 /** Managers see everybody's, members their own. */
 const listRecords: Answer = call => {
-  const { query, caller } = call;
+  const { query, caller, records, owner } = call;
   const isManager = manages(caller, Number(call.params.businessId));
   const userId = isManager ? Number(query.get('focusProfessionalId')) : caller.user.id;
+  for (const member of records.list('business-users', owner, userId ? { userId } : { status: 'active' }))
+    noteAbsences(call, member);
   return listOf(call, 'shift-records', shiftRecords, { where: userId ? { userId } : {} });
 };
 
