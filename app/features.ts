@@ -24,6 +24,7 @@ import { subscriptions } from './features/subscriptions/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
 import { team } from './features/team/feature';
+import { terminals } from './features/terminals/feature';
 import { tips } from './features/tips/feature';
 import { transactions } from './features/transactions/feature';
 import { wash } from './features/wash/feature';
@@ -58,6 +59,7 @@ export const features = {
   subscriptions,
   tags,
   taxes,
+  terminals,
   tips,
   team,
   transactions,

@@ -44,12 +44,12 @@ it.each<[string, Person, string[]]>([
   [
     'an owner',
     { role: 'administrator' },
-    ['account', 'employees_staff', 'catalog', 'sales', 'devices', 'calendar', 'restaurant', 'general'],
+    ['account', 'employees_staff', 'catalog', 'sales', 'payments', 'devices', 'calendar', 'restaurant', 'general'],
   ],
   [
     'somebody who works alone',
     { alone: true },
-    ['account', 'catalog', 'sales', 'devices', 'calendar', 'restaurant', 'general'],
+    ['account', 'catalog', 'sales', 'payments', 'devices', 'calendar', 'restaurant', 'general'],
   ],
   ['a professional', {}, ['account', 'devices', 'calendar', 'general']],
   ['a professional whose role lists no settings', { permissions: [] }, ['account', 'calendar', 'general']],

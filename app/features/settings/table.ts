@@ -26,6 +26,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 import { tags } from '@/foundation/texts/tags';
 import { tax } from '@/foundation/texts/tax';
 import { team } from '@/foundation/texts/team';
+import { terminals } from '@/foundation/texts/terminals';
 import { tipping } from '@/foundation/texts/tipping';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -58,6 +59,7 @@ const families = [
   sync,
   tags,
   tax,
+  terminals,
   tipping,
   team,
 ] satisfies Texts[];
@@ -307,6 +309,12 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     conditions: ['professional_mode', 'administrator'],
     wordsKey: 'cash_counts_words',
     inside: () => ['cash_options_on', 'cash_options_fixed'],
+  }),
+  option('devices', 'terminals', 'terminals_title', 'credit-card-wireless-outline', screen(Screens.TERMINAL_MANAGER), {
+    subtitleKey: 'terminals_subtitle',
+    wordsKey: 'terminals_words',
+    permissions: [Permission.LAUNCHER_SETTINGS],
+    deviceLocal: true,
   }),
   option('devices', 'printers', 'printer_management', 'printer-outline', screen(Screens.PRINTER_MANAGE), {
     subtitleKey: 'settings_printers_subtitle',

@@ -1,0 +1,7 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const terminals = {
+  screens: {
+    business: { [Screens.TERMINAL_MANAGER]: () => import('./TerminalManagerView') },
+  },
+};
