@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { openTestTill, type TestTill } from './testing';
+import { death, openTestTill, type TestTill } from './testing';
 
 jest.setTimeout(60_000);
 
@@ -9,9 +9,6 @@ beforeAll(async () => {
   box = await openTestTill();
 });
 afterAll(() => box.close());
-
-/** Never comes back, as when the process ends here. */
-const death = () => new Promise<never>(() => {});
 
 /** Where the application stops. In the last case the server has the payment already, and must not hear of it again. */
 const stops: Record<string, (till: TestTill, dead: () => void) => void> = {

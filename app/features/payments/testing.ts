@@ -11,10 +11,14 @@ const TERMINAL = {
   serialNumber: 'SIM-SUNMI-1',
 };
 
+/** Never comes back, as when the process ends here. */
+export const death = () => new Promise<never>(() => {});
+
 /** Everything that a card payment meets, from the gate to the server, with nothing in its place. */
 async function open(device: TestDevice) {
   const { Order } = await import('@/models/orders/Order');
   const { PaymentManager } = await import('./PaymentManager');
+  const { terminalHardware } = await import('@/platform/terminal');
   const { cloudTerminal } = await import('@/platform/terminal/simulated/cloudTerminal');
   const { writeScript } = await import('@/platform/terminal/simulated/keptScript');
   const { keepScreenFile } = await import('@/shell/navigation/screenFiles');
@@ -52,6 +56,13 @@ async function open(device: TestDevice) {
     reload,
     terminal: cloudTerminal,
     script: (changes: Partial<TerminalScript>) => writeScript(changes),
+
+    /** Its patience with the terminal is still running, and would stop what the next application does there. */
+    end() {
+      terminalHardware.paymentModule = () => null;
+      cloudTerminal.perform = death;
+      client.http.interceptors.request.use(death);
+    },
 
     /** An order of one coffee. */
     async order(fields: object = {}) {
@@ -104,17 +115,23 @@ export async function openTestTill() {
   const box = await openTestDevice();
   localStorage.setItem('tandrel.device', JSON.stringify(TERMINAL));
   const endWaits = hurry();
+  let running: TestTill | null = null;
+  const begin = async (start: () => Promise<TestDevice>) => {
+    running?.end();
+    running = await open(await start());
+    return running;
+  };
 
   return {
     async startNew() {
-      const till = await open(await box.startNew());
+      const till = await begin(box.startNew);
       await till.signIn('elena@harbor.example');
       await till.terminal.clear();
       return till;
     },
     /** As after a crash: nothing is left of the application but what it had written down. */
     async restart() {
-      const till = await open(await box.start());
+      const till = await begin(box.start);
       await till.app.initializeSession();
       return till;
     },

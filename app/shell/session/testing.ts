@@ -5,15 +5,30 @@ import type { NavigationState } from '../navigation/NavigationState';
 
 const LONG_MS = 1_000;
 
+const TURN_MS = 20;
+
 /**
  * Whoever waits for seconds waits less from now on: people, hardware and the application's patience with them.
  * Only the cloud keeps its time, since it really works. Answers how to end what still waits.
+ *
+ * Such a wait is counted in turns, which come late when the machine is busy. So nobody loses patience with work that
+ * has hardly had a processor meanwhile.
  */
 export function hurry(speed = 50) {
   const wait = globalThis.setTimeout;
   const waits = new Set<NodeJS.Timeout>();
+  const waitTurns = (run: () => void, turns: number) => {
+    let left = turns;
+    const timer = setInterval(() => {
+      if (--left > 0) return;
+      clearInterval(timer);
+      run();
+    }, TURN_MS);
+    return timer;
+  };
   globalThis.setTimeout = ((run: () => void, time = 0) => {
-    const timer = wait(run, time >= LONG_MS && time !== PATIENCE_MS ? time / speed : time);
+    const isLong = time >= LONG_MS && time !== PATIENCE_MS;
+    const timer = isLong ? waitTurns(run, time / speed / TURN_MS) : wait(run, time);
     waits.add(timer);
     return timer;
   }) as typeof setTimeout;
