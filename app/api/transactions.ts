@@ -1,7 +1,7 @@
 import { buildQueryString } from '@/foundation/requests';
 import type { Json } from '@/models/Model';
 import { OrderRefund, type RefundInventoryType } from '@/models/orders/OrderRefund';
-import { Transaction } from '@/models/payments/Transaction';
+import { Transaction, type TransactionType } from '@/models/payments/Transaction';
 import type { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
 import { TransactionTransfer } from '@/models/payments/TransactionTransfer';
@@ -37,6 +37,14 @@ export interface OrderRefundCalculation {
   tips: number;
   total: number;
   currency: string | null;
+}
+
+/** Money that a terminal is to give back, or whose payment it is to change. */
+export interface RefundHold {
+  type: TransactionType;
+  amount: number;
+  transactionId?: number | null;
+  orderRefundId?: number | null;
 }
 
 const providerToken = (token: string | null | undefined) => {
@@ -114,6 +122,18 @@ export class TransactionsApi extends ApiCore {
   ) {
     const address = atOwner(url.PAYMENTS_USER_TRANSACTION_TIP, { userId, businessId, transactionId });
     return this.post(address, { amount, payload, tips: tipEntries(tips) }, nothing);
+  }
+
+  /**
+   * Before a terminal is asked: nobody else can give this money back until the operation of that reference is reported
+   * or released. `open` names the earlier ones of this device whose end is not known yet.
+   */
+  holdRefund(userId: Id, businessId: Id, reference: string, hold: RefundHold, open: readonly string[]) {
+    return this.put(atOwner(url.REFUND_HOLD_USER, { userId, businessId, reference }), { ...hold, open }, nothing);
+  }
+
+  releaseRefund(userId: Id, businessId: Id, reference: string) {
+    return this.delete(atOwner(url.REFUND_HOLD_USER, { userId, businessId, reference }), nothing);
   }
 
   // Refunds by item ----------------------------------------------------------------------------------------------------

@@ -189,6 +189,13 @@ describe('never too much', () => {
       client.refundTransaction(null, businessId, transactions![0].id, null, 1),
       client.tipAdjustmentTransaction(null, businessId, transactions![0].id, [], 1, null),
       client.voidTransaction(null, businessId, transactions![0].id, null),
+      client.holdRefund(
+        null,
+        businessId,
+        'hers',
+        { type: 'refund', amount: 1, transactionId: transactions![0].id },
+        [],
+      ),
     ];
     expect(await Promise.all(ways.map(refused))).toEqual(ways.map(() => 'auth/forbidden'));
     await cloud.signIn('elena@harbor.example');
@@ -261,6 +268,44 @@ describe('never too much', () => {
     expect(await refused(client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []))).toBe('auth/forbidden');
     await cloud.signIn('elena@harbor.example');
   });
+});
+
+it('lets one till at a time give the same money back at its terminal', async () => {
+  const pay = async () => {
+    const { id, products } = await newOrder();
+    const { transactions } = await client.cardPaymentReceive(elena, id, null, false, 0, [], 25.92, charge(`H${id}`));
+    return { id, products, transactionId: transactions![0].id! };
+  };
+  /** Each till by the reference of what it does. */
+  const hold = (reference: string, amount: number, subject: object, type: 'refund' | 'void' = 'refund') =>
+    refused(client.holdRefund(null, businessId, reference, { type, amount, ...subject }, ['one', 'two']));
+  const report = (reference: string, id: number, amount: number, refundId?: number | null) =>
+    refused(
+      client.withKey(reference).refundTransaction(null, businessId, id, charge(`${reference} ${id}`), amount, refundId),
+    );
+  const { transactionId } = await pay();
+  expect(await hold('one', 15, { transactionId })).toBeNull();
+  expect(await hold('two', 15, { transactionId })).toBe('refund/under_way');
+  expect(await hold('two', 25.92, { transactionId }, 'void')).toBe('refund/under_way');
+  expect(await hold('two', 10, { transactionId })).toBeNull();
+  expect(await report('three', transactionId, 5)).toBe('refund/under_way');
+  await client.releaseRefund(null, businessId, 'two');
+  expect(await report('one', transactionId, 15)).toBeNull();
+  expect(await hold('two', 15, { transactionId })).toBe('transaction/refund_amount');
+
+  // A refund by item is not paid out of the drawer while a terminal is at it, nor withdrawn.
+  const { id, products, transactionId: other } = await pay();
+  const lines = [{ productId: products![0].id!, quantity: 1, inventoryType: RefundInventoryType.RETURN }];
+  const { id: orderRefundId } = await client.createOrderRefund(null, businessId, id, lines);
+  expect(await hold('four', 25.92, { transactionId: other, orderRefundId })).toBeNull();
+  const cashOut = () => refused(client.refundOrderRefundCash(null, businessId, orderRefundId));
+  expect(await cashOut()).toBe('refund/under_way');
+  expect(await refused(client.cancelOrderRefund(null, businessId, orderRefundId))).toBe('refund/under_way');
+  expect(await report('four', other, 25.92, orderRefundId)).toBeNull();
+  // Told again by another till, which has found it in the terminal's history.
+  const again = client.refundTransaction(null, businessId, other, charge(`four ${other}`), 25.92, orderRefundId);
+  expect(await refused(again)).toBeNull();
+  expect(await cashOut()).toBe('order_refund/paid_out');
 });
 
 it('asks for the money again when a payment is voided, until its batch is closed', async () => {

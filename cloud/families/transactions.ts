@@ -9,12 +9,14 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
+import { releaseHold } from './orders/holds';
 import { isPurchase, PURCHASES, transactionsOf } from './orders/refresh';
 import {
   calculateRefund,
   cancelRefund,
   createRefund,
   createUnreferencedRefund,
+  holdMoney,
   payOut,
   refundForOrderRefund,
   refundView,
@@ -173,6 +175,9 @@ export const transactions: Family = {
     ),
     'POST PAYMENTS_BUSINESS_TRANSACTION_REFUND': byWhoCancels(refund),
     'POST PAYMENTS_BUSINESS_TRANSACTION_TIP': byWhoCancels(changing((call, row) => adjustTip(call, row, call.body))),
+
+    'PUT REFUND_HOLD_BUSINESS': byWhoCancels(holdMoney),
+    'DELETE REFUND_HOLD_BUSINESS': byWhoCancels(releaseHold),
 
     'GET PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE': byCustomerToo({ transactions: paymentFields }, ownPayments),
     'GET PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE': byStaff(list),

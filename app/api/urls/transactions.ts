@@ -13,6 +13,8 @@ export const url = {
   ORDER_REFUND_BUSINESS_CARD: 'v1/businesses/:businessId/order-refunds/:orderRefundId/card',
   ORDER_REFUND_USER_CASH: 'v1/users/:userId/order-refunds/:orderRefundId/cash',
   ORDER_REFUND_BUSINESS_CASH: 'v1/businesses/:businessId/order-refunds/:orderRefundId/cash',
+  REFUND_HOLD_USER: 'v1/users/:userId/refund-holds/:reference',
+  REFUND_HOLD_BUSINESS: 'v1/businesses/:businessId/refund-holds/:reference',
   PAYMENTS_USER_TRANSACTION_REFUND: 'v1/users/:userId/transactions/:transactionId/refund',
   PAYMENTS_BUSINESS_TRANSACTION_REFUND: 'v1/businesses/:businessId/transactions/:transactionId/refund',
   PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY: 'v1/businesses/:businessId/transactions/tender-summary',

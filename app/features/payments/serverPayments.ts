@@ -1,7 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { TerminalsApi } from '@/api/terminals';
-import { TransactionsApi } from '@/api/transactions';
+import { type RefundHold, TransactionsApi } from '@/api/transactions';
+import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { PendingPayment } from './pending/pendingPayment';
@@ -37,10 +38,29 @@ export async function isProviderReferenceKnown(terminalId: number | null, refere
   return (await server.retrieveTransactionsFromProvider(userId, businessId, terminal, [reference])).length > 0;
 }
 
+type Undoing = Pick<PendingPayment, 'reference' | 'transactionType' | 'userId' | 'businessId'>;
+
+const ownerOf = ({ userId, businessId }: Pick<Undoing, 'userId' | 'businessId'>) =>
+  [businessId === null ? userId : null, businessId] as const;
+
+/** Lets nobody else give the same money back while the terminal is at it. Fails when somebody already does. */
+export function holdMoney(reference: string, hold: RefundHold, open: readonly string[]) {
+  const { userId = null, businessId = null } = session().getOwner() ?? {};
+  return ConnectionManager.getInstance(TransactionsApi).holdRefund(userId, businessId, reference, hold, open);
+}
+
+/** Nothing went back. Never fails: the next operation of this device frees what could not be freed now. */
+export const releaseMoney = ({ transactionType, reference, ...owner }: Undoing) =>
+  transactionType === TransactionType.SALE
+    ? Promise.resolve()
+    : ConnectionManager.getInstance(TransactionsApi)
+        .releaseRefund(...ownerOf(owner), reference)
+        .catch(failure => error('PaymentManager/releaseMoney', failure));
+
 /** Tells of a void, refund or new tip that a terminal has carried out; told again, it counts once. */
 export function reportOperation(entry: PendingPayment): Promise<void> {
-  const { reference, transactionType, transactionId, orderRefundId, payload, tipsSnapshot, businessId } = entry;
-  const userId = businessId === null ? entry.userId : null;
+  const { reference, transactionType, transactionId, orderRefundId, payload, tipsSnapshot } = entry;
+  const [userId, businessId] = ownerOf(entry);
   const amount = entry.approvedAmount ?? 0;
   const server = ConnectionManager.getInstance(TransactionsApi).withKey(reference);
   if (transactionId === null)

@@ -34,7 +34,7 @@ import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { getRefundNumber } from './OrderRefundCellComponent';
 import RefundLine from './RefundLine';
-import { cancelRefund, describeRefundFailure, mayRefund, readRefund, readRefundText, writeRefund } from './refundActs';
+import { cancelRefund, mayRefund, readRefund, readRefundText, refundFailureDialog, writeRefund } from './refundActs';
 
 const texts = textsOf(orderRecords, printer, refundTexts);
 
@@ -83,7 +83,7 @@ class OrderRefundDetailView extends RecordSummary<OrderRefund, ScreenProps<Param
   }
 
   protected override presentFailure(failure: unknown) {
-    this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
+    this.dialogComponent.current?.present(refundFailureDialog(failure));
     this.loadData(true);
   }
 

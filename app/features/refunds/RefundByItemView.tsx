@@ -19,7 +19,7 @@ import { countUnits, noQuantities, type Quantities, stepQuantity, toEntries } fr
 import RefundLine from './RefundLine';
 import { type RefundedOrder, readRefunds } from './RefundSelectProductsView';
 import RefundSums from './RefundSums';
-import { createItemRefund, describeRefundFailure, mayRefund, writeRefund } from './refundActs';
+import { createItemRefund, mayRefund, refundFailureDialog, writeRefund } from './refundActs';
 import StepPage from './StepPage';
 
 const texts = textsOf(refundTexts);
@@ -116,7 +116,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
 
   /** Somebody else may have refunded some of it: what is left is read again. */
   protected override presentFailure(failure: unknown) {
-    this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
+    this.dialogComponent.current?.present(refundFailureDialog(failure));
     const { userId = null, businessId = null } = session().getOwner() ?? {};
     ConnectionManager.getInstance(OrderListsApi)
       .retrieveOrderRefunds(userId, businessId, this.order!.id)

@@ -21,7 +21,7 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { finishRefund } from './finishRefund';
 import PayoutChoice from './PayoutChoice';
-import { describeRefundFailure, mayRefund, payInCash, readRefund, readRefundText, wasPaidInCash } from './refundActs';
+import { mayRefund, payInCash, readRefund, readRefundText, refundFailureDialog, wasPaidInCash } from './refundActs';
 
 const texts = textsOf(refundTexts);
 
@@ -153,7 +153,7 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
 
   /** It may have been paid out all the same, here or elsewhere. */
   protected override presentFailure(failure: unknown) {
-    this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
+    this.dialogComponent.current?.present(refundFailureDialog(failure));
     this.loadData(true);
   }
 

@@ -39,11 +39,11 @@ import RefundSums from './RefundSums';
 import {
   announceRefund,
   createLooseRefund,
-  describeRefundFailure,
   mayRefund,
   payInCash,
   readRefund,
   readRefundText,
+  refundFailureDialog,
   wasPaidInCash,
   writeRefund,
 } from './refundActs';
@@ -168,7 +168,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   private tell(end: OperationEnd) {
     const say = (title: string) => this.dialogComponent.current?.present({ title });
     if (end.name === 'declined') say([texts.transaction_declined, end.reason].filter(Boolean).join('\n'));
-    else if (end.name === 'failed') say(describeRefundFailure(end.failure));
+    else if (end.name === 'failed') this.dialogComponent.current?.present(refundFailureDialog(end.failure));
     else if (end.name === 'outdated' || end.name === 'found') say(texts.refund_paid_elsewhere);
     // What is still open stands in place of the ways to pay.
     else this.payout.current?.look();
@@ -176,7 +176,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
 
   /** It may have been paid out all the same, here or elsewhere. */
   protected override presentFailure(failure: unknown) {
-    this.dialogComponent.current?.present({ title: describeRefundFailure(failure) });
+    this.dialogComponent.current?.present(refundFailureDialog(failure));
     if (this.state.refund) this.refresh();
   }
 

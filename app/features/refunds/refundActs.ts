@@ -9,6 +9,7 @@ import {
 } from '@/api/transactions';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
+import { describeUnderWay, isUnderWay, underWayDialog } from '@/features/transactions/underWay';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
@@ -20,6 +21,7 @@ import { refund as refundTexts } from '@/foundation/texts/refund';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 
 const texts = textsOf(refundTexts);
 
@@ -35,6 +37,7 @@ export const mayRefund = () =>
 
 /** Why it did not work, in words that say what to do about it. */
 export function describeRefundFailure(failure: unknown): string {
+  if (isUnderWay(failure)) return describeUnderWay(failure);
   const refusals: Record<string, string> = {
     [ErrorReferences.PAYMENT_REFUND_ORDER_NOT_COMPLETED]: texts.refund_not_completed,
     'order_refund/quantity': texts.refund_more_than_sold,
@@ -45,6 +48,10 @@ export function describeRefundFailure(failure: unknown): string {
   const reason = failure instanceof ServerError ? refusals[failure.reference] : undefined;
   return reason ?? connectionErrorTitle(failure);
 }
+
+/** The same for people to answer, where a till that broke down still holds the money. */
+export const refundFailureDialog = (failure: unknown): DialogOptions =>
+  isUnderWay(failure) ? underWayDialog(failure, () => {}) : { title: describeRefundFailure(failure) };
 
 // As routes carry it ---------------------------------------------------------------------------------------------------
 

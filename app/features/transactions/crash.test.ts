@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { openTestTill, type TestTill } from '@/features/payments/testing';
+import { death, openTestTill, type TestTill } from '@/features/payments/testing';
 import type { Order } from '@/models/orders/Order';
 import type { TerminalOperation } from './terminalOperation';
 
@@ -11,9 +11,6 @@ beforeAll(async () => {
   box = await openTestTill();
 });
 afterAll(() => box.close());
-
-/** Never comes back, as when the process ends here. */
-const death = () => new Promise<never>(() => {});
 
 const api = async () => {
   const { ConnectionManager } = await import('@/api/ConnectionManager');
@@ -48,20 +45,22 @@ type Stop = (till: TestTill, dead: () => void) => Promise<void> | void;
 /** Where the application stops. In the last case the server knows already. */
 const stops: Record<string, Stop> = {
   'before the terminal is asked': ({ terminal }, dead) => {
-    jest.spyOn(terminal, 'perform').mockImplementation(() => {
+    const { perform } = terminal;
+    jest.spyOn(terminal, 'perform').mockImplementation((operation, ...given) => {
+      // The application may still ask what became of the sale.
+      if (operation === 'transactions') return perform(operation, ...given);
       dead();
       return death();
     });
   },
   'before the terminal has answered': ({ terminal }, dead) => {
     const { perform } = terminal;
-    // Whoever is dead does not stop the terminal later either.
-    const call = jest.spyOn(terminal, 'perform').mockImplementationOnce((...given) =>
-      perform(...given)
-        .then(dead)
-        .then(death),
-    );
-    call.mockImplementation(death);
+    jest.spyOn(terminal, 'perform').mockImplementation(async (operation, ...given) => {
+      const reply = await perform(operation, ...given);
+      if (operation === 'transactions') return reply;
+      dead();
+      return death();
+    });
   },
   'before the report': async (_, dead) => {
     const client = await api();
@@ -104,9 +103,7 @@ test.each(cases)('a $type that is stopped $moment happens once', async ({ type, 
 
   till = await box.restart();
   const { id: transactionId } = await read(order);
-  // A terminal that is not ready yet on a busy machine is asked again, as the application does by itself later.
-  for (let tries = 0; tries < 5 && (await till.payments.hasOpenOperation({ transactionId })); tries++)
-    await till.payments.recoverPendingPaymentOnStartup();
+  await till.payments.recoverPendingPaymentOnStartup();
   if (moment === 'before the terminal is asked') {
     expect((await read(order)).state).toBe('captured');
     if (type !== TIP_ADJUSTMENT) {
@@ -150,6 +147,30 @@ test('a refund counts once, whatever becomes of its answers', async () => {
   const { ledger } = await till.terminal.state();
   const given = ledger.filter(({ tranType, respCode }) => tranType === 'refund' && respCode === '00');
   expect(given.map(({ approvedAmount }) => approvedAmount)).toEqual([2, 1]);
+});
+
+test('money that another till is giving back does not reach the terminal here', async () => {
+  till = await box.startNew();
+  const order = await payYesterday();
+  const press = async (amount: number) =>
+    operate({ type: REFUND, transaction: await read(order), amount, currency: 'usd' });
+  const server = await api();
+  const businessId = till.app.getBusiness()!.id;
+  const { id: transactionId } = await read(order);
+  const before = (await till.terminal.state()).ledger.length;
+  const { device } = await import('@/platform/device');
+  const other = jest.spyOn(device, 'profile').mockReturnValue({ ...device.profile(), uniqueId: 'the other till' });
+  await server.holdRefund(null, businessId, 'OTHER', { type: REFUND, amount: 5, transactionId }, []);
+  other.mockRestore();
+  expect(await press(5)).toMatchObject({ name: 'failed', failure: { reference: 'refund/under_way' } });
+  expect((await till.terminal.state()).ledger).toHaveLength(before);
+  expect(await till.payments.hasOpenOperation({ transactionId })).toBe(false);
+
+  // What this terminal declines is free for the others again.
+  await server.releaseRefund(null, businessId, 'OTHER');
+  till.script({ answer: 'declined' });
+  expect(await press(5)).toMatchObject({ name: 'declined' });
+  await server.holdRefund(null, businessId, 'OTHER', { type: REFUND, amount: 5.4, transactionId }, []);
 });
 
 test('a refund without a sale is paid out to one card, also when the application ends before its report', async () => {

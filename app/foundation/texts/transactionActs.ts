@@ -145,6 +145,18 @@ export const transactionActs = {
     zh: '是，或不确定',
     ca: 'Sí, o no n’estic segur',
   },
+  transaction_under_way: {
+    es: '%name% está devolviendo este dinero en otra caja (%time%). Espera a que termine.',
+    en: '%name% is giving this money back at another till (%time%). Wait until that is done.',
+    zh: '%name% 正在另一台收银机上退还这笔款项（%time%），请等待完成。',
+    ca: '%name% està tornant aquests diners en una altra caixa (%time%). Espera que acabi.',
+  },
+  transaction_under_way_long: {
+    es: 'Hace rato que debería haber terminado. Mira en aquel datáfono: ¿llegó a devolver el dinero?',
+    en: 'It should have ended long ago. Look at that terminal: did any money go back?',
+    zh: '这早该完成了。请查看那台终端：是否已退款？',
+    ca: 'Fa estona que hauria d’haver acabat. Mira aquell datàfon: va arribar a tornar els diners?',
+  },
   transaction_unsaved: {
     es: 'Hecho en el datáfono, pero aún sin registrar. Se registrará solo; no lo repitas.',
     en: 'Done on the terminal, but not on record yet. That will happen by itself; do not repeat it.',

@@ -2,15 +2,24 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
-import { type Call, missing } from '../../rest/call';
+import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { OrderAccess } from './access';
+import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
 import { totalOrder } from './orderTotals';
 import { findReported } from './pay';
 import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
-import { refundableOf, refundPayment, requireMoved } from './undo';
+import {
+  refundableOf,
+  refundPayment,
+  requireAdjustable,
+  requireMoved,
+  requireRefundable,
+  requireVoidable,
+  undoingKey,
+} from './undo';
 import { links } from './view';
 
 type Fields = Record<string, any>;
@@ -177,6 +186,38 @@ function countRefunded({ records }: Call, refund: Row, amount: number): Row {
   return records.update(refund, { refunded, status, updatedAt: new Date().toISOString() });
 }
 
+function requireOwed(call: Call, refund: Row, amount: number) {
+  const { id, orderId, status } = refund;
+  if (status === 'canceled') throw refuse('canceled', 'The refund was canceled');
+  // Whoever hears that it worked opens the drawer: the money must not leave it at two counters.
+  if (amount <= 0 || outstandingOf(refund) <= 0) throw refuse('paid_out', 'The money has gone back already');
+  if (amount > outstandingOf(refund)) throw refuse('amount', 'That is more than the refund owes');
+  requireFree(call, { orderRefundId: id }, amount, outstandingOf(refund));
+  if (!orderId) return;
+  // The payment may have been voided or refunded by itself since.
+  const left = leftOf(call, orderId);
+  if (amount > left) throw refuse('amount', 'That money has gone back already');
+  requireFree(call, { orderId }, amount, left);
+}
+
+/** Keeps money for the terminal that is asked next to give it back. What is refused here does not reach a terminal. */
+export function holdMoney(call: Call) {
+  const { records, body } = call;
+  const { type } = body;
+  const transaction = body.transactionId ? recordOf(call, 'transactions', body.transactionId) : null;
+  const refund = body.orderRefundId ? recordOf(call, 'order-refunds', body.orderRefundId) : null;
+  if (!transaction && !refund) throw missing();
+  // A void and a new tip concern all of a payment.
+  const amount = type === 'refund' ? round(toAmount(body.amount)) : transaction?.amount;
+  if (refund) requireOwed(call, refund, amount);
+  if (transaction && type === 'refund') requireRefundable(call, transaction, amount, refund?.id);
+  else if (transaction && type === 'void') requireVoidable(call, transaction);
+  else if (transaction) requireAdjustable(call, transaction);
+  const orderId = transaction?.orderId ?? refund?.orderId ?? null;
+  const subject = { transactionId: transaction?.id ?? null, orderRefundId: refund?.id ?? null, orderId };
+  insertHold(call, records.ownerOf((transaction ?? refund)!.id)!, { type, amount, ...subject });
+}
+
 /** Pays out what a refund still owes: over the counter, or by a card that the terminal has credited. */
 export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const { records, caller, body } = call;
@@ -185,14 +226,9 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const identity = chargeIdentity(payload);
   const onceKey = identity && `order-refund/${refund.id}/${identity}`;
   if (findReported(call, onceKey)) return refund;
-  if (refund.status === 'canceled') throw refuse('canceled', 'The refund was canceled');
   const owes = outstandingOf(refund);
   const amount = Math.min(owes, toAmount(payload?.approvedAmount) || owes);
-  // Whoever hears that it worked opens the drawer: the money must not leave it at two counters.
-  if (amount <= 0) throw refuse('paid_out', 'The money has gone back already');
-  // The payment may have been voided or refunded by itself since.
-  if (refund.orderId && amount > leftOf(call, refund.orderId))
-    throw refuse('amount', 'That money has gone back already');
+  if (!endOwnHold(call, { orderRefundId: refund.id }, amount)) requireOwed(call, refund, amount);
   const answer = payload ? readTerminalAnswer(payload, null, 'refund', amount) : null;
   const now = new Date().toISOString();
   const part = amount / (refund.subtotal + refund.tax + refund.tips);
@@ -244,18 +280,18 @@ function spreadOverPayments({ records }: Call, { orderId }: Row, amount: number)
 
 export function refundForOrderRefund(call: Call, transaction: Row, body: Fields) {
   const refund = call.records.get('order-refunds', Number(body.orderRefundId));
-  if (!refund || refund.orderId !== transaction.orderId || refund.status === 'canceled') throw missing();
+  if (!refund || refund.orderId !== transaction.orderId) throw missing();
+  if (findReported(call, undoingKey(transaction, body.payload))) return;
   const amount = round(toAmount(body.amount ?? Math.min(outstandingOf(refund), refundableOf(transaction))));
-  if (amount > outstandingOf(refund)) throw refuse('amount', 'That is more than the refund owes');
-  const before = call.records.list('transactions', null, { orderId: transaction.orderId }).length;
+  if (!hasOwnHold(call, { orderRefundId: refund.id })) requireOwed(call, refund, amount);
   refundPayment(call, transaction, { payload: body.payload, amount, orderRefundId: refund.id });
-  const isNew = call.records.list('transactions', null, { orderId: transaction.orderId }).length > before;
-  if (isNew) countRefunded(call, refund, amount);
+  countRefunded(call, refund, amount);
 }
 
 export function cancelRefund(call: Call, refund: Row) {
   const { records } = call;
   if (refund.refunded > 0) throw refuse('paid_out', 'Money has gone back already');
+  requireFree(call, { orderRefundId: refund.id }, outstandingOf(refund), outstandingOf(refund));
   records.update(refund, { status: 'canceled', updatedAt: new Date().toISOString() });
   const order = refund.orderId ? records.get('orders', refund.orderId) : null;
   if (!order) return;

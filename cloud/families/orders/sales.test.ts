@@ -380,6 +380,13 @@ test('goods come back', async () => {
   expect(await refused(client.createUnreferencedRefund(null, businessId, loose('Latte')))).toBe('order_refund/item');
   expect((await client.createUnreferencedRefund(null, businessId, loose('Enamel Mug'))).getTotal()).toBe(16.88);
   expect(await refused(client.refundOrderRefundCard(null, businessId, refund.id, null))).toBe('server/not_available');
+
+  // The terminal is asked to pay the last one, and declines.
+  const [{ id: orderRefundId }] = await client.retrieveOwnerOrderRefunds(null, businessId);
+  await client.holdRefund(null, businessId, 'T1', { type: 'refund', amount: 16.88, orderRefundId }, []);
+  expect(await refused(client.refundOrderRefundCash(null, businessId, orderRefundId))).toBe('refund/under_way');
+  await client.releaseRefund(null, businessId, 'T1');
+  await client.refundOrderRefundCash(null, businessId, orderRefundId);
 });
 
 test('the settings around a payment', async () => {

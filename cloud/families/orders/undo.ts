@@ -5,6 +5,7 @@ import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
 import { countInBatch } from './batches';
 import { chargeGiftCard, requireUnused } from './giftCards';
+import { endOwnHold, requireFree } from './holds';
 import { findReported } from './pay';
 import { refreshOrder } from './refresh';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
@@ -76,20 +77,29 @@ function insertUndoing(
 }
 
 /** The terminal's own record tells one refund from the next, whoever reports it. */
-const undoingKey = (original: Row, payload: unknown) => {
+export const undoingKey = (original: Row, payload: unknown) => {
   const identity = chargeIdentity(payload);
   return identity ? `undo/${original.id}/${identity}` : null;
 };
 
-export function voidPayment(call: Call, transaction: Row, payload: unknown) {
-  const { records, caller } = call;
-  if (transaction.state === 'voided') return;
-  const { type, status, state, settled, tenders, amount, batchId, orderId } = transaction;
-  if (!['sale', 'authorization'].includes(type) || status !== 'completed' || !MONEY_TAKEN.includes(state))
+const isSale = ({ type, status }: Row) => ['sale', 'authorization'].includes(type) && status === 'completed';
+
+export function requireVoidable(call: Call, transaction: Row) {
+  const { id, state, settled, amount, orderId } = transaction;
+  if (!isSale(transaction) || !MONEY_TAKEN.includes(state))
     throw refuse('not_voidable', 'This payment cannot be voided');
   if (settled) throw refuse('settled', 'The batch was closed: refund the payment instead');
+  if (orderId) requireUnused(call.records, orderId);
+  requireFree(call, { transactionId: id }, amount, amount);
+}
+
+export function voidPayment(call: Call, transaction: Row, payload: unknown) {
+  const { records, caller } = call;
+  const { id: transactionId, tenders, amount, batchId, orderId } = transaction;
+  const isHeld = endOwnHold(call, { transactionId }, amount);
+  if (transaction.state === 'voided') return;
+  if (!isHeld) requireVoidable(call, transaction);
   requireMoved(tenders, payload);
-  if (orderId) requireUnused(records, orderId);
   insertUndoing(call, transaction, { type: 'void', amount, payload });
   records.update(transaction, { state: 'voided' });
   returnBalances(records, tenders, 1);
@@ -101,6 +111,17 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
 
 export const refundableOf = ({ amount, refundedAmount }: Row) => round(toAmount(amount) - toAmount(refundedAmount));
 
+export function requireRefundable(call: Call, transaction: Row, wanted: number, orderRefundId?: number | null) {
+  const { id, state, orderId } = transaction;
+  const rest = refundableOf(transaction);
+  if (!isSale(transaction) || ![...MONEY_TAKEN, 'partial-refunded'].includes(state) || rest <= 0)
+    throw refuse('not_refundable', 'This payment cannot be refunded');
+  if (wanted <= 0 || wanted > rest) throw refuse('refund_amount', 'That is more than was paid');
+  // A refund by item says itself whether it is for a gift card.
+  if (orderId && !orderRefundId) requireUnused(call.records, orderId);
+  requireFree(call, { transactionId: id }, wanted, rest);
+}
+
 /** Gives back a payment or a part of it, never more than was paid. */
 export function refundPayment(
   call: Call,
@@ -110,16 +131,11 @@ export function refundPayment(
   const { records, caller } = call;
   const repeated = findReported(call, undoingKey(transaction, payload));
   if (repeated) return repeated;
-  const { type, status, state, tenders, batchId, orderId } = transaction;
+  const { id: transactionId, tenders, batchId, orderId } = transaction;
   const rest = refundableOf(transaction);
   const wanted = round(amount == null ? rest : toAmount(amount));
-  const isOpen = [...MONEY_TAKEN, 'partial-refunded'].includes(state) && status === 'completed';
-  if (!['sale', 'authorization'].includes(type) || !isOpen || rest <= 0)
-    throw refuse('not_refundable', 'This payment cannot be refunded');
-  if (wanted <= 0 || wanted > rest) throw refuse('refund_amount', 'That is more than was paid');
+  if (!endOwnHold(call, { transactionId }, wanted)) requireRefundable(call, transaction, wanted, orderRefundId);
   requireMoved(tenders, payload);
-  // A refund by item says itself whether it is for a gift card.
-  if (orderId && !orderRefundId) requireUnused(records, orderId);
   const isWhole = wanted === rest;
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
   const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId });
@@ -133,15 +149,22 @@ export function refundPayment(
   return refund;
 }
 
+export function requireAdjustable(call: Call, transaction: Row) {
+  const { id, state, settled, amount } = transaction;
+  if (!isSale(transaction) || !MONEY_TAKEN.includes(state) || settled)
+    throw refuse('tip_not_adjustable', 'The tip of this payment can no longer be changed');
+  requireFree(call, { transactionId: id }, amount, amount);
+}
+
 /** Sets the whole tip of a payment; the card is charged the difference. */
 export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const { records, caller } = call;
-  const { type, state, settled, tenders, batchId, orderId } = transaction;
+  const { id: transactionId, tenders, batchId, orderId } = transaction;
   const tips = Math.max(0, toAmount(body.amount));
   const more = round(tips - toAmount(transaction.tips));
+  const isHeld = endOwnHold(call, { transactionId }, 0);
   if (!more) return;
-  if (!['sale', 'authorization'].includes(type) || !MONEY_TAKEN.includes(state) || settled)
-    throw refuse('tip_not_adjustable', 'The tip of this payment can no longer be changed');
+  if (!isHeld) requireAdjustable(call, transaction);
   requireMoved(tenders, body.payload);
   const at = Math.max(0, tenders.findIndex(isCard));
   const giftCard = tenders[at].platformCardId ? records.get('platform-cards', tenders[at].platformCardId) : null;

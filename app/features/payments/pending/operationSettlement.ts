@@ -1,7 +1,7 @@
 import { isRefused } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { TransactionType } from '@/models/payments/Transaction';
-import { reportOperation } from '../serverPayments';
+import { releaseMoney, reportOperation } from '../serverPayments';
 import type { ExclusiveRuns } from '../terminal/exclusiveRuns';
 import { isApprovedAs } from './approval';
 import { isOwn, type PendingLedger } from './pendingLedger';
@@ -34,7 +34,7 @@ export class OperationSettlement {
       const outcome = await this.settle(entry);
       if (outcome === 'missing' && entry.transactionType === TransactionType.TIP_ADJUSTMENT)
         // Setting the same tip once more changes nothing.
-        await this.ledger.removePendingTransactionByReference(entry.reference);
+        await this.forget(entry);
       else if (typeof outcome === 'string') settled.open = settled.open === 'unknown' ? 'unknown' : outcome;
       else if (outcome) settled.recorded.push(outcome);
     }
@@ -61,7 +61,10 @@ export class OperationSettlement {
   hasOpenOperation = async (subject: OperationSubject) => (await this.find(subject)).some(entry => !entry.isSetAside);
 
   /** For somebody who has seen on the terminal that nothing was given back. It is still looked up from time to time. */
-  setAsideOperations = (subject: OperationSubject) => this.ledger.setAside(entry => actsOn(entry, subject));
+  setAsideOperations = async (subject: OperationSubject) => {
+    await this.ledger.setAside(entry => actsOn(entry, subject));
+    await Promise.all((await this.find(subject)).filter(entry => entry.isSetAside).map(releaseMoney));
+  };
 
   /** The entry once the server has it; null when nothing came of it. */
   private async settle(entry: PendingPayment): Promise<PendingPayment | 'unknown' | 'missing' | null> {
@@ -70,15 +73,22 @@ export class OperationSettlement {
     const isKnown = state === PendingPaymentTransactionState.RESOLVED;
     const { entry: known, isMissing } = isKnown ? { entry } : await this.recovery.findOut(reference);
     if (!known) {
-      if (isSetAside || !(await this.ledger.find(reference))) return null;
-      return isMissing ? 'missing' : 'unknown';
+      if (isSetAside) return null;
+      if (await this.ledger.find(reference)) return isMissing ? 'missing' : 'unknown';
+      await releaseMoney(entry);
+      return null;
     }
     if (isApprovedAs(transactionType, known.payload)) {
       await this.reportTerminalOperation(known);
       return known;
     }
-    await this.ledger.removePendingTransactionByReference(reference);
+    await this.forget(entry);
     return null;
+  }
+
+  private async forget(entry: PendingPayment) {
+    await this.ledger.removePendingTransactionByReference(entry.reference);
+    await releaseMoney(entry);
   }
 
   /** Tells the server and strikes it off the ledger, once. When it fails, the entry stays and is reported later. */

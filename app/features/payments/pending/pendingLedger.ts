@@ -22,7 +22,7 @@ const { PAYMENT_TRANSACTIONS_PENDING, PAYMENT_TRANSACTIONS_UNREADABLE } = Applic
 const isSale = (entry: PendingPayment) => entry.transactionType === TransactionType.SALE;
 const isOpenSale = (entry: PendingPayment) => isSale(entry) && !entry.isSetAside;
 
-const acting = () => ({
+export const acting = () => ({
   userId: session().getUser()?.id ?? null,
   businessId: session().getBusiness()?.id ?? null,
 });

@@ -4,9 +4,10 @@ import type { Done, PaymentModule, TerminalAnswer } from '@/platform/terminal/co
 import { log, loggable } from '../log';
 import { isApprovedAs, isRefusedAs } from '../pending/approval';
 import { isRefused } from '../pending/historyRecords';
-import type { PendingLedger } from '../pending/pendingLedger';
+import { acting, type PendingLedger } from '../pending/pendingLedger';
 import { actsOn, belongsTo, type PaymentPersistenceContext, type PendingPayment } from '../pending/pendingPayment';
 import type { PendingRecovery } from '../pending/pendingRecovery';
+import { holdMoney, releaseMoney } from '../serverPayments';
 import { buildPaymentEntityKey, type EntityKey } from './saleGate';
 import type { SaleLock } from './saleLock';
 import { TerminalFailure } from './TerminalFailure';
@@ -164,7 +165,11 @@ export class TerminalOperations {
     await this.requireSettled(type, context);
 
     const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context };
-    const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted);
+    await this.hold(type, reference, noted);
+    const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted).catch(failure => {
+      releaseMoney({ transactionType: type, reference, ...acting() });
+      throw failure;
+    });
     log(`${event} start`, { reference, isPersisted, amount });
     const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
 
@@ -190,6 +195,15 @@ export class TerminalOperations {
     if (operation === SALE) this.recovery.leaveToCaller(reference);
     if (operation.restores && entityKey) this.lock.invalidateLastApprovedSale(entityKey, operation.restores);
     return approved;
+  }
+
+  /** Two tills may want to give the same money back: the server lets one of them. */
+  private async hold(type: TransactionType, reference: string, context: PaymentPersistenceContext) {
+    const { transactionId = null, orderRefundId = null, expectedAmount } = context;
+    if (type === TransactionType.SALE || (transactionId ?? orderRefundId) === null) return;
+    const isOpen = (entry: PendingPayment) => entry.transactionType !== TransactionType.SALE && !entry.isSetAside;
+    const open = (await this.ledger.all()).filter(isOpen).map(entry => entry.reference);
+    await holdMoney(reference, { type, amount: expectedAmount ?? 0, transactionId, orderRefundId }, open);
   }
 
   /** No money moves while it may already have moved for the same purpose. */
@@ -218,7 +232,10 @@ export class TerminalOperations {
     if (!answer) throw new TerminalFailure('invalid response from payment module', { mayHaveCharged: true });
     if (!isApprovedAs(type, answer)) {
       const isClear = isRefused(answer);
-      if (isClear) await this.ledger.removePendingTransactionByReference(reference);
+      if (isClear) {
+        await this.ledger.removePendingTransactionByReference(reference);
+        await releaseMoney({ transactionType: type, reference, ...acting() });
+      }
       const message = `transaction error: ${answer.resultMessage ?? ''}`;
       throw new TerminalFailure(message, { mayHaveCharged: !isClear, answer });
     }

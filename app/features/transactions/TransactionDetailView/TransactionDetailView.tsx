@@ -41,6 +41,7 @@ import { announceOrderOf, type Conclusion, conclude, readOrderOf } from '../conc
 import * as rules from '../operationRules';
 import { orderOptions, TransactionOrderAction, TransactionOrderActionType } from '../orderOptions';
 import { hasOpenOperation, type OperationEnd, setAsideOperations, settleOperations } from '../terminalOperation';
+import { isUnderWay, underWayDialog } from '../underWay';
 import { describeEnd, describeSuccess } from './describeEnd';
 import { readPayment } from './readPayment';
 import TipSheet from './TipSheet';
@@ -353,6 +354,10 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   ) {
     const { transaction, orderRefundId } = operation;
     if (end.name === 'found' || end.name === 'outdated') return this.sayFound(end, transaction);
+    if (end.name === 'failed' && isUnderWay(end.failure))
+      return this.dialogComponent.current?.present(
+        underWayDialog(end.failure, () => this.run(operation, reason), this.dropRequest),
+      );
     const title = describeEnd(end, transaction.currency);
     const ask = (buttonPositiveTitle: string, buttonNegativeTitle: string, buttonPositiveOnPress: () => unknown) =>
       this.dialogComponent.current?.present({
