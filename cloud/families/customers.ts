@@ -6,7 +6,7 @@ import { type Call, forbidden, hasRight, ownRecord, recordOf } from '../rest/cal
 import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
-import { byManager, byStaff } from '../rest/who';
+import { byManager, byStaff, inLauncher } from '../rest/who';
 import { withCountries } from './accounts/references';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
@@ -136,7 +136,7 @@ export const customers: Family = {
   rules: {
     'GET CUSTOMER_BUSINESS_RETRIEVE_EXTENDED': byStaff(readExtended),
     'POST CUSTOMER_BUSINESS_MERGE': byManager(mergeCustomers),
-    'GET BUSINESS_STATS_CUSTOMERS': byStaff(insightsOf),
+    'GET BUSINESS_STATS_CUSTOMERS': inLauncher([Permission.LAUNCHER_CUSTOMERS], byStaff(insightsOf)),
     'GET ADDRESS_CUSTOMER_RETRIEVE': byStaff(call => {
       const { customer, owner } = customerOf(call);
       return { addresses: call.records.list('customer-addresses', owner, { customerId: customer.id }) };

@@ -2,7 +2,7 @@ import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { type Call, withinRights } from '../rest/call';
+import { type Call, findsEntry, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import type { Where } from '../rest/search';
@@ -135,6 +135,7 @@ function workOfToday(call: Call) {
 /** The day at a glance. */
 const readDashboard: Answer = call => {
   const { records, owner, caller } = call;
+  const finds = (entry: Permission) => findsEntry(records, caller, owner, entry);
   const { since, orders, services } = workOfToday(call);
   const photos = { access: 'public', createdAt: { from: since } };
   return {
@@ -145,8 +146,8 @@ const readDashboard: Answer = call => {
     requeriments: [],
     washes: washesOf(call, orders),
     todayWallResources: records.find('service-resources', owner, { where: photos, order: '-createdAt', limit: 24 }),
-    batch: batchOf(call),
-    transactionsChartData: hoursOf(salesOf(call, since)),
+    batch: finds(Permission.LAUNCHER_BATCHES) ? batchOf(call) : null,
+    transactionsChartData: finds(Permission.LAUNCHER_TRANSACTIONS_TENDER) ? hoursOf(salesOf(call, since)) : [],
   };
 };
 

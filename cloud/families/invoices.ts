@@ -1,18 +1,22 @@
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
-import { byManager } from '../rest/who';
+import { byManager, inLauncher } from '../rest/who';
 import { documentNumbers } from './entityOptions';
 
 /** What customers owe in writing. Invoices are made by rules of their own. */
 export const invoices: Family = {
   resources: {
-    invoices: byManager({
-      list: 'invoices',
-      readOnly: true,
-      search: ['reference', 'requestCustomerId>fullName'],
-      filters: ['invoiceStatus', 'type', 'requestCustomerId', 'revenueCenterId', 'createdAt as date'],
-      order: ['-createdAt'],
-      page: 20,
-    }),
+    invoices: inLauncher(
+      [BusinessRolePermissionsEnum.LAUNCHER_INVOICES],
+      byManager({
+        list: 'invoices',
+        readOnly: true,
+        search: ['reference', 'requestCustomerId>fullName'],
+        filters: ['invoiceStatus', 'type', 'requestCustomerId', 'revenueCenterId', 'createdAt as date'],
+        order: ['-createdAt'],
+        page: 20,
+      }),
+    ),
     'invoice-sequence': byManager(documentNumbers),
   },
 };

@@ -1,8 +1,8 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
-import { type Call, missing } from '../rest/call';
+import { type Call, findsEntry, forbidden, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
 import type { Row } from '../rest/records';
@@ -61,7 +61,7 @@ function complete(call: Call): Row {
 function reopen(call: Call): Row {
   const access = openOrder(call, call.params.orderId);
   const { order } = access;
-  requireRight(call, access, BusinessRolePermissionsEnum.ORDER_REOPEN);
+  requireRight(call, access, Permission.ORDER_REOPEN);
   if (order.orderStatus === 'canceled' || order.orderRefunds)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   setOrderStatus(call.records, order, 'in-progress', call.caller.user.id);
@@ -139,8 +139,20 @@ function split(call: Call) {
   return { originalOrder: view(originalOrder), newOrders: newOrders.map(view) };
 }
 
+/** A role that keeps somebody from selling may still let her book appointments and serve tables. */
+function requireSelling({ records, caller, body }: Call) {
+  const owner = `businesses/${Number(body.businessId)}` as const;
+  const ways = [
+    Permission.LAUNCHER_PLACE_ORDER,
+    ...(body.services?.length ? [Permission.LAUNCHER_APPOINTMENTS] : []),
+    ...(body.restaurantTableSessionId ? [Permission.LAUNCHER_FINE_DINING] : []),
+  ];
+  if (!ways.some(way => findsEntry(records, caller, owner, way))) throw forbidden();
+}
+
 const create = (call: Call): Row => {
   refuseLoyaltyCredit(call);
+  requireSelling(call);
   return createOrder(call, call.body);
 };
 

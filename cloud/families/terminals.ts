@@ -5,7 +5,7 @@ import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
-import { type Answer, byManager, byStaff } from '../rest/who';
+import { type Admission, type Answer, byManager, byStaff, inLauncher } from '../rest/who';
 import { openBatchOf } from './orders/batches';
 import { isPurchase } from './orders/refresh';
 import { refundableOf } from './orders/undo';
@@ -87,20 +87,23 @@ function findByReferences(call: Call) {
   return { transactions: rows.map(transactionView) };
 }
 
+const inBatches = <Declared extends Admission>(declared: Declared) =>
+  inLauncher([BusinessRolePermissionsEnum.LAUNCHER_BATCHES], declared);
+
 /** Card terminals and what they have taken since their last closing. */
 export const terminals: Family = {
   rules: {
-    'GET TERMINALS_BUSINESS_BATCHES_ALL': byStaff(listBatches),
-    'GET TERMINALS_BUSINESS_BATCHES': byStaff(listBatches),
+    'GET TERMINALS_BUSINESS_BATCHES_ALL': inBatches(byStaff(listBatches)),
+    'GET TERMINALS_BUSINESS_BATCHES': inBatches(byStaff(listBatches)),
     'GET TERMINALS_BUSINESS_BATCH_GET': byStaff(call => ({ batch: batchView(call, batchOf(call)) })),
     'GET TERMINALS_BUSINESS_BATCH_CURRENT': byStaff(currentBatch),
-    'GET REPORT_BUSINESS_CASH_DISCOUNT_BREAKDOWN_BATCH': byStaff(cardPrices),
+    'GET REPORT_BUSINESS_CASH_DISCOUNT_BREAKDOWN_BATCH': inBatches(byStaff(cardPrices)),
     'POST TERMINALS_BUSINESS_BATCH_CLOSE': byStaff(closeBatch),
     'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': byStaff(bindTerminal),
     'POST TERMINALS_BUSINESS_TRANSACTIONS': byStaff(findByReferences),
   },
   resources: {
-    batches: byStaff(batches),
+    batches: inBatches(byStaff(batches)),
     // Merchants and their terminals come from a card processor.
     merchants: byStaff({
       list: 'merchants',

@@ -1,12 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { accountsOf, type Call, missing, recordOf, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
-import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
 import { releaseHold } from './orders/holds';
@@ -98,7 +98,7 @@ const EARNS = 'collectorUserId|transfers[].userId';
 const limitsOf = (call: Call): { where: Where; owners?: OwnerPath[] } =>
   call.owner.startsWith('users/')
     ? { where: { [EARNS]: call.caller.user.id }, owners: accountsOf(call.caller) }
-    : { where: withinRights(call, EARNS, BusinessRolePermissionsEnum.VIEW_ALL_ORDERS) };
+    : { where: withinRights(call, EARNS, Permission.VIEW_ALL_ORDERS) };
 
 const list: Answer = call => listOf(call, 'transactions', transactionLists, limitsOf(call));
 
@@ -162,7 +162,7 @@ const refunds: Resource = {
 const readTransfers: Answer = call => ({ transfers: shown(call, found(call)).transfers });
 
 /** Who may take back a sale may give its money back, by whichever way. */
-const byWhoCancels = (answer: Answer) => byManager(BusinessRolePermissionsEnum.ORDER_CANCEL, answer);
+const byWhoCancels = (answer: Answer) => byManager(Permission.ORDER_CANCEL, answer);
 
 /** What was paid, taken back and given back. */
 export const transactions: Family = {
@@ -181,9 +181,18 @@ export const transactions: Family = {
 
     'GET PAYMENT_USER_TRANSACTIONS_CUSTOMER_RETRIEVE': byCustomerToo({ transactions: paymentFields }, ownPayments),
     'GET PAYMENT_USER_TRANSACTIONS_PROFESSIONAL_RETRIEVE': byStaff(list),
-    'GET PAYMENT_BUSINESS_TRANSACTIONS_RETRIEVE': byStaff(list),
-    'GET PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH': byStaff(list),
-    'GET PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY': byStaff(summary),
+    'GET PAYMENT_BUSINESS_TRANSACTIONS_RETRIEVE': inLauncher(
+      [Permission.LAUNCHER_TRANSACTIONS_TENDER, Permission.LAUNCHER_BATCHES],
+      byStaff(list),
+    ),
+    'GET PAYMENT_BUSINESS_TRANSACTIONS_ADVANCED_SEARCH': inLauncher(
+      [Permission.LAUNCHER_TRANSACTIONS_TENDER],
+      byStaff(list),
+    ),
+    'GET PAYMENT_BUSINESS_TRANSACTIONS_TENDER_SUMMARY': inLauncher(
+      [Permission.LAUNCHER_TRANSACTIONS_TENDER],
+      byStaff(summary),
+    ),
 
     'POST ORDER_REFUND_BUSINESS_CALCULATE': byWhoCancels(call => calculateRefund(call, orderOf(call), wanted(call))),
     'POST ORDER_REFUND_BUSINESS_CREATE': byWhoCancels(

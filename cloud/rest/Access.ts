@@ -1,4 +1,4 @@
-import { actsFor, type Caller, forbidden, hasRight, JsonText, missing } from './call';
+import { actsFor, type Caller, findsEntry, forbidden, hasRight, JsonText, missing } from './call';
 import type { OwnerPath, Records } from './records';
 import { pick } from './shown';
 import type { Admission } from './who';
@@ -19,11 +19,13 @@ export class Access {
 
   /** Answers whether the caller works for the account; else she is let in as a customer, or not at all. */
   enter(owner: OwnerPath, refusal = missing): boolean {
-    const { to, permission } = this.admission;
+    const { to, permission, entries } = this.admission;
     const isStaff = actsFor(this.caller, owner);
     const isForTeam = to === 'staff' || to === 'managers';
     if (!isStaff && isForTeam) throw refusal();
     if (to === 'managers' && !hasRight(this.records, this.caller, owner, permission)) throw forbidden();
+    if (isStaff && entries && !entries.some(entry => findsEntry(this.records, this.caller, owner, entry)))
+      throw forbidden();
     this.isWhole = isStaff && this.isWhole !== false;
     return isStaff;
   }

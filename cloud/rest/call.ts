@@ -1,5 +1,8 @@
 import { hasPermission } from '@/foundation/permissions';
-import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import {
+  type BusinessRolePermissionsEnum,
+  BusinessRolePermissionsEnum as Permission,
+} from '@/models/team/BusinessRole';
 import type { Documents } from '../backend/documents';
 import type { Files } from '../files';
 import { type Exchange, Refusal } from '../http';
@@ -86,9 +89,32 @@ export function hasRight(
   const [kind, id] = owner.split('/');
   if (!actsFor(caller, owner)) return false;
   if (kind === 'users' || manages(caller, Number(id))) return true;
-  const member = membership(caller, Number(id));
-  const role = member?.customRoleId ? records.get('roles', member.customRoleId) : null;
-  return !!permission && hasPermission({ customRole: { rolePermissions: role?.rolePermissions } }, permission);
+  return !!permission && lists(customRoleOf(records, caller, owner), permission);
+}
+
+/** The role that the business has made for this member, if any. */
+function customRoleOf(records: Records, caller: Caller, owner: OwnerPath): Row | null {
+  const member = membership(caller, Number(owner.split('/')[1]));
+  return member?.customRoleId ? records.get('roles', member.customRoleId) : null;
+}
+
+const lists = (role: Row | null, permission: BusinessRolePermissionsEnum) =>
+  hasPermission({ customRole: { rolePermissions: role?.rolePermissions } }, permission);
+
+/**
+ * Whether somebody of the team finds this entry of the launcher. Members with a role of the business find what it lists,
+ * all others everything.
+ */
+export function findsEntry(
+  records: Records,
+  caller: Caller,
+  owner: OwnerPath,
+  entry: BusinessRolePermissionsEnum,
+): boolean {
+  if (hasRight(records, caller, owner)) return true;
+  const role = customRoleOf(records, caller, owner);
+  const isLimited = entry === Permission.LAUNCHER_ANALYTICS && lists(role, Permission.LIMIT_STATS_VIEW);
+  return !isLimited && (!role || lists(role, entry));
 }
 
 /** Members see what is theirs, unless they may see everybody's. */

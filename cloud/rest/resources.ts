@@ -213,7 +213,8 @@ export function ruleOfResource(method: string, place: Place, isPublic: boolean, 
   const answer = answerFor(method, place, resources);
   if (!answer) return null;
   const isReading = method === 'GET' || place.word === 'search';
-  if (!isPublic) return { ...(isReading && !resource.secret ? { to: 'staff' } : admission), answer };
+  if (!isPublic)
+    return { ...(isReading && !resource.secret ? { to: 'staff', entries: admission.entries } : admission), answer };
   if (!isReading || !resource.public) return null;
   const isList = !place.id && !resource.single && resource.list;
   return byCustomerToo(isList ? { [isList]: resource.public } : resource.public, answer);

@@ -11,6 +11,8 @@ export interface Admission {
   readonly to: 'staff' | 'managers' | 'customers' | 'anybody';
   readonly permission?: BusinessRolePermissionsEnum;
   readonly reads?: Shown;
+  /** Entries of the launcher of which one must be hers, where nothing else leads here. */
+  readonly entries?: readonly BusinessRolePermissionsEnum[];
   /** Answers a device that waits for the next person too. */
   readonly atDoor?: boolean;
 }
@@ -51,6 +53,15 @@ export const byCustomerToo = (reads: Shown, answer: Answer): Rule => ({ to: 'cus
 
 /** Also for a till that its last user has left: `atDoor(byStaff(…))`. Whoever stands before it may be anybody. */
 export const atDoor = (rule: Rule): Rule => ({ ...rule, atDoor: true });
+
+/**
+ * For what people see only behind an entry of the launcher, or one of several: `inLauncher([LAUNCHER_BATCHES],
+ * byStaff(…))`. Whoever has a role that does not list it is refused here as she is there.
+ */
+export const inLauncher = <Declared extends Admission>(
+  entries: readonly BusinessRolePermissionsEnum[],
+  declared: Declared,
+): Declared => ({ ...declared, entries });
 
 /** For answers of megabytes: whoever has the newest one is told so, and gets nothing. */
 export const unlessKnown = (madeOf: readonly string[], rule: Rule): Rule => ({ ...rule, madeOf });

@@ -2,13 +2,14 @@ import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { getDateRangeForScheduleSegment } from '@/foundation/format/periods';
 import { sumOf } from '@/models/amounts';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
 import { accountsOf, type Call, manages, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
-import { type Answer, byStaff } from '../../rest/who';
+import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { PURCHASES } from '../orders/refresh';
 import { transactionView } from '../orders/view';
 
@@ -246,16 +247,21 @@ const extended: Answer = call => {
   };
 };
 
+const ofStatistics = (rule: Rule) => inLauncher([Permission.LAUNCHER_ANALYTICS], rule);
+/** The list of payments tells them, too. */
+const ofPayments = (rule: Rule) =>
+  inLauncher([Permission.LAUNCHER_TRANSACTIONS_TENDER, Permission.LAUNCHER_ANALYTICS], rule);
+
 /** What came in, by the way of paying, by the article and by the person. */
 export const earningsRules: Rules = {
   'GET USER_TRANSACTIONS_PROFESSIONAL': byStaff(readEarnings),
-  'GET BUSINESS_USER_TRANSACTIONS_PROFESSIONAL': byStaff(readEarnings),
+  'GET BUSINESS_USER_TRANSACTIONS_PROFESSIONAL': ofStatistics(byStaff(readEarnings)),
   'GET PAYMENT_USER_TRANSACTIONS_BREAKDOWN_RETRIEVE': byStaff(breakdown(periodOf)),
   'GET PAYMENT_USER_TRANSACTIONS_BREAKDOWN_SEGMENT_RETRIEVE': byStaff(breakdown(segmentOf)),
-  'GET PAYMENT_BUSINESS_TRANSACTIONS_BREAKDOWN_RETRIEVE': byStaff(breakdown(periodOf)),
-  'GET PAYMENT_BUSINESS_TRANSACTIONS_BREAKDOWN_SEGMENT_RETRIEVE': byStaff(breakdown(segmentOf)),
-  'GET BUSINESS_USER_TRANSACTIONS_SUMMARY': byStaff(professionals(periodOf)),
-  'GET BUSINESS_USER_TRANSACTIONS_SUMMARY_SEGMENT': byStaff(professionals(segmentOf)),
-  'GET PAYMENT_BUSINESS_TRANSACTIONS_PROFESSIONAL_EXTENDED': byStaff(extended),
-  'GET PAYMENT_BUSINESS_PAYOUT_PROFESSIONAL_DETAILS': byStaff(payout),
+  'GET PAYMENT_BUSINESS_TRANSACTIONS_BREAKDOWN_RETRIEVE': ofPayments(byStaff(breakdown(periodOf))),
+  'GET PAYMENT_BUSINESS_TRANSACTIONS_BREAKDOWN_SEGMENT_RETRIEVE': ofPayments(byStaff(breakdown(segmentOf))),
+  'GET BUSINESS_USER_TRANSACTIONS_SUMMARY': ofPayments(byStaff(professionals(periodOf))),
+  'GET BUSINESS_USER_TRANSACTIONS_SUMMARY_SEGMENT': ofPayments(byStaff(professionals(segmentOf))),
+  'GET PAYMENT_BUSINESS_TRANSACTIONS_PROFESSIONAL_EXTENDED': ofStatistics(byStaff(extended)),
+  'GET PAYMENT_BUSINESS_PAYOUT_PROFESSIONAL_DETAILS': ofStatistics(byStaff(payout)),
 };

@@ -1,13 +1,14 @@
 import { aheadOfUtc } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
 import { type Call, forbidden, manages, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
 import { listOf, type Resource } from '../../rest/resources';
-import { type Answer, byStaff } from '../../rest/who';
+import { type Answer, byStaff, inLauncher } from '../../rest/who';
 
 const MINUTE = 60_000;
 const DAY = 1440 * MINUTE;
@@ -151,5 +152,5 @@ export const shiftRecords: Resource = {
 export const shiftRules: Rules = {
   'GET SHIFT_BUSINESS_RECORD': byStaff(readRecord),
   'POST SHIFT_BUSINESS_RECORD': byStaff(clock),
-  'GET SHIFT_RECORD_LIST_RETRIEVE': byStaff(listRecords),
+  'GET SHIFT_RECORD_LIST_RETRIEVE': inLauncher([BusinessRolePermissionsEnum.LAUNCHER_TEAM], byStaff(listRecords)),
 };
