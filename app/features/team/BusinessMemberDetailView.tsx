@@ -60,6 +60,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     this.listen(EventType.BUSINESS_USER_CHANGED, this.refresh);
     this.releases.add(this.props.navigation.addListener('focus', this.refresh));
     if (this.canSave()) this.loadShifts();
+    this.listen(EventType.SHIFT_CHANGED, this.loadShifts);
   }
 
   /** The member as she is stored now: a PIN or a role may have changed elsewhere. A role that was not saved is dropped. */
@@ -79,7 +80,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
   };
 
   /** She has an id alone of hers. */
-  private async loadShifts() {
+  private loadShifts = async () => {
     const isCurrent = this.turn('shifts');
     try {
       const shifts = await api().retrieveBusinessShifts(this.record.businessId);
@@ -87,7 +88,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     } catch (failure) {
       error('BusinessMemberDetailView/loadShifts', failure);
     }
-  }
+  };
 
   // What people do -------------------------------------------------------------------------------------------------------
 
@@ -249,6 +250,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
           <ShiftOptionComponent
             shift={shifts.find(({ id }) => id === draft.shiftId) ?? null}
             onChange={shift => this.change({ shiftId: shift?.id ?? null })}
+            navigation={this.props.navigation}
             testID="business-member-detail-shift"
           />
         </Section>

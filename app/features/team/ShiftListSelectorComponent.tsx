@@ -4,14 +4,21 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
 import type { Shift } from '@/models/team/Shift';
-import { PickerSheet } from '@/ui/archetypes/PickerSheet';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 
 const texts = textsOf(team);
 
+interface ShiftListProps extends PickerProps {
+  navigation: ScreenProps['navigation'];
+}
+
 /** The shifts of the business. */
-class ShiftListSelectorComponent extends PickerSheet<Shift> {
+class ShiftListSelectorComponent extends PickerSheet<Shift, ShiftListProps> {
   about() {
     return {
       name: 'ShiftListSelectorComponent',
@@ -29,6 +36,10 @@ class ShiftListSelectorComponent extends PickerSheet<Shift> {
 
   words({ name }: Shift) {
     return name ?? '';
+  }
+
+  override add() {
+    navigate(this.props.navigation, Screens.SHIFT_DETAIL, {});
   }
 
   protected override head() {

@@ -107,10 +107,10 @@ export const team = {
     ca: "Vols treure {name} de l'equip? La sessió es tancarà i el PIN deixarà de servir.",
   },
   team_administrator_stays: {
-    es: 'El negocio necesita a su administrador. Nombra antes a otro.',
-    en: 'The business needs its administrator. Name another one first.',
-    zh: '店铺需要管理员，请先指定另一位。',
-    ca: 'El negoci necessita el seu administrador. Nomena-n’hi abans un altre.',
+    es: 'Quien administra el negocio no puede dejarlo.',
+    en: 'Whoever administers the business cannot leave it.',
+    zh: '店铺管理员无法退出团队。',
+    ca: 'Qui administra el negoci no el pot deixar.',
   },
 
   team_roles: { es: 'Roles', en: 'Roles', zh: '角色', ca: 'Rols' },

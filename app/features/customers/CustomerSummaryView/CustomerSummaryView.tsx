@@ -25,6 +25,8 @@ import { type Balance, BalanceType } from '@/models/loyalty/Balance';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { Address } from '@/models/places/Address';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -280,7 +282,8 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   // Orders ---------------------------------------------------------------------------------------------------------------
 
   protected override floating(customer: Customer) {
-    if (!canOpen(Screens.ORDER_SALE)) return null;
+    const maySell = canOpen(Screens.ORDER_SALE) && hasProfessionalLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
+    if (!maySell) return null;
     return {
       title: texts.customer_new_order,
       icon: 'cart-plus',
