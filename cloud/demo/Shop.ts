@@ -70,6 +70,8 @@ export interface Offer {
   name: string;
   price: number;
   description?: string;
+  /** Instead of the one of its category. */
+  tag?: string;
   /** Instead of the groups that its category offers. */
   groups?: string[];
   allergens?: string[];

@@ -37,7 +37,14 @@ export const tidewaterWash: Shop = {
   ],
   taxes: [{ name: 'Sales tax', type: 'item', category: 'tax', rate: 0.06, default: true }],
   tags: [
-    { name: 'Tunnel', type: 'items', estimatedCompletionTime: 6 },
+    // What the tunnel switches on for each programme: foam, rinse, wheels, wax, underbody, dryer.
+    ...[
+      ['Quick Wash', '1,2,6'],
+      ['Wheel & Wash', '1,2,3,6'],
+      ['The Works', '1,2,3,4,5,6'],
+    ].map(([name, command]) => ({
+      ...{ name, command, type: 'items', estimatedCompletionTime: 6, triggerAfterPayment: true },
+    })),
     { name: 'Detailing', type: 'items', estimatedCompletionTime: 40 },
   ],
   choices: [{ name: 'Add-ons', required: 0, max: 3, options: { 'Tire Shine': 4, 'Hot Wax': 6, 'Underbody Rinse': 3 } }],
@@ -45,13 +52,30 @@ export const tidewaterWash: Shop = {
     {
       name: 'Tunnel',
       color: '#2E86AB',
-      tag: 'Tunnel',
       tax: 'Sales tax',
       groups: ['Add-ons'],
       items: [
-        { name: 'Quick Wash', price: 12, description: 'Foam, rinse and blow dry', more: { isWash: true } },
-        { name: 'Wheel & Wash', price: 18, description: 'With wheels by hand', more: { isWash: true } },
-        { name: 'The Works', price: 26, description: 'Wheels, wax and underbody', more: { isWash: true } },
+        {
+          name: 'Quick Wash',
+          tag: 'Quick Wash',
+          price: 12,
+          description: 'Foam, rinse and blow dry',
+          more: { isWash: true },
+        },
+        {
+          name: 'Wheel & Wash',
+          tag: 'Wheel & Wash',
+          price: 18,
+          description: 'With wheels by hand',
+          more: { isWash: true },
+        },
+        {
+          name: 'The Works',
+          tag: 'The Works',
+          price: 26,
+          description: 'Wheels, wax and underbody',
+          more: { isWash: true },
+        },
       ],
     },
     {

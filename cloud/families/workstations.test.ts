@@ -87,3 +87,18 @@ test('what a station gives up is given up on its records and on the board', asyn
   expect(rest.records.list('workstation-tasks', rest.owner)).toMatchObject([{ status: 'canceled' }]);
   expect(seen()).toEqual([]);
 });
+
+test('a tunnel washes one car after the other, and knows them by the plates seen at the sale', async () => {
+  const tunnel = await rest.ask(elena, 'POST', url('workstations'), { name: 'Tunnel', type: 'tunnel-display' });
+  rest.records.update(rest.records.list('tags', rest.owner, { name: 'Kitchen' })[0], { workstationId: tunnel.id });
+  const products = [line('Butter Croissant', 2, 'a')];
+  const metadata = [{ licensePlate: 'TWK4821' }, { brand: 'Ford' }, { licensePlate: 'VAX7390' }];
+  const first = await rest.ask(elena, 'POST', 'v1/users/me/orders', { businessId: rest.cafe.id, products, metadata });
+  const washes = () =>
+    rest.records
+      .list('workstation-tasks', rest.owner)
+      .map(({ quantity, status, licensePlate }) => [quantity, status, licensePlate]);
+  expect(washes()).toEqual(new Array(2).fill([1, 'pending', 'TWK4821 VAX7390']));
+  await edit(first, [{ ...first.products[0], quantity: 1 }]);
+  expect(washes().map(([, status]) => status)).toEqual(['pending', 'canceled']);
+});

@@ -14,6 +14,7 @@ import {
   shareStation,
   shareTask,
 } from './workstations/live';
+import { recognizeVehicle } from './workstations/recognize';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT;
 
@@ -87,6 +88,8 @@ export const workstations: Family = {
       statuses: progressOnBoard(call.records, stationOf(call).id),
     })),
     'PUT WORKSTATIONS_BUSINESS_STATUSES_DISPLAYED_UPDATE': byStaff(setDisplayed),
+    'POST ASSISTANT_BUSINESS_VEHICLE_RECOGNIZE': byStaff(recognizeVehicle),
+    'POST ASSISTANT_USERS_VEHICLE_RECOGNIZE': byStaff(recognizeVehicle),
     'PUT WORKSTATIONS_BUSINESS_RELOAD_ADS': byManager(permission, reloadAds),
   },
   resources: {
@@ -95,7 +98,7 @@ export const workstations: Family = {
       list: 'tasks',
       unnamed: true,
       readOnly: true,
-      search: ['orderSequence', 'orderId', 'name', 'orderCustomerName'],
+      search: ['orderSequence', 'orderId', 'name', 'orderCustomerName', 'licensePlate'],
       filters: ['workstationId', 'orderId', 'orderReference', 'status', 'createdAt', 'updatedAt'],
       order: ['-createdAt', '-updatedAt'],
       links: ['lineReference'],

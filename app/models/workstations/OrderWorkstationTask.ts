@@ -33,6 +33,8 @@ export class OrderWorkstationTask extends Model {
   orderSequence: number | string | null = null;
   orderType: OrderType | null = null;
   sourceEntity: string | null = null;
+  /** Of the car, or several with a space between them. */
+  licensePlate: string | null = null; // assumed
   name: string | null = null;
   modifiersDetails: TaskModifier[] | null = null;
   notes: string | null = null;

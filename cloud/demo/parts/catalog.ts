@@ -46,7 +46,7 @@ export function createCatalog(records: Records, owner: OwnerPath, shop: Shop) {
         supportUnreferencedRefund: false,
         itemModifierGroupIds: (offer.groups ?? groups).map(group => find('modifier-groups', group).id),
         itemTaxIds: tax && isTaxed ? [find('taxes', tax).id] : [],
-        itemTagIds: tag ? [find('tags', tag).id] : [],
+        itemTagIds: [offer.tag ?? tag ?? []].flat().map(one => find('tags', one).id),
         ...more,
       });
       offerTo(itemId, offer);

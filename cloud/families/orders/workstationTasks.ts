@@ -22,6 +22,16 @@ const workOf = (line: Fields, ids: Fields) => ({
   itemNotes: line.notes ?? null,
 });
 
+/** A tunnel takes one car at a time: two washes on one line are two things to do. */
+function portionsOf(records: Records, tag: Row, work: Fields): Fields[] {
+  if (records.get('workstations', tag.workstationId)?.type !== WorkstationType.TUNNEL_DISPLAY) return [work];
+  return Array.from({ length: Math.ceil(work.quantity) }, (_, portion) => ({
+    ...work,
+    quantity: 1,
+    portion: portion || null,
+  }));
+}
+
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
@@ -35,11 +45,14 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
     const itemTagIds = (line.itemId && records.get('items', line.itemId)?.itemTagIds) || [];
     return tags
       .filter(tag => itemTagIds.includes(tag.id))
-      .map(tag => ({ tag, work: workOf(line, ids), isDue: isPaid || tag.triggerAfterPayment !== true }));
+      .flatMap(tag => {
+        const isDue = isPaid || tag.triggerAfterPayment !== true;
+        return portionsOf(records, tag, workOf(line, ids)).map(work => ({ tag, work, isDue }));
+      });
   });
 }
 
-const LINE = ['orderProductId', 'serviceItemId'];
+const LINE = ['orderProductId', 'serviceItemId', 'portion'];
 const isSameLine = (task: Fields, work: Fields) => LINE.every(id => (task[id] ?? null) === (work[id] ?? null));
 const asRead = ({ quantity, modifiersDetails, name, itemNotes }: Fields) => [
   quantity,
@@ -48,6 +61,13 @@ const asRead = ({ quantity, modifiersDetails, name, itemNotes }: Fields) => [
   itemNotes,
 ];
 const before = ({ quantity, modifiersDetails }: Row) => ({ quantity, modifiersDetails });
+
+/** Of the cars that a camera has seen at the sale. */
+const platesOf = ({ metadata }: Row): string | null =>
+  [metadata ?? []]
+    .flat()
+    .flatMap(seen => seen?.licensePlate || [])
+    .join(' ') || null;
 
 function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {
   const customer = requestCustomerId && records.get('customers', requestCustomerId);
@@ -84,6 +104,7 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     orderType: order.type ?? null,
     sourceEntity: order.sourceEntity ?? null,
     notes: order.notes ?? null,
+    licensePlate: platesOf(order),
   };
   const begin = ({ startAfterTime, estimatedCompletionTime }: Row) => ({
     status: 'pending',
