@@ -43,16 +43,26 @@ const styles = (colors: Palette) => ({
 });
 
 /** What the first screens of all workstations have in common: the station's record, its feed, and what may be amiss. */
-export abstract class WorkstationBoard<Item> extends DeviceBoard<Item, ScreenProps, Extra> {
+export abstract class WorkstationBoard<Item, More extends object = {}> extends DeviceBoard<
+  Item,
+  ScreenProps,
+  Extra & More
+> {
   /** Whether it is to be heard. */
   protected hasSound = true;
 
-  protected override extra(): Extra {
-    return { workstation: null, isGone: false, isConnected: true };
+  /** State that one kind of station has besides. */
+  protected more() {
+    return {} as More;
+  }
+  protected override extra(): Extra & More {
+    return { workstation: null, isGone: false, isConnected: true, ...this.more() };
   }
 
+  private note = (news: Partial<Extra>) => this.keep(news as never);
+
   protected override async start() {
-    this.keep({ workstation: await ApplicationManager.getInstance().getWorkstation() });
+    this.note({ workstation: await ApplicationManager.getInstance().getWorkstation() });
     await WorkstationManager.getInstance().initializeWorkstationListener();
   }
 
@@ -60,10 +70,10 @@ export abstract class WorkstationBoard<Item> extends DeviceBoard<Item, ScreenPro
     super.componentDidMount();
     this.listen(EventType.WORKSTATION_CHANGED, ({ action, workstation }) => {
       if (workstation.id !== this.state.workstation?.id) return;
-      if (action === EventAction.DELETE) this.keep({ isGone: true });
-      else this.keep({ workstation });
+      if (action === EventAction.DELETE) this.note({ isGone: true });
+      else this.note({ workstation });
     });
-    this.releases.add(backend.documents.watchConnection(isConnected => this.keep({ isConnected })));
+    this.releases.add(backend.documents.watchConnection(isConnected => this.note({ isConnected })));
   }
 
   handleOnPressSettings = () => navigate(this.props.navigation, Screens.SETTINGS_FOCUS);

@@ -191,7 +191,12 @@ export class WorkstationManager {
     }
   }
 
-  async updateTaskStatus(taskIds: readonly OrderWorkstationTask['id'][], status: OrderWorkstationTaskStatus) {
+  /** What is done without having gone well is not `heard`. */
+  async updateTaskStatus(
+    taskIds: readonly OrderWorkstationTask['id'][],
+    status: OrderWorkstationTaskStatus,
+    isHeard = true,
+  ) {
     const isTaken = await this.change('updateTaskStatus', (businessId, stationId) =>
       ConnectionManager.getInstance(WorkstationsApi).updateWorkstationTasksStatus(
         businessId,
@@ -200,7 +205,7 @@ export class WorkstationManager {
         status,
       ),
     );
-    if (isTaken && status === OrderWorkstationTaskStatus.COMPLETED)
+    if (isTaken && isHeard && status === OrderWorkstationTaskStatus.COMPLETED)
       SoundManager.getInstance().play(SoundType.BEEP_POSITIVE);
     return isTaken;
   }

@@ -52,5 +52,9 @@ export const places: { [S in NavigationState]?: Place } = {
     first: Screens.WORKSTATION_STATUS_MAIN,
     areas: ['station', 'business', 'everybody'],
   },
+  [NavigationState.WORKSTATION_TUNNEL]: {
+    first: Screens.WORKSTATION_TUNNEL_MAIN,
+    areas: ['station', 'business', 'everybody'],
+  },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

@@ -1,0 +1,373 @@
+import React from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { WorkstationsApi } from '@/api/workstations';
+import { WorkstationBoard } from '@/features/workstations/WorkstationBoard';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { EventType } from '@/foundation/EventManager';
+import { formatOrderDate } from '@/foundation/format/dates';
+import { error } from '@/foundation/logs/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import type { Palette } from '@/foundation/palette';
+import { session } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { tunnelStation } from '@/foundation/texts/tunnelStation';
+import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
+import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import {
+  type OrderWorkstationTask,
+  OrderWorkstationTaskStatus as Status,
+} from '@/models/workstations/OrderWorkstationTask';
+import type { Workstation } from '@/models/workstations/Workstation';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import IconButton from '@/ui/controls/IconButton';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import { Touchable } from '@/ui/controls/Touchable';
+import { Icon } from '@/ui/parts/Icon';
+import InfoCardComponent from '@/ui/parts/InfoCardComponent';
+import { canSeeVehicles, seeVehicle } from '../seeVehicle';
+import { TunnelManager } from '../TunnelManager/TunnelManager';
+import { describeWash } from './describeWash';
+import { ProgrammeUnknown, type StartedWash, StartedWashes } from './StartedWashes';
+import TroubleCard from './TroubleCard';
+import WashCard from './WashCard';
+import WorkstationTunnelExecutionSelector from './WorkstationTunnelExecutionSelector';
+import WorkstationTunnelTaskFoundSelector from './WorkstationTunnelTaskFoundSelector';
+import { isSearchable, isWashOf, resolveOrderReferenceFromSearchInput } from './washSearch';
+
+const texts = textsOf(tunnelStation, vehicleRecognition, workstationBoards);
+
+/** Whoever comes later than that is looked up. */
+const RECENT_MS = 3 * 60 * 60 * 1000;
+const REPORT_EVERY_MS = 10_000;
+
+const isOpen = ({ status }: OrderWorkstationTask) => status === Status.PENDING || status === Status.PREPARING;
+const timeOf = ({ updatedAt }: OrderWorkstationTask) => updatedAt?.getTime() ?? 0;
+
+interface More {
+  searchText: string;
+  /** The controller has answered last time. */
+  isReachable: boolean;
+  hasCamera: boolean;
+}
+
+const styles = (colors: Palette) => ({
+  page: { flex: 1 },
+  page_wide: { flexDirection: 'row' },
+  tools: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, backgroundColor: colors.secondaryContent },
+  search: { flex: 1 },
+  side: { flex: 1, borderRightWidth: 1, borderRightColor: colors.borderContent },
+  main: { flex: 2 },
+  cards: { gap: 12, padding: 16 },
+  older: {
+    paddingVertical: 12,
+    fontFamily: FontFamily.regular,
+    fontSize: 15,
+    textAlign: 'center',
+    color: colors.secondaryText,
+  },
+});
+
+/** The cars that wait for the tunnel. From here their washes are started. */
+class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, More> {
+  private execution = React.createRef<InstanceType<typeof WorkstationTunnelExecutionSelector>>();
+  private found = React.createRef<InstanceType<typeof WorkstationTunnelTaskFoundSelector>>();
+  private started = new StartedWashes(() => this.forceUpdate());
+
+  about() {
+    return {
+      name: 'WorkstationTunnelMainView',
+      testID: 'tunnel',
+      event: 'WORKSTATION_TUNNEL_CHANGED',
+      key: 'tasks',
+    } as const;
+  }
+
+  protected override more(): More {
+    return { searchText: '', isReachable: true, hasCamera: false };
+  }
+
+  // How it starts --------------------------------------------------------------------------------------------------------
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, ({ code }) => this.applyScannerCode(code));
+    this.listen(EventType.WORKSTATION_CHANGED, ({ workstation }) => this.configure(workstation as Workstation));
+    this.listen(EventType.WORKSTATION_TUNNEL_CHANGED, () => void this.started.reportAll());
+    this.listen(EventType.CAMERA_CHANGED, this.loadCamera);
+    const timer = setInterval(() => this.started.reportAll(), REPORT_EVERY_MS);
+    this.releases.add(() => clearInterval(timer));
+    void this.loadCamera();
+  }
+
+  /** What has been started here is known before anything can be started again. */
+  protected override async start() {
+    const station = (await ApplicationManager.getInstance().getWorkstation()) as Workstation | null;
+    if (station) {
+      await this.started.load(station.id);
+      void this.configure(station);
+    }
+    await super.start();
+  }
+
+  private configure = async ({ tunnel }: Workstation) => {
+    TunnelManager.getInstance().configure(tunnel ?? {});
+    opsLog(LogAction.HARDWARE, 'workstation_tunnel_configured', { tunnelConfig: tunnel });
+    await this.handleOnPressTest();
+  };
+
+  handleOnPressTest = async () => {
+    const isCurrent = this.turn('test');
+    const isReachable = await TunnelManager.getInstance().testConnection();
+    if (isCurrent()) this.keep({ isReachable });
+    if (isReachable) await TunnelManager.getInstance().readAllInformation();
+  };
+
+  private loadCamera = async () => this.keep({ hasCamera: await canSeeVehicles() });
+
+  private say(text: string) {
+    this.toastComponent.current?.present(text, 'negative');
+  }
+
+  // Finding a wash -------------------------------------------------------------------------------------------------------
+
+  handleSearchTextChange = (text: string) => {
+    const searchText =
+      resolveOrderReferenceFromSearchInput(text) === text.trim() ? text : resolveOrderReferenceFromSearchInput(text);
+    this.keep({ searchText });
+    const isCurrent = this.turn('typing');
+    if (isSearchable(searchText))
+      this.later(
+        DeveloperConstants.SEARCH_TIMEOUT,
+        () => isCurrent() && this.searchByOrderReference(searchText, 'typed'),
+      );
+  };
+
+  handleSearchSubmitEditing = () => {
+    const { searchText } = this.state;
+    if (isSearchable(searchText)) void this.searchByOrderReference(searchText, 'typed');
+  };
+
+  applyScannerCode(code: string) {
+    const reference = resolveOrderReferenceFromSearchInput(code);
+    if (isSearchable(reference)) void this.searchByOrderReference(reference, 'scan');
+  }
+
+  /** The car that stands before the camera. */
+  handleOnPressReadPlate = () =>
+    this.act(
+      'WorkstationTunnelMainView/handleOnPressReadPlate',
+      () => seeVehicle(),
+      answer => {
+        if ('problem' in answer) this.say(answer.problem);
+        else void this.searchByOrderReference(String(answer.seen.licensePlate ?? ''), 'camera');
+      },
+    );
+
+  /** Among what waits here; the cloud knows what has been washed already. */
+  async searchByOrderReference(text: string, source: string) {
+    // What was typed is being looked for: its timer must not do so once more.
+    const isCurrent = this.turn('typing');
+    const wanted = text.trim();
+    opsLog(LogAction.ORDER, 'search_by_order_reference', { source });
+    try {
+      const waiting = this.getWaiting().filter(task => isWashOf(task, wanted));
+      const known = waiting.length ? waiting : await this.ask(wanted);
+      if (!isCurrent()) return;
+      this.keep({ searchText: '' });
+      this.present(known, wanted);
+    } catch (failure) {
+      error('WorkstationTunnelMainView/searchByOrderReference', failure);
+      if (isCurrent()) this.say(texts.workstation_tunnel_search_failed);
+    }
+  }
+
+  private async ask(orderReference: string) {
+    const businessId = session().getOwner()?.businessId;
+    const stationId = this.state.workstation?.id;
+    if (!businessId || !stationId) return [];
+    const api = ConnectionManager.getInstance(WorkstationsApi);
+    return api.retrieveWorkstationTasks(businessId, stationId, { orderReference });
+  }
+
+  private present(tasks: OrderWorkstationTask[], wanted: string) {
+    const waiting = tasks.filter(task => isOpen(task) && !this.started.find(task.id));
+    const done = tasks.find(({ status }) => status === Status.COMPLETED);
+    if (waiting.length === 1) this.handleOnExecute(waiting[0]);
+    else if (waiting.length) this.found.current?.present(waiting, this.handleOnExecute);
+    else if (done?.completedAt)
+      this.say(fillText(texts.workstation_tunnel_search_done, { date: formatOrderDate(done.completedAt) }));
+    else this.say(fillText(texts.workstation_tunnel_search_not_found, { value: wanted }));
+  }
+
+  // Washing --------------------------------------------------------------------------------------------------------------
+
+  handleOnExecute = (task: OrderWorkstationTask) =>
+    this.execution.current?.present(task, this.handleOnExecuteFromSelector);
+
+  private handleOnExecuteFromSelector = async (task: OrderWorkstationTask) => {
+    const { car } = describeWash(task);
+    try {
+      await this.started.start(task, car);
+      const wash = this.started.find(task.id);
+      this.keep({ isReachable: !wash || wash.outcome === 'running' });
+    } catch (failure) {
+      error('WorkstationTunnelMainView/handleOnExecuteFromSelector', failure);
+      if (failure instanceof ProgrammeUnknown) this.say(texts.workstation_tunnel_no_programme);
+      else this.presentFailure(failure);
+    }
+  };
+
+  handleOnAgain = async (wash: StartedWash) => {
+    await this.started.sendAgain(wash);
+    if (this.started.find(wash.taskId)?.outcome !== 'failed') this.keep({ isReachable: true });
+  };
+  handleOnRuns = (wash: StartedWash) => void this.started.confirm(wash);
+  handleOnPutBack = async (wash: StartedWash) => {
+    if (!(await this.started.putBack(wash))) this.say(texts.workstation_not_saved);
+  };
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  /** The one that has waited longest comes first. */
+  private getWaiting() {
+    return (this.state.items ?? [])
+      .filter(task => isOpen(task) && !this.started.find(task.id))
+      .sort((one, other) => timeOf(one) - timeOf(other));
+  }
+
+  protected override header() {
+    return {
+      title: this.state.workstation?.name ?? '',
+      testIDPrefix: 'tunnel',
+      rightButton: () => (
+        <IconButton
+          icon="cog-outline"
+          label={texts.workstation_settings}
+          onPress={this.handleOnPressSettings}
+          testID="tunnel-settings"
+        />
+      ),
+    };
+  }
+
+  private renderTools() {
+    return (
+      <View style={this.styles.tools}>
+        <TextInputComponent
+          value={this.state.searchText}
+          placeholder={texts.workstation_tunnel_search}
+          onChangeText={this.handleSearchTextChange}
+          onSubmitEditing={this.handleSearchSubmitEditing}
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType="search"
+          style={this.styles.search}
+          testID="tunnel-search"
+        />
+        {this.state.hasCamera && (
+          <IconButton
+            icon="cctv"
+            label={texts.vehicle_recognizer_read}
+            accent
+            onPress={this.handleOnPressReadPlate}
+            testID="tunnel-read-plate"
+          />
+        )}
+      </View>
+    );
+  }
+
+  private renderUnreachable() {
+    return (
+      <Touchable style={this.styles.notice} onPress={this.handleOnPressTest} testID="tunnel-unreachable">
+        <Icon name="alert-outline" color={this.colors.aux03} />
+        <Text style={this.styles.notice_text}>{texts.workstation_tunnel_unreachable}</Text>
+      </Touchable>
+    );
+  }
+
+  private renderTroubles() {
+    const isTrouble = ({ taskId, outcome }: StartedWash) =>
+      outcome === 'failed' || outcome === 'unsure' || (outcome === 'sending' && this.started.isCommanding(taskId));
+    return this.started.list
+      .filter(isTrouble)
+      .map(wash => (
+        <TroubleCard
+          key={wash.taskId}
+          wash={wash}
+          loading={this.started.isCommanding(wash.taskId)}
+          onAgain={this.handleOnAgain}
+          onPutBack={this.handleOnPutBack}
+          onRuns={this.handleOnRuns}
+        />
+      ));
+  }
+
+  private renderWashes(now: number) {
+    const waiting = this.getWaiting();
+    const recent = waiting.filter(task => now - timeOf(task) < RECENT_MS);
+    const older = waiting.length - recent.length;
+    return (
+      <>
+        {recent.map(task => (
+          <WashCard
+            key={task.id}
+            task={task}
+            loading={this.started.isCommanding(task.id)}
+            onExecute={this.handleOnExecute}
+          />
+        ))}
+        {!recent.length && (
+          <InfoCardComponent
+            icon="car-wash"
+            title={texts.workstation_tunnel_empty_title}
+            subtitle={texts.workstation_tunnel_empty_text}
+            testID="tunnel-empty"
+          />
+        )}
+        {older > 0 && (
+          <Text style={this.styles.older}>{fillText(texts.workstation_tunnel_older, { count: older })}</Text>
+        )}
+      </>
+    );
+  }
+
+  board(_tasks: readonly OrderWorkstationTask[], now: number) {
+    return this.renderAround(this.renderWashes(now));
+  }
+
+  /** What has been started here can be mended without the cloud. */
+  protected override waiting() {
+    return this.renderAround(super.waiting());
+  }
+
+  private renderAround(washes: React.ReactNode) {
+    const troubles = this.renderTroubles();
+    return (
+      <>
+        {this.withNotices(
+          <>
+            {!this.state.isReachable && this.renderUnreachable()}
+            <View style={[this.styles.page, this.wide && this.styles.page_wide]}>
+              <View style={this.wide && this.styles.side}>
+                {this.renderTools()}
+                {this.wide && <ScrollView contentContainerStyle={this.styles.cards}>{troubles}</ScrollView>}
+              </View>
+              <ScrollView style={this.styles.main} contentContainerStyle={this.styles.cards}>
+                {!this.wide && troubles}
+                {washes}
+              </ScrollView>
+            </View>
+          </>,
+        )}
+        <WorkstationTunnelExecutionSelector ref={this.execution} />
+        <WorkstationTunnelTaskFoundSelector ref={this.found} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(WorkstationTunnelMainView, styles);

@@ -1,0 +1,27 @@
+import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
+
+// How a wash is found: by what is typed, scanned from a receipt, or read from a plate.
+
+const LINK = /^https?:/i;
+/** Shorter texts would find by chance. */
+const SHORTEST = 6;
+
+/** Receipts carry a link, at whose end stands the order. */
+export function resolveOrderReferenceFromSearchInput(text: string): string {
+  const typed = text.trim();
+  if (!LINK.test(typed)) return typed;
+  try {
+    return decodeURIComponent(new URL(typed).pathname.split('/').filter(Boolean).at(-1) ?? typed);
+  } catch {
+    return typed;
+  }
+}
+
+export const isSearchable = (text: string) => text.trim().length >= SHORTEST && !LINK.test(text.trim());
+
+const lettersOf = (text: string) => text.toUpperCase().replace(/[^\p{L}\p{N}]/gu, '');
+
+/** Plates are written with and without spaces. */
+export const isWashOf = ({ orderReference, licensePlate }: OrderWorkstationTask, text: string) =>
+  orderReference === text ||
+  (licensePlate ?? '').split(' ').some(plate => !!plate && lettersOf(plate) === lettersOf(text));
