@@ -80,6 +80,18 @@ test('the board follows the kitchen, and forgets an order that is canceled', asy
   expect(seen()).toEqual([]);
 });
 
+test('the live documents are those of the last day, and the history stays', async () => {
+  await order(line('Butter Croissant', 1, 'a'));
+  await finish();
+  const tomorrow = Date.now() + 25 * 60 * 60 * 1000;
+  jest.useFakeTimers({ now: tomorrow, doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setTimeout'] });
+  await order(line('Blueberry Muffin', 1, 'b'));
+  jest.useRealTimers();
+  expect(heard()).toEqual([['Blueberry Muffin', 1, undefined, 'pending']]);
+  expect(seen()).toHaveLength(1);
+  expect(rest.records.list('workstation-tasks', rest.owner)).toHaveLength(2);
+});
+
 test('what a station gives up is given up on its records and on the board', async () => {
   await order(line('Butter Croissant', 1, 'a'));
   const [{ path }] = rest.documents.find({ collection: `workstations/${kitchen.id}/tasks` });

@@ -1,5 +1,6 @@
 import { OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
 import { WorkstationOrderStatus, WorkstationType } from '@/models/workstations/Workstation';
+import type { Fields } from '@/platform/backend/contract';
 import type { Documents } from '../../backend/documents';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
@@ -60,11 +61,39 @@ export function forgetStation(records: Records, { id }: Row) {
   documents.commit([{ path: stationPath(id) }, ...parts].map(({ path }) => ({ kind: 'delete', path })));
 }
 
+const HOUR_MS = 60 * 60 * 1000;
+/** Devices are told all of a collection at each change, so it holds little more than a day. */
+const KEPT_MS = 24 * HOUR_MS;
+const clearedAt = new WeakMap<Documents, Map<string, number>>();
+
+/** Takes away what is over, once an hour at most. The records of the tasks stay. */
+function clearOld(documents: Documents, collection: string, isOver: (data: Fields, before: number) => boolean) {
+  const known = clearedAt.get(documents) ?? new Map<string, number>();
+  clearedAt.set(documents, known);
+  const now = Date.now();
+  if (now - (known.get(collection) ?? 0) < HOUR_MS) return;
+  known.set(collection, now);
+  const old = documents.find({ collection }).filter(({ data }) => isOver(data!, now - KEPT_MS));
+  if (old.length) documents.commit(old.map(({ path }) => ({ kind: 'delete', path })));
+}
+
+/** A paid wash waits for its car as long as it takes. */
+function clearOldTasks(records: Records, documents: Documents, stationId: number) {
+  const isTunnel = records.get('workstations', stationId)?.type === WorkstationType.TUNNEL_DISPLAY;
+  clearOld(
+    documents,
+    `${stationPath(stationId)}/tasks`,
+    (task, before) => Number(task.updatedAt) < before && !(isTunnel && isOpenTask(task as Row)),
+  );
+}
+
 /** Tells the station of a task that is new or has changed. */
 export function shareTask(records: Records, task: Row) {
   const times = TIMES.map(name => [name, task[name] ? new Date(task[name]) : null]);
   const data = { ...task, ...Object.fromEntries(times), changed: true, silent: false };
-  shared.get(records)!.set(taskPath(task), data);
+  const documents = shared.get(records)!;
+  documents.set(taskPath(task), data);
+  clearOldTasks(records, documents, task.workstationId);
 }
 
 /** What customers see of an order: that it is made, or that they can have it. Null once nobody waits for it. */
@@ -102,6 +131,7 @@ export function shareProgress(records: Records, owner: OwnerPath, orderId: numbe
     const displayed = data?.displayed === true && data.orderStatus === progress?.orderStatus;
     if (progress) documents.set(path, { ...progress, displayed, businessId });
     else if (data) documents.commit([{ kind: 'delete', path }]);
+    clearOld(documents, `${stationPath(id)}/statuses`, (order, before) => Number(order.startedAt) < before);
   }
 }
 
