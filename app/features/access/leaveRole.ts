@@ -2,8 +2,8 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { exit } from '@/foundation/texts/exit';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { getRoutes } from '@/shell/features';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
-import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { StateManager } from '@/shell/session/StateManager';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
@@ -27,8 +27,10 @@ export function wantsToLeaveRole(): boolean {
 }
 
 async function becomeOrdinary({ navigation }: LeavingFrom) {
+  const first = getRoutes().getFirstScreen(StateManager.getInstance().getNavigationState());
   await ApplicationManager.getInstance().setApplicationFocus(ApplicationFocus.NONE);
-  await navigate(navigation, Screens.MAIN);
+  // The settings belong to the next role too, and would stay open in it.
+  await navigate(navigation, first);
   EventManager.getInstance().dispatchEvent(
     EventType.NAVIGATION_STATE_CHANGED,
     StateManager.getInstance().getNavigationState(),

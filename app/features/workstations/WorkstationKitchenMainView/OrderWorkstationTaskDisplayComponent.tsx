@@ -15,9 +15,10 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import { WorkstationManager } from '../WorkstationManager';
+import TaskClockComponent from './TaskClockComponent';
 import TaskItemComponent from './TaskItemComponent';
 import TaskNoteComponent from './TaskNoteComponent';
-import { formatElapsed, getContentColorByTime } from './taskTimes';
+import { getContentColorByTime } from './taskTimes';
 
 const texts = textsOf(workstationBoards);
 
@@ -36,7 +37,8 @@ interface CardProps {
 }
 
 interface CardState {
-  now: number;
+  /** Tells how much of the time is used up. */
+  color: string;
   markingTaskIds: ReadonlySet<OrderWorkstationTask['id']>;
   /** What all tasks are being set to. */
   loading: Status | null;
@@ -66,11 +68,30 @@ const styles = (colors: Palette) => ({
 
 /** An order's lines for one place in the kitchen, with the time that they have been waiting. */
 class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, CardState> {
-  override state: CardState = { now: Date.now(), markingTaskIds: new Set(), loading: null };
+  override state: CardState = { color: this.getColor(), markingTaskIds: new Set(), loading: null };
 
   override componentDidMount() {
-    const timer = setInterval(() => this.setState({ now: Date.now() }), SECOND_MS);
+    const timer = setInterval(this.updateColor, SECOND_MS);
     this.releases.add(() => clearInterval(timer));
+  }
+
+  override componentDidUpdate() {
+    this.updateColor();
+  }
+
+  private getColor() {
+    const [head] = this.props.tasks;
+    return head ? getContentColorByTime(head, Date.now(), this.colors) : this.colors.positive;
+  }
+  private updateColor = () => {
+    const color = this.getColor();
+    if (color !== this.state.color) this.setState({ color });
+  };
+
+  /** Most news are about other cards. */
+  override shouldComponentUpdate({ tasks }: CardProps, state: CardState, context: unknown) {
+    const isSame = tasks.length === this.props.tasks.length && tasks.every((task, at) => task === this.props.tasks[at]);
+    return !isSame || state !== this.state || context !== this.context;
   }
 
   handleToggleMarked = async ({ id, marked }: OrderWorkstationTask) => {
@@ -106,9 +127,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
           )}
         </View>
         <View style={this.styles.end}>
-          <Text style={[this.styles.time, ink]} role="timer">
-            {formatElapsed(head, this.state.now)}
-          </Text>
+          <TaskClockComponent task={head} style={[this.styles.time, ink]} />
           <Text style={[this.styles.detail, ink]} numberOfLines={1}>
             {[isOfToday ? null : formatOrderDate(createdAt), startedAt && formatDateHour(startedAt)]
               .filter(Boolean)
@@ -157,7 +176,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
     const { tasks, style } = this.props;
     const [head] = tasks;
     if (!head) return null;
-    const color = getContentColorByTime(head, this.state.now, this.colors);
+    const { color } = this.state;
     return (
       <View style={[this.styles.container, { borderColor: color }, style]} testID="kitchen-card">
         {this.renderHeader(head, color)}

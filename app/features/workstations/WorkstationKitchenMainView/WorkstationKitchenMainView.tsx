@@ -9,7 +9,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { WorkstationBoard } from '../WorkstationBoard';
-import { getTasksGroupedByOrder } from './batches';
+import { getTasksGroupedByOrder, keyOf, placeBatches } from './batches';
 import OrderWorkstationTaskDisplayComponent from './OrderWorkstationTaskDisplayComponent';
 
 const texts = textsOf(workstationBoards);
@@ -37,12 +37,14 @@ class WorkstationKitchenMainView extends WorkstationBoard<OrderWorkstationTask> 
     } as const;
   }
 
+  /** In which column each card stands. */
+  private columns = new Map<string, number>();
   private places = '';
   private movedAt = 0;
   private isSettled = () => Date.now() - this.movedAt >= SETTLE_MS;
 
   private watchMoves(batches: OrderWorkstationTask[][]) {
-    const places = batches.map(batch => batch.at(-1)!.id).join();
+    const places = batches.map(keyOf).join();
     if (places !== this.places) this.movedAt = Date.now();
     this.places = places;
   }
@@ -94,16 +96,15 @@ class WorkstationKitchenMainView extends WorkstationBoard<OrderWorkstationTask> 
     const batches = getTasksGroupedByOrder(tasks);
     this.watchMoves(batches);
     const count = this.getNumberOfColumns();
-    const places = COLUMNS.slice(0, count);
-    const cardsOf = (place: number) => batches.filter((_, at) => at % count === place);
+    const columns = placeBatches(batches, this.columns, count);
     return this.withNotices(
       batches.length ? (
         <ScrollView contentContainerStyle={this.styles.content}>
-          {places.map((name, place) => (
-            <View key={name} style={this.styles.column}>
-              {cardsOf(place).map(batch => (
+          {columns.map((cards, place) => (
+            <View key={COLUMNS[place]} style={this.styles.column}>
+              {cards.map(batch => (
                 <OrderWorkstationTaskDisplayComponent
-                  key={batch.at(-1)!.id}
+                  key={keyOf(batch)}
                   tasks={batch}
                   isSettled={this.isSettled}
                   onRefused={this.handleOnRefused}

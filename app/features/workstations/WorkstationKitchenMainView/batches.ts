@@ -26,3 +26,32 @@ export function getTasksGroupedByOrder(tasks: readonly OrderWorkstationTask[]): 
   }
   return batches.sort(([one], [other]) => createdAt(other) - createdAt(one));
 }
+
+/** Names a card for as long as it is there, whatever is added to it. */
+export const keyOf = (batch: readonly OrderWorkstationTask[]) => String(batch.at(-1)!.id);
+
+/**
+ * The cards of each column, the newest first. A card stays in its column until it goes, so that an order that comes or
+ * leaves moves no more than it must under the hands of the cooks. `known` keeps the columns.
+ */
+export function placeBatches(batches: OrderWorkstationTask[][], known: Map<string, number>, count: number) {
+  const isFirst = !batches.some(batch => (known.get(keyOf(batch)) ?? count) < count);
+  const columns = Array.from({ length: count }, (): OrderWorkstationTask[][] => []);
+  const strangers: OrderWorkstationTask[][] = [];
+  batches.forEach((batch, at) => {
+    const column = isFirst ? at % count : known.get(keyOf(batch));
+    if (column !== undefined && column < count) columns[column].push(batch);
+    else strangers.unshift(batch);
+  });
+  for (const batch of strangers) {
+    const shortest = columns.reduce((least, column) => (column.length < least.length ? column : least));
+    shortest.push(batch);
+  }
+  known.clear();
+  const age = new Map(batches.map((batch, at) => [batch, at]));
+  columns.forEach((column, place) => {
+    column.sort((one, other) => age.get(one)! - age.get(other)!);
+    for (const batch of column) known.set(keyOf(batch), place);
+  });
+  return columns;
+}

@@ -1,6 +1,6 @@
 import { lightColors as colors } from '@/foundation/palette';
 import { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
-import { getTasksGroupedByOrder } from './batches';
+import { getTasksGroupedByOrder, placeBatches } from './batches';
 import { getModifierLines } from './TaskItemComponent';
 import { formatElapsed, getContentColorByTime } from './taskTimes';
 
@@ -22,6 +22,22 @@ test.each([
 
 test('each place has cards of its own', () => {
   expect(getTasksGroupedByOrder([task(0), task(0, { tagId: 2 }), task(0, { orderId: 2 })])).toHaveLength(3);
+});
+
+test('a card keeps its column while others come and go', () => {
+  const known = new Map<string, number>();
+  const cards = [5, 4, 3, 2, 1].map(id => [task(id, { id })]);
+  const place = (...shown: typeof cards) =>
+    placeBatches(shown, known, 2).map(column => column.map(([{ id }]) => Number(id)));
+  expect(place(...cards)).toEqual([
+    [5, 3, 1],
+    [4, 2],
+  ]);
+  expect(place([task(6, { id: 6 })], ...cards.slice(0, 4))).toEqual([
+    [6, 5, 3],
+    [4, 2],
+  ]);
+  expect(place(cards[0], cards[3])).toEqual([[5], [2]]);
 });
 
 test.each([
