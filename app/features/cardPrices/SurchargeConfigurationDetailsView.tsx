@@ -30,8 +30,10 @@ class SurchargeConfigurationDetailsView extends RecordForm<SurchargeSettings, Sc
     return { cardRate: 0 };
   }
 
-  protected override fetch({ userId, businessId }: Owner) {
-    return api().retrieveSurchargeSettings(userId, businessId);
+  /** What is 0 has not been set: its field is empty. */
+  protected override async fetch({ userId, businessId }: Owner) {
+    const settings = await api().retrieveSurchargeSettings(userId, businessId);
+    return settings.copyWith({ rate: settings.rate || null, fixed: settings.fixed || null });
   }
 
   override componentDidMount() {

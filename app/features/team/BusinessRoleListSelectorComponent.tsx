@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { hasManagerRights } from '@/foundation/permissions';
@@ -69,14 +70,16 @@ class BusinessRoleListSelectorComponent extends PickerSheet<BusinessRole, RoleLi
 
   protected override head() {
     return (
-      <PersonRow
-        name={texts.team_roles_none}
-        text={hasManagerRights(this.props.memberRole) ? undefined : texts.team_roles_none_text}
-        placeholderIcon="account-outline"
-        selected={!this.state.chosen.length}
-        onPress={() => this.answer([])}
-        testID="role-selector-none"
-      />
+      <View style={this.theme.tablet_center}>
+        <PersonRow
+          name={texts.team_roles_none}
+          text={hasManagerRights(this.props.memberRole) ? undefined : texts.team_roles_none_text}
+          placeholderIcon="account-outline"
+          selected={!this.state.chosen.length}
+          onPress={() => this.answer([])}
+          testID="role-selector-none"
+        />
+      </View>
     );
   }
 
