@@ -19,7 +19,7 @@ import { liteCheckout } from './orders/lite';
 import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
-import { createOrder, editOrder, setOrderStatus, writeOrder } from './orders/save';
+import { createOrder, editOrder, requireTaxRight, setOrderStatus, writeOrder } from './orders/save';
 import { orderComposer, orderView } from './orders/view';
 
 /** Answers the order as it is after the work. */
@@ -38,6 +38,12 @@ function editAtCheckout(call: Call): Row {
   if (order.orderStatus === 'canceled' || order.orderRefunds || order.paymentSplit)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   const { cashDiscountState, taxConfigurationOverride, relatedDiscounts, excludedDiscountIds } = body;
+  requireTaxRight(
+    call,
+    access,
+    order.taxConfigurationOverride,
+    taxConfigurationOverride ?? order.taxConfigurationOverride,
+  );
   const changed = records.update(order, {
     cashDiscountRefused: cashDiscountState ? cashDiscountState === 'disabled' : order.cashDiscountRefused,
     taxConfigurationOverride: taxConfigurationOverride ?? order.taxConfigurationOverride,

@@ -1,6 +1,7 @@
 import type { Texts } from './Texts';
 
 export const order = {
+  order_custom_item: { es: 'Artículo libre', en: 'Custom item', zh: '自定义商品', ca: 'Article lliure' },
   order_split_payment: { es: 'Dividir la cuenta', en: 'Split the bill', zh: '分开付款', ca: 'Dividir el compte' },
   order_error_negative_stock_not_allowed: {
     es: 'No hay existencias suficientes para esta venta.',

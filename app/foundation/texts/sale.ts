@@ -1,6 +1,25 @@
 import type { Texts } from './Texts';
 
 export const sale = {
+  sale_taxes: {
+    es: 'Impuestos de este pedido',
+    en: 'Taxes of this order',
+    zh: '此订单的税费',
+    ca: 'Impostos d’aquesta comanda',
+  },
+  sale_taxes_text: {
+    es: 'Solo cambian aquí. Los ajustes del negocio quedan como están.',
+    en: 'They change here only. The settings of the business stay as they are.',
+    zh: '仅在此更改，商家设置保持不变。',
+    ca: 'Només canvien aquí. La configuració del negoci queda com està.',
+  },
+  sale_taxes_changed: { es: 'Impuestos cambiados', en: 'Taxes changed', zh: '税费已更改', ca: 'Impostos canviats' },
+  sale_change_lines: {
+    es: 'Cambiar los artículos',
+    en: 'Change the items',
+    zh: '更改商品',
+    ca: 'Canviar els articles',
+  },
   sale_title: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   sale_title_saved: { es: 'Pedido %number%', en: 'Order %number%', zh: '订单 %number%', ca: 'Comanda %number%' },
   sale_empty: {

@@ -156,6 +156,36 @@ test('a delivery is ready when its rider hears so, and only who may calls orders
   await cloud.signIn('elena@harbor.example');
 });
 
+test('what is typed at the counter joins the catalog once, and managers alone change taxes', async () => {
+  const [{ itemCategoryId }] = items;
+  const typed = {
+    type: 'product',
+    name: 'Birthday cake',
+    price: 30,
+    customPrice: 30,
+    customPricing: true,
+    quantity: 1,
+  };
+  const cake = { ...typed, orderReference: 'cake', addToInventory: true, itemCategoryId };
+  const order = cart([], { products: [cake] });
+  const { total } = await client.retrieveOrderTotals(elena, order);
+  const saved = await client.createOrder(elena, order, 'in-progress');
+  // Its device may not have heard of the first save.
+  const again = await client.editOrder(elena, saved.id, cart([], { products: [cake] }), 'in-progress');
+  expect([saved.total, again.total]).toEqual([total, total]);
+  const catalog = (await client.retrieveItemsCategories(null, businessId)).flatMap(category => category.items ?? []);
+  expect(catalog.filter(({ name }) => name === 'Birthday cake').map(({ id }) => id)).toEqual([
+    again.products![0].itemId,
+  ]);
+
+  const untaxed = { taxConfigurationOverride: { taxIds: [] } };
+  await cloud.signIn('tom@harbor.example');
+  expect(await refused(client.createOrder(null, cart(['Latte'], untaxed), 'in-progress'))).toBe('auth/forbidden');
+  expect(await refused(client.editOrderAtCheckout(null, saved.id, saved, null, { taxIds: [] }))).toBe('auth/forbidden');
+  await cloud.signIn('elena@harbor.example');
+  expect(await client.editOrderAtCheckout(elena, saved.id, again, null, { taxIds: [] })).toMatchObject({ total: 30 });
+});
+
 test('guests share a bill, a table or an order', async () => {
   const saved = await client.createOrder(elena, cart(['Lobster Roll', 'Tomato Soup', 'Lemonade']), 'completed');
   const [roll, soup, lemonade] = saved.products!;

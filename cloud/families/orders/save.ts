@@ -3,13 +3,14 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Refusal } from '../../http';
-import type { Call } from '../../rest/call';
+import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess } from './access';
 import { requireBookable, requireHandling } from './booking';
 import { requireCouponUses } from './coupons';
+import { keepCustomItems } from './customItems';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { refreshTasks } from './workstationTasks';
@@ -99,13 +100,14 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order
  * keep the prices that were agreed there.
  */
-export function writeOrder(call: Call, access: OrderAccess, record: Fields, agreedBefore: Fields[] = []): Row {
+export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreedBefore: Fields[] = []): Row {
   const { records, caller } = call;
   const { order, owner, byStaff } = access;
   const userId = caller.user.id;
   const services = servicesOf(records, order.id);
   const products = [...(order.products ?? []), ...agreedBefore];
   const saved = order.priced || products.length ? { order: { ...order, products }, services } : null;
+  const record: Fields = { ...sent, products: keepCustomItems(call, access, sent.products ?? [], products) };
   const customerId = byStaff ? null : userId;
   const priced = priceOrder(records, owner, { record, saved, customerId });
   const currency = (byStaff && record.currency) || order.currency || currencyOf(records, owner);
@@ -178,8 +180,21 @@ export function insertOrder(
   return setOrderStatus(records, order, status, caller.user.id);
 }
 
+const sortedIds = (override: Fields | null | undefined) => [...(override?.taxIds ?? [-1])].sort().join();
+
+/** Which taxes an order is charged is for those to change who answer for them. */
+export function requireTaxRight(
+  { records, caller }: Call,
+  { owner, byStaff }: Omit<OrderAccess, 'order'>,
+  before: Fields | null | undefined,
+  after: Fields | null | undefined,
+) {
+  if (byStaff && sortedIds(before) !== sortedIds(after) && !hasRight(records, caller, owner)) throw forbidden();
+}
+
 export function createOrder(call: Call, record: Fields): Row {
   const access = accountOfNewOrder(call, record);
+  requireTaxRight(call, access, null, record.taxConfigurationOverride);
   const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
   const order = insertOrder(call, access, status, { deviceProfileId: deviceProfileId(call, access.owner) });
   return writeOrder(call, { ...access, order }, record);
@@ -194,6 +209,7 @@ export function editOrder(call: Call, access: OrderAccess, record: Fields): Row 
   const { order, byStaff } = access;
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
+  requireTaxRight(call, access, order.taxConfigurationOverride, record.taxConfigurationOverride);
   const isOpen = OPEN.includes(order.orderStatus);
   if (!isOpen || order.orderRefunds || order.paymentSplit || (!byStaff && order.orderStatus !== 'requested'))
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');

@@ -42,7 +42,9 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
     ),
   ];
   return lines.flatMap(({ line, ids }) => {
-    const itemTagIds = (line.itemId && records.get('items', line.itemId)?.itemTagIds) || [];
+    // What is not in the catalog says itself who prepares it.
+    const ownTagIds = (line.metadata?.kitchenTags ?? []).map(({ id }: Fields) => id);
+    const itemTagIds = (line.itemId && records.get('items', line.itemId)?.itemTagIds) || ownTagIds;
     return tags
       .filter(tag => itemTagIds.includes(tag.id))
       .flatMap(tag => {

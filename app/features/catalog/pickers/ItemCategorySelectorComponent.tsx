@@ -3,7 +3,7 @@ import { item as itemTexts } from '@/foundation/texts/item';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
-import { PickerSheet } from '@/ui/archetypes/PickerSheet';
+import { type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 import { readWholeCatalog } from '../readWholeCatalog';
@@ -11,11 +11,11 @@ import { readWholeCatalog } from '../readWholeCatalog';
 const texts = textsOf(itemTexts, itemRecords);
 
 /** The categories of the catalog, of which an item has one. */
-class ItemCategorySelectorComponent extends PickerSheet<ItemCategory> {
+class ItemCategorySelectorComponent extends PickerSheet<ItemCategory, PickerProps & { title?: string }> {
   about() {
     return {
       name: 'ItemCategorySelectorComponent',
-      title: texts.item_category_move,
+      title: this.props.title ?? texts.item_category_move,
       empty: texts.item_catalog_empty,
       icon: 'shape-outline',
       event: 'CATEGORY_CHANGED',

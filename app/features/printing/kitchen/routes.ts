@@ -1,9 +1,11 @@
+import { kitchenTagsFromProduct } from '@/features/sale/order/customLines';
 import { error } from '@/foundation/logs/errors';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
 import type { OrderLine } from '@/models/orders/OrderLine';
+import { OrderProduct } from '@/models/orders/OrderProduct';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
 import { isGone, retrievePrinters } from '../registeredPrinters';
 import { getIntegratedPrinterDevice, INTEGRATED_PRINTER_ID } from '../transports/integrated';
@@ -23,8 +25,11 @@ export interface Route {
   tags: Tag[];
 }
 
+/** Those of its item; what is not in the catalog says them itself. */
 const tagsOf = (line: OrderLine) =>
-  (line.item?.itemTagAssignations ?? []).flatMap(({ tag }) => (tag?.type === TagType.ITEMS ? [tag] : []));
+  line instanceof OrderProduct && line.isCustomLineItem()
+    ? kitchenTagsFromProduct(line)
+    : (line.item?.itemTagAssignations ?? []).flatMap(({ tag }) => (tag?.type === TagType.ITEMS ? [tag] : []));
 
 /** Whether the time has come for the first ticket of this tag. */
 const isDue = (order: Order, { onlineProxy }: OnlineProxyOptions) => {

@@ -18,6 +18,7 @@ import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
+import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -32,6 +33,7 @@ import { log } from '../order/orderLog';
 import { reopenOrder } from '../order/saveOrder';
 import type SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { type CartLine, isService } from './CartLineComponent';
+import { CustomLine } from './CustomLine';
 import HeaderButtons from './HeaderButtons';
 import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
@@ -39,7 +41,7 @@ import { SaleCustomer } from './SaleCustomer';
 import { SaleDelivery } from './SaleDelivery';
 import { SaleDiscounts } from './SaleDiscounts';
 import { numberOf, SaleEnding } from './SaleEnding';
-import { CommissionEntry, CustomerEntry, DeliveryEntry, DiscountEntries, NoteEntry } from './SaleEntries';
+import { CommissionEntry, CustomerEntry, DeliveryEntry, DiscountEntries, NoteEntry, TaxEntry } from './SaleEntries';
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
 import { canOpenDrawer } from './saleCompletion';
@@ -82,6 +84,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
   private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
+  private customLine = React.createRef<CustomLine>();
   private options = React.createRef<SaleOptions>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private toast = React.createRef<ToastComponent>();
@@ -243,6 +246,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnPressLine = (line: CartLine) => {
     this.flush();
     if (isService(line)) this.editor.current?.present(null, line);
+    else if (line.isCustomLineItem()) this.customLine.current?.present(line);
     else this.editor.current?.present(line, null);
   };
 
@@ -301,6 +305,9 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   handleOnCommission = (userId: number | null) => this.change(manager => manager.setCommissionUserId(userId));
   handleOnPressClearCommission = () => this.handleOnCommission(null);
+  handleOnTaxes = (override: TaxConfigurationOverride | null) =>
+    this.change(manager => manager.setTaxConfigurationOverride(override));
+  handleOnPressTaxes = () => this.options.current?.chooseTaxes();
   handleOnNote = (note: string | null) => this.change(manager => manager.setNotes(note));
   handleOnPressNote = () => this.options.current?.writeNote();
   handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
@@ -375,6 +382,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         footer={
           <>
             <DiscountEntries order={order} discounts={this.discounts} />
+            <TaxEntry order={order} onPress={this.handleOnPressTaxes} onRemove={() => this.handleOnTaxes(null)} />
             <NoteEntry order={order} onPress={this.handleOnPressNote} />
           </>
         }
@@ -417,12 +425,16 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           ref={this.options}
           onDiscount={this.discounts.handleOnAddDiscountComplete}
           onCoupon={this.discounts.handleOnAddCouponComplete}
+          onTaxes={this.handleOnTaxes}
+          onCustomLine={() => this.customLine.current?.present()}
           onNote={this.handleOnNote}
           onCommission={this.handleOnCommission}
+          onRevenueCenter={id => this.change(manager => manager.setRevenueCenterId(id))}
           onClearCart={this.handleOnPressClearCart}
           onDelete={this.handleOnPressDeleteOrder}
           onOpenDrawer={showOpenDrawer ? this.handleOnOpenDrawer : undefined}
         />
+        <CustomLine ref={this.customLine} screen={this} />
         <CancellationReasonComponent ref={this.cancellation} />
         <CustomerQuickAddComponent ref={this.customer.quickAdd} />
         {order.type === OrderType.DELIVERY && (

@@ -154,6 +154,22 @@ export function DiscountEntries({ order, discounts }: { order: Order; discounts:
   });
 }
 
+/** Somebody has changed which taxes are charged: taken off, it is as usual again. */
+export function TaxEntry({ order, onPress, onRemove }: { order: Order; onPress: () => void; onRemove: () => void }) {
+  if (!order.taxConfigurationOverride) return null;
+  const mayChange = ApplicationManager.getInstance().hasProfessionalPermission();
+  return (
+    <SaleEntryComponent
+      icon="percent-outline"
+      title={texts.sale_taxes_changed}
+      onPress={mayChange ? onPress : undefined}
+      onRemove={mayChange ? onRemove : undefined}
+      removeLabel={texts.word_remove}
+      testID="order-sale-taxes"
+    />
+  );
+}
+
 export function NoteEntry({ order: { notes }, onPress }: { order: Order; onPress: () => void }) {
   if (!notes?.trim()) return null;
   return <SaleEntryComponent icon="note-text-outline" title={notes} onPress={onPress} testID="order-sale-note" />;

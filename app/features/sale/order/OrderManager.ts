@@ -12,6 +12,7 @@ import type { Service, ServiceStatus } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import type { OrderType } from '@/models/orders/values';
 import type { Address } from '@/models/places/Address';
+import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import * as membership from './membership';
@@ -149,6 +150,9 @@ export class OrderManager extends OrderInProgress {
   getProductByReference(orderReference: string | null): OrderProduct | null {
     return lines.getProductByReference(this, orderReference);
   }
+  addProduct(product: OrderProduct) {
+    lines.addProduct(this, product);
+  }
   updateProduct(product: OrderProduct) {
     lines.updateProduct(this, product);
   }
@@ -231,6 +235,13 @@ export class OrderManager extends OrderInProgress {
   setAddress(address: Address | null) {
     this.address = address;
     this.addressId = address?.id ?? null;
+  }
+  setRevenueCenterId(revenueCenterId: Id) {
+    this.revenueCenterId = revenueCenterId;
+  }
+  /** Null: charged as usual. */
+  setTaxConfigurationOverride(override: TaxConfigurationOverride | null) {
+    this.taxConfigurationOverride = override;
   }
   setNotes(notes: string | null) {
     this.notes = notes;

@@ -73,6 +73,12 @@ export function linesOfEdited(edited: OrderProduct): [OrderProduct, ...OrderProd
   return [line, ...others];
 }
 
+/** One that did not come from the catalog. */
+export function addProduct(draft: OrderInProgress, line: OrderProduct) {
+  draft.products = [...draft.products, line];
+  rememberLine(draft, line);
+}
+
 /** Takes over a line from its editor. */
 export function updateProduct(draft: OrderInProgress, edited: OrderProduct) {
   const held = getProductByReference(draft, edited.orderReference);

@@ -1,0 +1,105 @@
+import React from 'react';
+import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/sale/order/orderDiscounts';
+import { discounts } from '@/foundation/texts/discounts';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
+import type { Order } from '@/models/orders/Order';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import { DiscountType } from '@/models/prices/Discount';
+import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
+import AddCouponSelectorComponent from '../discounts/AddCouponSelectorComponent';
+import { describeDiscount } from '../discounts/describeDiscount';
+import SearchDiscountSelectorComponent from '../discounts/SearchDiscountSelectorComponent';
+import OrderTaxOverrideSelectorComponent from './OrderTaxOverrideSelectorComponent';
+
+const texts = textsOf(discounts, sale);
+
+/** What is changed while somebody pays. The taxes are null where the order is charged as usual. */
+export interface Adjustment {
+  relatedDiscounts?: OrderDiscount[];
+  taxes?: TaxConfigurationOverride | null;
+}
+
+interface OrderManagementProps {
+  /** Leads back to the lines of the order; left out where they cannot change any more. */
+  onPressLines?: () => void;
+  onAdjusted: (adjustment: Adjustment) => void;
+}
+
+/** Changes what a saved order costs, without leaving its payment. */
+export class OrderManagementSelectorComponent extends React.PureComponent<
+  OrderManagementProps,
+  { choosesDiscount: boolean }
+> {
+  override state = { choosesDiscount: false };
+  private actions = React.createRef<InstanceType<typeof ActionSheet>>();
+  private discounts = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
+  private coupon = React.createRef<InstanceType<typeof AddCouponSelectorComponent>>();
+  private taxes = React.createRef<InstanceType<typeof OrderTaxOverrideSelectorComponent>>();
+
+  present(order: Order) {
+    const { onPressLines } = this.props;
+    const actions: (Action | false)[] = [
+      !!onPressLines && { title: texts.sale_change_lines, icon: 'pencil-outline', onPress: onPressLines },
+      { title: texts.discounts_add, icon: 'sale-outline', onPress: () => this.chooseDiscount(order) },
+      { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: () => this.typeCoupon(order) },
+      // Whoever works alone or manages the business.
+      ApplicationManager.getInstance().hasProfessionalPermission() && {
+        title: texts.sale_taxes,
+        icon: 'percent-outline',
+        onPress: () => this.chooseTaxes(order),
+      },
+      ...this.removals(order),
+    ];
+    this.actions.current?.present({ actions: actions.filter(action => action !== false) });
+  }
+
+  private change = (relatedDiscounts: OrderDiscount[]) => this.props.onAdjusted({ relatedDiscounts });
+
+  /** What comes by itself cannot be taken off. */
+  private removals({ relatedDiscounts, currency }: Order): Action[] {
+    const entries = relatedDiscounts ?? [];
+    return entries.flatMap(({ coupon, discount }) => {
+      const remove = (name: string, left: OrderDiscount[]) => ({
+        title: fillText(texts.sale_remove_line, { name }),
+        icon: 'close',
+        onPress: () => this.change(left),
+      });
+      if (coupon) return remove(coupon.name ?? coupon.code ?? texts.sale_coupon, withoutCoupon(entries, coupon));
+      if (!discount || discount.type === DiscountType.ASSIGN) return [];
+      return remove(describeDiscount(discount, currency), withoutDiscount(entries, discount));
+    });
+  }
+
+  /** The list of discounts is fetched when somebody first wants one. */
+  private chooseDiscount = ({ relatedDiscounts }: Order) =>
+    this.setState({ choosesDiscount: true }, () =>
+      this.discounts.current?.present(undefined, ([discount]) =>
+        this.change(withDiscount(relatedDiscounts ?? [], discount)),
+      ),
+    );
+
+  private typeCoupon = ({ relatedDiscounts }: Order) =>
+    this.coupon.current?.present(undefined, coupon => this.change(withCoupon(relatedDiscounts ?? [], coupon)));
+
+  private chooseTaxes = (order: Order) => this.taxes.current?.present(order, taxes => this.props.onAdjusted({ taxes }));
+
+  override render() {
+    return (
+      <>
+        <ActionSheet ref={this.actions} testID="order-management" />
+        <AddCouponSelectorComponent ref={this.coupon} />
+        <OrderTaxOverrideSelectorComponent ref={this.taxes} />
+        {this.state.choosesDiscount && (
+          <SearchDiscountSelectorComponent
+            ref={this.discounts}
+            currency={ApplicationManager.getInstance().getCurrency()}
+            quickDiscount
+          />
+        )}
+      </>
+    );
+  }
+}
