@@ -72,6 +72,7 @@ export class BatchManager {
     try {
       const found = await this.findTerminal();
       if (found) await this.load(found.terminal);
+      if (found?.isOwn) await this.attend();
       await this.watch.setAlarm();
     } catch (failure) {
       error('BatchManager/start', failure);

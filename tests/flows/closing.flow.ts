@@ -1,0 +1,95 @@
+import assert from 'node:assert/strict';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const TERMINAL = 'SIM-SUNMI-1';
+const TILL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  tablet: true,
+  brand: 'SUNMI',
+  serialNumber: TERMINAL,
+};
+
+/** A shift for every hour of the week, at whose end the cash is counted. */
+async function giveShift(house: House, name: string) {
+  const days = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
+  const hours = days.map(day => [day, [{ start: '00:00', end: '00:00' }]]);
+  const { businessUsers } = await house.ask(name, 'GET', 'USER_BUSINESS_USERS', { userId: 'me' });
+  const [{ businessId, userId }] = businessUsers;
+  const shift = await house.ask(
+    name,
+    'POST',
+    'SHIFT_BUSINESS_CREATE',
+    { businessId },
+    {
+      name: 'All day',
+      scheduleType: 'rotating',
+      scheduleEntries: Object.fromEntries(hours),
+      clockInClockOut: true,
+      requiresCashReconciliation: true,
+    },
+  );
+  await house.ask(name, 'PUT', 'BUSINESS_USERS_UPDATE', { businessId }, { userId, shiftId: shift.id });
+  return { businessId, userId };
+}
+
+/** Sells bread for $9.18. */
+async function sell(till: Device, way: string) {
+  await till.press('home-sale');
+  await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
+  await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await till.press('order-sale-control-15');
+  await till.press(`service-payment-action-${way}`);
+  await till.press('action-result-button');
+}
+
+flow('At the end of the day the cards are settled, the cash is counted and the shift ends', async house => {
+  house.choose({ cashReconciliation: true });
+  const { businessId, userId } = await giveShift(house, 'Elena');
+  await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/clear`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
+    body: '{}',
+  });
+  const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
+  await till.press('tab-settings_professional');
+  await till.press('settings-section-account');
+  await till.press('shift-clock-00:00');
+  await till.sees('End shift');
+  await till.start();
+
+  await sell(till, 'cash-exact');
+  await till.start();
+  await sell(till, 'card');
+  await till.start();
+
+  // The device stops when the terminal has settled and the cloud does not know it yet.
+  await till.press('home-launcher-batches');
+  await till.press('batch-tray-list-history-close-batch');
+  const isHeld = new Promise<void>(resolve => till.context.route('**/batches/*/close?**', () => resolve()));
+  await till.page.getByRole('button', { name: 'Close batch' }).last().click();
+  await isHeld;
+  await till.crash();
+  await till.context.unrouteAll();
+  await till.press('home-launcher-batches');
+  await till.sees('Nothing to settle');
+  const { batches } = await house.ask('Elena', 'GET', 'TERMINALS_BUSINESS_BATCHES_ALL', { businessId, userId });
+  assert.deepEqual(
+    batches.map(({ status, netAmount }: { status: string; netAmount: number }) => [status, netAmount]),
+    [['closed', 9.18]],
+  );
+
+  await till.start();
+  await till.press('tab-settings_professional');
+  await till.press('settings-section-account');
+  await till.press('shift-clock');
+  await till.page.getByRole('button', { name: 'End shift' }).last().click();
+  await till.at('cash-expected').filter({ hasText: '$9.18' }).waitFor();
+  await till.press('cash-reconciliation-detail-10-more');
+  await till.press('cash-reconciliation-detail-save');
+  await till.at('cash-reconciliation-summary-difference').filter({ hasText: '$0.82 over' }).waitFor();
+  const record = await house.ask('Elena', 'GET', 'SHIFT_BUSINESS_RECORD', { businessId, userId });
+  assert.equal(record.status, 'closed');
+});
