@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import UserHorizontalScrollComponent from '@/features/home/UserHorizontalScrollComponent';
@@ -116,7 +117,7 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
   protected override filters() {
     const users = app().getProfessionalUsers();
     return (
-      <>
+      <View style={this.wide && this.styles.tools}>
         <DateRange
           value={this.state.filter}
           onChange={range => this.choose(range)}
@@ -132,7 +133,7 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
             testID="shift-record-list-professional"
           />
         )}
-      </>
+      </View>
     );
   }
 
@@ -141,6 +142,10 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
   }
 }
 
-const styles = () => ({ days: { marginHorizontal: 24 }, days_wide: { width: 420 } });
+const styles = () => ({
+  tools: { flexDirection: 'row', alignItems: 'center' },
+  days: { marginHorizontal: 24 },
+  days_wide: { width: 420 },
+});
 
 export default withAppearance(ShiftRecordListView, styles);

@@ -11,6 +11,8 @@ interface TerminalRowProps {
   testID?: string;
 }
 
+const padded = { paddingHorizontal: 24 };
+
 /** A card terminal in a list. */
 export default class TerminalRowComponent extends RowComponent<TerminalRowProps> {
   getSize() {
@@ -26,6 +28,7 @@ export default class TerminalRowComponent extends RowComponent<TerminalRowProps>
         subtitle={describeTerminal(terminal)}
         onPress={onPress && (() => onPress(terminal))}
         fixedHeight
+        style={padded}
         testID={testID}
       />
     );
