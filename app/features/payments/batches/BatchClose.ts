@@ -61,25 +61,29 @@ const addressOf = ({ merchantId, id }: ProcessorTerminal) => {
 
 /** The one way in which the batch of this device's own terminal closes, for the button and for the clock. */
 export class BatchClose {
-  private running: Promise<BatchTransaction | null> | null = null;
+  private closing: Promise<BatchTransaction | null> | null = null;
+  private resuming: Promise<BatchTransaction | null> | null = null;
 
   /** The closed batch; null when the server had none open. A second press joins the first. */
-  close = (terminal: ProcessorTerminal) => this.alone(() => this.begin(terminal));
+  close = (terminal: ProcessorTerminal) => {
+    this.closing ??= this.begin(terminal).finally(() => {
+      this.closing = null;
+    });
+    return this.closing;
+  };
 
   /** Ends a close that was interrupted. Null when there is none, or when it had been done. */
-  resume = (terminal: ProcessorTerminal) => this.alone(() => this.goOn(terminal));
-
-  isInterrupted = async (terminal: ProcessorTerminal) => (await find(terminal.id)) !== null;
-
-  private alone(work: () => Promise<BatchTransaction | null>) {
-    this.running ??= work().finally(() => {
-      this.running = null;
+  resume = (terminal: ProcessorTerminal) => {
+    this.resuming ??= (this.closing ?? this.goOn(terminal)).finally(() => {
+      this.resuming = null;
     });
-    return this.running;
-  }
+    return this.resuming;
+  };
+
+  isInterrupted = async (terminal: ProcessorTerminal) => !this.closing && (await find(terminal.id)) !== null;
 
   private async begin(terminal: ProcessorTerminal): Promise<BatchTransaction | null> {
-    const ended = await this.goOn(terminal);
+    const ended = await (this.resuming ?? this.goOn(terminal));
     if (ended) return ended;
     // Without the server nothing begins: a settled terminal beside an open batch is what nobody can explain next day.
     const batch = terminal.merchantId ? await server().retrieveCurrentOpenTerminalBatch(...addressOf(terminal)) : null;

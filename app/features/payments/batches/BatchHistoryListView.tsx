@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
@@ -12,8 +11,9 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { DateRange, type Range } from '@/ui/controls/DateRange';
+import type { Range } from '@/ui/controls/DateRange';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { BatchManager } from '../BatchManager';
 import BatchSimpleComponent from './BatchSimpleComponent';
@@ -148,15 +148,9 @@ class BatchHistoryListView extends PagedList<BatchTransaction, Filter> {
 
   protected override filters() {
     return (
-      <View style={this.wide && this.styles.tools}>
-        <DateRange
-          value={this.state.filter}
-          onChange={range => this.choose(range)}
-          style={[this.styles.days, this.wide && this.styles.days_wide]}
-          testID="batch-history-list-dates"
-        />
+      <PeriodTools value={this.state.filter} onChange={range => this.choose(range)} testID="batch-history-list-dates">
         {this.renderTerminals()}
-      </View>
+      </PeriodTools>
     );
   }
 
@@ -165,10 +159,4 @@ class BatchHistoryListView extends PagedList<BatchTransaction, Filter> {
   }
 }
 
-const styles = () => ({
-  tools: { flexDirection: 'row', alignItems: 'center' },
-  days: { marginHorizontal: 24 },
-  days_wide: { width: 420 },
-});
-
-export default withAppearance(BatchHistoryListView, styles);
+export default withAppearance(BatchHistoryListView);
