@@ -88,8 +88,17 @@ flow('At the end of the day the cards are settled, the cash is counted and the s
   await till.page.getByRole('button', { name: 'End shift' }).last().click();
   await till.at('cash-expected').filter({ hasText: '$9.18' }).waitFor();
   await till.press('cash-reconciliation-detail-10-more');
+  // The count is saved, but not the end of the shift: the next press does that alone.
+  await till.context.route('**/shift-record', route =>
+    route.request().method() === 'POST' ? route.abort() : route.continue(),
+  );
+  await till.press('cash-reconciliation-detail-save');
+  await till.page.getByRole('button', { name: 'OK' }).click();
+  await till.context.unrouteAll();
   await till.press('cash-reconciliation-detail-save');
   await till.at('cash-reconciliation-summary-difference').filter({ hasText: '$0.82 over' }).waitFor();
   const record = await house.ask('Elena', 'GET', 'SHIFT_BUSINESS_RECORD', { businessId, userId });
   assert.equal(record.status, 'closed');
+  const counts = await house.ask('Elena', 'GET', 'BUSINESS_CASH_RECONCILIATION_RETRIEVE', { businessId });
+  assert.equal(counts.cashReconciliations.length, 1);
 });

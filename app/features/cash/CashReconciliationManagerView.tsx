@@ -10,7 +10,8 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { DateRange, type Range } from '@/ui/controls/DateRange';
+import type { Range } from '@/ui/controls/DateRange';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import CashCountRow from './CashCountRow';
 
 const texts = textsOf(cashCounts);
@@ -72,16 +73,13 @@ class CashReconciliationManagerView extends PagedList<CashReconciliation, Range>
 
   protected override filters() {
     return (
-      <DateRange
+      <PeriodTools
         value={this.state.filter}
         onChange={range => this.choose(range)}
-        style={[this.styles.days, this.wide && this.styles.days_wide]}
         testID="cash-reconciliation-manage-dates"
       />
     );
   }
 }
 
-const styles = () => ({ days: { marginHorizontal: 24 }, days_wide: { width: 420 } });
-
-export default withAppearance(CashReconciliationManagerView, styles);
+export default withAppearance(CashReconciliationManagerView);

@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import UserHorizontalScrollComponent from '@/features/home/UserHorizontalScrollComponent';
@@ -14,7 +13,8 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { DateRange, type Range } from '@/ui/controls/DateRange';
+import type { Range } from '@/ui/controls/DateRange';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import ShiftRecordSimpleComponent from './ShiftRecordSimpleComponent';
 
@@ -117,13 +117,7 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
   protected override filters() {
     const users = app().getProfessionalUsers();
     return (
-      <View style={this.wide && this.styles.tools}>
-        <DateRange
-          value={this.state.filter}
-          onChange={range => this.choose(range)}
-          style={[this.styles.days, this.wide && this.styles.days_wide]}
-          testID="shift-record-list-dates"
-        />
+      <PeriodTools value={this.state.filter} onChange={range => this.choose(range)} testID="shift-record-list-dates">
         {users.length > 1 && (
           <UserHorizontalScrollComponent
             users={users}
@@ -133,7 +127,7 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
             testID="shift-record-list-professional"
           />
         )}
-      </View>
+      </PeriodTools>
     );
   }
 
@@ -142,10 +136,4 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
   }
 }
 
-const styles = () => ({
-  tools: { flexDirection: 'row', alignItems: 'center' },
-  days: { marginHorizontal: 24 },
-  days_wide: { width: 420 },
-});
-
-export default withAppearance(ShiftRecordListView, styles);
+export default withAppearance(ShiftRecordListView);

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { DateRange, type Range } from '../controls/DateRange';
+
+interface PeriodToolsProps {
+  value: Range;
+  onChange: (range: Range) => void;
+  /** What the list can be narrowed down to besides: below the days, or beside them where there is room. */
+  children?: ReactNode;
+  testID: string;
+}
+
+const styles = () => ({
+  wide: { flexDirection: 'row', alignItems: 'center' },
+  days: { marginHorizontal: 24 },
+  days_wide: { width: 420 },
+});
+
+/** The days that a list is about, with its other filters. */
+class PeriodTools extends BaseComponent<PeriodToolsProps> {
+  override render() {
+    const { children, ...days } = this.props;
+    return (
+      <View style={this.wide && this.styles.wide}>
+        <DateRange {...days} style={[this.styles.days, this.wide && this.styles.days_wide]} />
+        {children}
+      </View>
+    );
+  }
+}
+
+export default withAppearance(PeriodTools, styles);

@@ -1,0 +1,32 @@
+import { openTestRest } from '../rest/testing';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+beforeAll(async () => {
+  rest = await openTestRest();
+});
+afterAll(() => rest.store.close());
+
+test('a drawer is counted by when its cash was paid, and others see only their own', async () => {
+  const { records, owner, member, cafe } = rest;
+  const [elena, tom] = [member('Elena'), member('Tom')];
+  const address = `v1/businesses/${cafe.id}/orders/cash-reconciliation?startCreatedAt=2026-03-02T08:00:00.000Z&endCreatedAt=2026-03-02T20:00:00.000Z`;
+  const pay = (orderId: number, collectorUserId: number, createdAt: string) =>
+    records.insert('transactions', owner, { orderId, collectorUserId, createdAt, type: 'sale', tenders: [] });
+  pay(11, tom.id, '2026-03-02T07:59:59.000Z');
+  pay(11, tom.id, '2026-03-02T12:00:00.000Z');
+  pay(12, elena.id, '2026-03-02T12:00:00.000Z');
+
+  const ask = async (...given: Parameters<typeof rest.ask>) =>
+    (await rest.ask(...given)).orders.map((order: { id: number; transactions: object[] }) => [
+      order.id,
+      order.transactions.length,
+    ]);
+  expect(await ask(tom, 'GET', address)).toEqual([[11, 1]]);
+  expect(await ask(elena, 'GET', `${address}&allBusiness=true`)).toEqual([
+    [11, 1],
+    [12, 1],
+  ]);
+  expect(await ask(elena, 'GET', `${address}&focusProfessionalId=${tom.id}`)).toEqual([[11, 1]]);
+  for (const more of ['allBusiness=true', `focusProfessionalId=${elena.id}`])
+    expect((await rest.send(tom, 'GET', `${address}&${more}`)).status).toBe(403);
+});
