@@ -1,0 +1,59 @@
+import type { Device } from './Device';
+import { flow } from './harness';
+
+const PICKER = 'order-sale-search-completed-search-input';
+const MEMBER = 'subscription-subscriber-summary';
+
+/** The steps of somebody at the till of the car wash. */
+const at = (device: Device) => ({
+  async add(name: string) {
+    await device.type(PICKER, name);
+    await device.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+  },
+  async costs(total: string) {
+    await device.at('order-sale-total-amount').filter({ hasText: total }).waitFor();
+  },
+  async pay() {
+    await device.press('order-sale-control-15');
+    await device.press('service-payment-action-cash-1');
+    await device.press('action-result-button');
+  },
+});
+
+flow('a customer joins at the counter, washes within her membership, and pays less beyond it', async house => {
+  const tablet = await house.open({ as: 'Denise', on: 'tablet' });
+  const till = at(tablet);
+  await tablet.show('subscription_subscriber_list');
+  await tablet.press('subscription-subscribers-add');
+  await tablet.press('subscription-operator-create-customer');
+  await tablet.type('order-customer-search-input', 'Gwen');
+  await tablet.at('order-customer-customer').filter({ hasText: 'Gwen' }).click();
+  await tablet.press('subscription-operator-create-subscription');
+  await tablet.page.getByText('Wash Club · $39.00').filter({ visible: true }).click();
+  await tablet.at('subscription-operator-create-total').filter({ hasText: '$41.34' }).waitFor();
+  await tablet.press('subscription-operator-create-save');
+
+  // The first month and the first wash go on one receipt.
+  await tablet.press('subscription-subscriber-pay-at-counter');
+  await till.add('The Works');
+  await tablet.sees('Wash Club −100%');
+  await till.costs('$41.34');
+  await till.pay();
+
+  // She comes back the same day, and says her plate.
+  await tablet.press('order-sale-scan-customer');
+  await tablet.type('code-verifier-barcode', 'vadk2073');
+  await tablet.press('code-verifier-continue');
+  await tablet.sees('3 × The Works');
+  await till.add('The Works');
+  await tablet.sees('Wash Club −25%');
+  await till.costs('$20.67');
+
+  await tablet.press('order-sale-membership');
+  await tablet.press(`${MEMBER}-menu`);
+  await tablet.page.getByText('End the membership').filter({ visible: true }).click();
+  await tablet.press('dialog-positive');
+  await tablet.at('order-sale-customer').waitFor();
+  await tablet.show('subscription_subscriber_list');
+  await tablet.sees('Ends with this period 1');
+});
