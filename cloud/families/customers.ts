@@ -11,7 +11,7 @@ import { withCountries } from './accounts/references';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
 import { orderComposer } from './orders/view';
-import { memberComposer } from './subscriptions/members';
+import { activityComposer, memberComposer } from './subscriptions/members';
 
 const LAST = 10;
 
@@ -85,7 +85,7 @@ function readExtended(call: Call) {
     subscriptions: records
       .list('subscribers', owner, { requestCustomerId: customerId })
       .map(memberComposer(records, owner)),
-    subscriptionActivities: records.find('subscription-activities', owner, last),
+    subscriptionActivities: records.find('subscription-activities', owner, last).map(activityComposer(records, owner)),
   };
 }
 

@@ -1,10 +1,11 @@
 import type { Family } from '../rest/family';
-import { listOf, type Resource } from '../rest/resources';
+import { listOf, type Resource, singleOf } from '../rest/resources';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
 import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
 import { countMembers, members, readMembers, searchMembers } from './subscriptions/lists';
+import { activityComposer } from './subscriptions/members';
 import { planView, preparePlan } from './subscriptions/plans';
 
 /** What is read before anybody joins. */
@@ -18,6 +19,11 @@ const plans: Resource = {
     ({ records, owner }) =>
     row =>
       planView(records, owner, row),
+  // From the first plan on, tills look for members.
+  changed: call => {
+    const meta = singleOf(call, 'entity-meta');
+    if (meta.allowedSubscriptions !== true) call.records.update(meta, { allowedSubscriptions: true });
+  },
 };
 
 /** Those that are sold. */
@@ -67,6 +73,7 @@ export const subscriptions: Family = {
       filters: ['requestCustomerId'],
       order: ['-createdAt'],
       page: 25,
+      compose: ({ records, owner }) => activityComposer(records, owner),
     }),
   },
 };

@@ -7,6 +7,7 @@ import ItemTaxSelectorComponent from '@/features/catalog/pickers/ItemTaxSelector
 import { describeCharge } from '@/features/taxes/describeTax';
 import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscriptionAttributes';
 import { EventAction } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { itemRecords } from '@/foundation/texts/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -104,8 +105,11 @@ class SubscriptionDetailView extends RecordForm<Subscription, ScreenProps<Params
     return texts.plan_delete_question;
   }
 
-  /** Lists take in a new one as a changed one. */
+  /** Lists take in a new one as a changed one. With the first one the business has members to look for. */
   protected override announce(plan: Subscription, action: EventAction) {
+    const app = ApplicationManager.getInstance();
+    if (!app.hasManagementMemberships())
+      app.loadUser().catch(failure => error('SubscriptionDetailView/loadUser', failure));
     super.announce(plan, action === EventAction.DELETE ? action : EventAction.UPDATE);
   }
 

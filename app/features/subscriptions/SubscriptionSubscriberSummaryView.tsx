@@ -165,11 +165,12 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
       },
       isEnding && { title: texts.member_keep, ...resume },
       member.isPaused() && { title: texts.member_resume, ...resume },
-      status === Status.ACTIVE && {
-        title: texts.member_pause,
-        icon: 'pause-circle-outline',
-        onPress: this.handleOnPressPause,
-      },
+      status === Status.ACTIVE &&
+        !member.isPaused() && {
+          title: texts.member_pause,
+          icon: 'pause-circle-outline',
+          onPress: this.handleOnPressPause,
+        },
       !!DeveloperConstants.TANDREL_SHOP && {
         title: texts.member_share,
         icon: 'qrcode',

@@ -26,7 +26,7 @@ const styles = (colors: Palette) => ({
   texts: { flex: 1, gap: 2 },
   title_text: { fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
-  terms_text: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.positiveDark },
+  terms_text: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
 });
 
 /** Something that is free or cheaper, and on what terms. */

@@ -4,7 +4,6 @@ import { texts } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
-import type { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
 import {
   type SubscriptionSubscriber,
   SubscriptionSubscriberStatus,
@@ -56,22 +55,6 @@ export const getSubscriberDisplayIdentity = (subscriber: SubscriptionSubscriber)
     return describe('user', name, user.getDisplayImage() || null, [user.firstName ?? name, user.lastName]);
   if (customer) return describe('customer', customer.getFullName(), customer.getImage());
   return describe('none', texts.word_general, null);
-};
-
-export type MembershipVerificationAction =
-  | { kind: 'subscription-code' }
-  | { kind: 'open-membership'; membership: SubscriptionSubscriber }
-  | { kind: 'pick-membership'; memberships: SubscriptionSubscriber[] }
-  | { kind: 'no-memberships' };
-
-/** Where a member's code leads once the server knows it. */
-export const getMembershipVerificationAction = ({
-  type,
-  memberships,
-}: MembershipVerificationResult): MembershipVerificationAction => {
-  if (type === 'subscription-code') return { kind: type };
-  if (memberships.length > 1) return { kind: 'pick-membership', memberships };
-  return memberships.length ? { kind: 'open-membership', membership: memberships[0] } : { kind: 'no-memberships' };
 };
 
 /** What is proposed when staff enrol a customer: the first payment comes after the trial. */

@@ -115,3 +115,13 @@ export function memberComposer(records: Records, owner: OwnerPath) {
     } as Row;
   };
 }
+
+/** What has happened, with whose membership of what. */
+export function activityComposer(records: Records, owner: OwnerPath) {
+  const link = links(records);
+  return ({ before, ...activity }: Row): Row => {
+    const member = link('subscribers', activity.subscriptionSubscriberId, owner);
+    const subscription = link('subscriptions', member?.subscriptionId, owner);
+    return { ...activity, subscriptionSubscriber: member && { ...member, subscription } } as Row;
+  };
+}

@@ -26,8 +26,8 @@ export function renewalOf(records: Records, owner: OwnerPath, record: Fields, ea
   };
 }
 
-const paymentOf = (records: Records, owner: OwnerPath, order: Row) =>
-  records.list('subscription-activities', owner, { orderId: order.id }).find(({ type }) => type === 'paid');
+const activityOf = (records: Records, owner: OwnerPath, order: Row, type: string): Row | undefined =>
+  records.list('subscription-activities', owner, { orderId: order.id, type })[0];
 
 /** Two tills may have the same renewal open: whoever comes second takes no money for it. */
 export function requireDuePeriod(records: Records, order: Row) {
@@ -36,12 +36,24 @@ export function requireDuePeriod(records: Records, order: Row) {
   if (member && asOfNow(records, member).status !== 'pending-payment') throw paid();
 }
 
+/** What a member has had for nothing or cheaper stands among what has happened to her membership. */
+function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
+  const member = order.membershipUses?.length
+    ? records.get('subscribers', order.requestSubscriptionSubscriberId)
+    : null;
+  const known = activityOf(records, owner, order, 'used');
+  if (member && isPaid && !known) note(records, owner, member, 'used', { orderId: order.id });
+  if (known && !isPaid) records.remove(known.id);
+}
+
 /** An order that holds a renewal pays one period, once; giving the money back takes that period away again. */
 export function syncMembership(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
+  if (!order.requestSubscriptionSubscriberId && !renewalIn(order)) return;
+  noteUse(records, owner, order, isPaid);
   const line = renewalIn(order);
   const member = line && records.getOwn(owner, 'subscribers', line.subscriptionSubscriberId);
   if (!member) return;
-  const payment = paymentOf(records, owner, order);
+  const payment = activityOf(records, owner, order, 'paid');
   if (isPaid && !payment) {
     const { status, periodStartAt, nextPaymentAt, special } = member;
     const before = { status, periodStartAt, nextPaymentAt, special };

@@ -43,10 +43,12 @@ async function openClub() {
 const parse = ({ text }: { text: string }) => JSON.parse(text);
 
 test('a member pays her period once, has her lattes for nothing, and the special price beyond them', async () => {
-  const { price, enrol, sale, renewal, order, pay, read, itemOf } = await openClub();
+  const { records, owner, price, enrol, sale, renewal, order, pay, read, itemOf } = await openClub();
   const { id, status } = parse(await enrol());
   expect(status).toBe('pending-payment');
   const line = { ...itemOf('Latte', 3), price: 1000 };
+
+  expect(records.list('entity-meta', owner)[0].allowedSubscriptions).toBe(true);
 
   // Two tills have the renewal open; the amount is the membership's.
   const [first, second] = [

@@ -294,6 +294,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   /** Without a connection the till stays usable, says that it knows no total, and tries again by itself. */
   private showTotals(order: Order, calculationsLoading: boolean, failure: unknown) {
     if (failure) error('OrderSaleView/loadCalculations', failure);
+    if (failure) this.customer.handleOnTotalsFailed(failure);
     if (!this.state.order) return;
     const isOffline = hasNoAnswer(failure);
     const problem = isOffline ? texts.connection_none : failure ? connectionErrorTitle(failure) : null;

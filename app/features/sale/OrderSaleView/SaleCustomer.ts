@@ -5,7 +5,9 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { EventAction, type EventPayload } from '@/foundation/EventManager';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
@@ -68,6 +70,12 @@ export class SaleCustomer {
       syncCatalogMenuSelection(order);
     });
     if (!membership && customer?.id && !customer.default) this.membership.find(customer);
+  }
+
+  /** Another till has just taken the payment that this sale wants to take. */
+  handleOnTotalsFailed(failure: unknown) {
+    const isPaid = failure instanceof ServerError && failure.reference === ErrorReferences.SUBSCRIPTION_SUBSCRIBER_PAID;
+    if (isPaid) this.membership.refresh();
   }
 
   // By hand --------------------------------------------------------------------------------------------------------------
