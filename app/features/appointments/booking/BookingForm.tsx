@@ -126,11 +126,16 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     const isCurrent = this.turn('professionals');
     this.setState({ failed: false });
     try {
-      const professionals = await findProfessionals(this.props.service);
+      const able = await findProfessionals(this.props.service);
       if (!isCurrent()) return;
-      const me = application().getUser()?.id;
-      const chosen = professionals.find(({ id }) => id === this.state.professional?.id);
-      const professional = chosen ?? professionals.find(({ id }) => id === me) ?? professionals[0] ?? null;
+      const { professional: before } = this.state;
+      // Who holds an appointment keeps it, though she takes no new ones of the kind.
+      const isLeftOut = this.props.rescheduleMode && before && !able.some(({ id }) => id === before.id);
+      const professionals = isLeftOut ? [before, ...able] : able;
+      // An order names the professionals of its appointments only by their ids.
+      const holder = before?.id ?? this.props.service.professionalUserId;
+      const known = [holder, application().getUser()?.id].map(wanted => professionals.find(({ id }) => id === wanted));
+      const professional = known[0] ?? known[1] ?? professionals[0] ?? null;
       this.setState({ professionals, professional });
     } catch (failure) {
       error('BookingForm/loadData', failure);
