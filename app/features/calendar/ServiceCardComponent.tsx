@@ -13,6 +13,8 @@ interface ServiceCardProps {
   height: number;
   /** One line, however high. */
   compact?: boolean;
+  /** Only whose it is: where the card stands tells when. */
+  narrow?: boolean;
   highlighted?: boolean;
   onPress: (service: Service) => void;
   onLongPress?: (service: Service) => void;
@@ -33,6 +35,7 @@ const styles = (colors: Palette) => ({
     borderRadius: 4,
     userSelect: 'none',
   },
+  narrow: { paddingHorizontal: 3, borderLeftWidth: 3 },
   roomy: { justifyContent: 'flex-start', paddingTop: 4 },
   highlighted: { borderWidth: 2, borderColor: colors.secondaryAccent },
   name: { fontFamily: FontFamily.bold, fontSize: 14, lineHeight: LINE, color: colors.primaryText },
@@ -57,37 +60,42 @@ const groundOf = (color: string, colors: Palette) => {
 
 /** An appointment on a calendar: as much of when, who and what as its height has room for. */
 class ServiceCardComponent extends BasePureComponent<ServiceCardProps> {
-  private renderLines(time: string, customer: string, what: string) {
-    const { height, compact } = this.props;
+  private renderLines(time: string, customer: string | null, what: string) {
+    const { height, compact, narrow, service } = this.props;
     const lines = compact ? 1 : Math.max(1, Math.floor((height - 6) / LINE));
-    const line = (text: string, style: object) => (
-      <Text style={style} numberOfLines={1}>
+    const line = (text: string, style: object, most = 1) => (
+      <Text style={style} numberOfLines={most}>
         {text}
       </Text>
     );
-    if (lines === 1) return line(`${time} ${customer}`, this.styles.name);
+    const name = customer ?? what;
+    if (narrow) return line(name, this.styles.name, lines);
+    if (lines === 1) return line(`${time} ${name}`, this.styles.name);
+    // Whoever came without a name is known by what is done: that is said once.
+    const rest = customer ? what : '';
     return (
       <>
-        {line(customer, this.styles.name)}
-        {line(lines === 2 ? `${time} ${what}` : time, this.styles.text)}
-        {lines > 2 && line(what, this.styles.text)}
-        {lines > 4 && line(this.props.service.getAmount(), this.styles.text)}
+        {line(name, this.styles.name)}
+        {line(lines === 2 ? `${time} ${rest}` : time, this.styles.text)}
+        {lines > 2 && rest !== '' && line(rest, this.styles.text)}
+        {lines > 4 && line(service.getAmount(), this.styles.text)}
       </>
     );
   }
 
   override render() {
-    const { service, height, compact, highlighted, onPress, onLongPress, style, testID } = this.props;
+    const { service, height, compact, narrow, highlighted, onPress, onLongPress, style, testID } = this.props;
     const status = service.getStatusAttributes();
     const time = formatDateHour(service.getProjectedStartDate());
     const what = service.getDisplayName();
-    const customer = service.getCustomerName() || what;
+    const customer = service.getCustomerName() || null;
     const isOver = service.status === ServiceStatus.COMPLETED || service.status === ServiceStatus.ABSENT;
     return (
       <Touchable
         style={[
           this.styles.container,
           groundOf(status.color, this.colors),
+          narrow && this.styles.narrow,
           !compact && height > 2 * LINE + 6 && this.styles.roomy,
           isOver && { opacity: 0.7 },
           highlighted && this.styles.highlighted,

@@ -103,6 +103,36 @@ test('appointments that overlap share a card from the first to the last, each pr
   expect(placed.map(one => one.overlapGroupId)).toEqual([1, 1, 1, null, null]);
 });
 
+test('a large team that is booked all day has a card for each hour, from one to the next', () => {
+  const team = [1, 2, 3, 4].flatMap(professionalUserId =>
+    ['09:00', '09:45', '10:30'].map(time => visit(time, 45, { professionalUserId })),
+  );
+  const late = visit('10:45', 120, { professionalUserId: 5 });
+  const placed = placeServices([...team, late], [{ key: 'day', date: day, userId: null }], scale);
+  const cards = placed.filter(one => one.overlapStackIndex === 0).map(one => [one.y, one.height, one.overlapCount]);
+  expect(cards).toEqual([
+    [540, 45, 4],
+    [585, 45, 4],
+    [630, 135, 5],
+  ]);
+  const [first, ...others] = placeServices(
+    [visit('09:00', 90), ...[2, 3, 4].map(id => visit('09:15', 60, { professionalUserId: id })), visit('10:15', 60)],
+    [{ key: 'day', date: day, userId: null }],
+    scale,
+  );
+  expect([first.y, first.height, first.overlapCount]).toEqual([540, 75, 4]);
+  expect([others.at(-1)?.y, others.at(-1)?.height, others.at(-1)?.overlapCount]).toEqual([615, 60, 1]);
+});
+
+test('in the week of a small team nobody hides a colleague', () => {
+  const week = [{ key: 'day', date: day, userId: null, lanes: [1, 2] }];
+  const placed = placeServices([visit('09:00', 60), visit('09:00', 60, { professionalUserId: 2 })], week, scale);
+  expect(placed.map(({ x, width, overlapCount }) => [x, width, overlapCount])).toEqual([
+    [1, 48, 1],
+    [51, 48, 1],
+  ]);
+});
+
 test.each([
   [new Date(2026, 1, 1), false, 4, 1],
   [new Date(2026, 1, 1), true, 5, 26],

@@ -23,6 +23,8 @@ export interface GridColumn {
   date: Date;
   /** Null where the column is for whoever has none. */
   userId: number | null;
+  /** Professionals who share the column, each in a lane of her own; all others have the last one. */
+  lanes?: readonly (number | null)[];
 }
 
 interface Scale {
@@ -46,18 +48,18 @@ function minutesOf(start: Date, end: Date) {
 }
 
 export const descriptorsOverlap = (one: ServiceDescriptor, other: ServiceDescriptor) =>
-  one.column === other.column && one.y < other.y + other.height && other.y < one.y + one.height;
+  one.x === other.x && one.y < other.y + other.height && other.y < one.y + one.height;
 
-/** Whoever overlaps one of a group belongs to it, so groups reach from gap to gap. */
+/** Whoever overlaps one of a group belongs to it, so groups reach from gap to gap. Lanes have nothing to do with each other. */
 export function clusterOverlappingDescriptors(descriptors: readonly ServiceDescriptor[]): ServiceDescriptor[][] {
   const groups: ServiceDescriptor[][] = [];
   let end = 0;
   const inOrder = [...descriptors].sort(
-    (one, other) => one.column - other.column || one.y - other.y || Number(one.service.id) - Number(other.service.id),
+    (one, other) => one.x - other.x || one.y - other.y || Number(one.service.id) - Number(other.service.id),
   );
   for (const descriptor of inOrder) {
     const group = groups.at(-1);
-    if (group && group[0].column === descriptor.column && descriptor.y < end) group.push(descriptor);
+    if (group && group[0].x === descriptor.x && descriptor.y < end) group.push(descriptor);
     else {
       groups.push([descriptor]);
       end = 0;
@@ -67,20 +69,38 @@ export function clusterOverlappingDescriptors(descriptors: readonly ServiceDescr
   return groups;
 }
 
-/** Lets each member of a group cover the whole of it. */
-export function applyOverlapLayout(descriptors: readonly ServiceDescriptor[]) {
-  for (const group of clusterOverlappingDescriptors(descriptors)) {
-    if (group.length === 1) continue;
+const endOf = (group: readonly ServiceDescriptor[]) => Math.max(...group.map(({ y, height }) => y + height));
+
+/**
+ * A large team has no gap from morning to evening: one card for the whole day would name a few and count the rest. So a
+ * group of more than its card can name is parted where the hours begin.
+ */
+function partByHours(group: ServiceDescriptor[], hourHeight: number): ServiceDescriptor[][] {
+  if (!getOverlapListLayout(group.length, endOf(group) - group[0].y).more) return [group];
+  const parts = new Map<number, ServiceDescriptor[]>();
+  for (const member of group) {
+    const hour = Math.floor(member.y / hourHeight + 0.001);
+    parts.set(hour, [...(parts.get(hour) ?? []), member]);
+  }
+  return [...parts.values()];
+}
+
+/** Lets each member of a group cover the whole of it, as far as the next one. */
+export function applyOverlapLayout(descriptors: readonly ServiceDescriptor[], hourHeight: number) {
+  const groups = clusterOverlappingDescriptors(descriptors).flatMap(group => partByHours(group, hourHeight));
+  groups.forEach((group, at) => {
     const top = group[0].y;
-    const span = Math.max(...group.map(({ y, height }) => y + height)) - top;
+    const next = groups[at + 1]?.[0];
+    const span = Math.min(endOf(group), next?.x === group[0].x ? next.y : Number.POSITIVE_INFINITY) - top;
     group.forEach((member, place) => {
-      member.y = top;
       member.height = span;
+      if (group.length === 1) return;
+      member.y = top;
       member.overlapCount = group.length;
       member.overlapStackIndex = place;
       member.overlapGroupId = group[0].index;
     });
-  }
+  });
 }
 
 /** Puts each appointment into the column of its day and, where columns have one, its professional. */
@@ -98,21 +118,24 @@ export function placeServices(
     if (!start || !end) continue;
     const column = places.get(keyOf(start, service.professionalUserId)) ?? places.get(keyOf(start, null));
     if (column === undefined) continue;
+    const { lanes = [null] } = columns[column];
+    const lane = lanes.indexOf(service.professionalUserId);
+    const width = columnWidth / lanes.length;
     const { from, length } = minutesOf(start, end);
     descriptors.push({
       service,
       index: descriptors.length,
       column,
-      x: column * columnWidth + CARD_GAP / 2,
+      x: column * columnWidth + (lane < 0 ? lanes.length - 1 : lane) * width + CARD_GAP / 2,
       y: from * hourFactor,
-      width: columnWidth - CARD_GAP,
+      width: width - CARD_GAP,
       height: Math.max(SMALLEST_CARD, length * hourFactor),
       overlapCount: 1,
       overlapStackIndex: 0,
       overlapGroupId: null,
     });
   }
-  applyOverlapLayout(descriptors);
+  applyOverlapLayout(descriptors, 60 * hourFactor);
   return descriptors;
 }
 

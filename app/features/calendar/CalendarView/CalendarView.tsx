@@ -75,6 +75,9 @@ const application = () => ApplicationManager.getInstance();
 const MINUTE_MS = 60_000;
 /** Where a day without hours begins to be looked at. */
 const MORNING = 8 * 60;
+/** So many professionals can be told apart side by side in one day of a week, each so wide. */
+const MOST_LANES = 4;
+const LANE = 56;
 const { TIMELINE, BUSY, MONTH, SUMMARY, EXTERNAL } = CalendarViewType;
 
 interface State {
@@ -468,16 +471,27 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     return this.state.viewType === TIMELINE && !this.wide && !this.isBusinessDayView();
   }
 
+  /** The professionals who have a lane in each day of the week. A large team would have too narrow ones. */
+  private lanesOf(services: readonly Service[]): User[] | undefined {
+    const team = this.isBusinessDayView() ? application().getProfessionalUsers() : [];
+    const isKnown = ({ professionalUserId }: Service) => team.some(({ id }) => id === professionalUserId);
+    return team.length && team.length <= MOST_LANES && services.every(isKnown) ? team : undefined;
+  }
+
   private buildColumns(services: readonly Service[]): TitledColumn[] {
     const { viewType, selectedDate, now } = this.state;
     if (viewType === BUSY) {
+      const team = this.lanesOf(services);
+      const lanes = team?.map(({ id }) => id);
       return weekOf(selectedDate).map(date => ({
         key: `${date.getTime()}`,
         date,
         userId: null,
+        lanes,
         title: (
           <ColumnTitle
             title={capitalize(localizedFormat(date, 'EEE d')) ?? ''}
+            lanes={team}
             selected={dayDifference(date, now) === 0}
             onPress={() => this.handleOnPressDay(date)}
             testID="calendar-view-day-title"
@@ -804,7 +818,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
         shake={this.shake}
         services={services}
         columns={columns}
-        smallestColumn={this.wide ? 100 : 130}
+        smallestColumn={Math.max(this.wide ? 100 : 130, LANE * (columns[0]?.lanes?.length ?? 0))}
         scheduleOf={this.scheduleForColumn}
         schedulesKey={this.data.memberSchedulesByUser}
         onPressGroup={this.handleOnPressOverlapGroup}

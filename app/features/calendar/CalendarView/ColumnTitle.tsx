@@ -10,6 +10,8 @@ interface ColumnTitleProps {
   title: string;
   /** The professional whose column it is. */
   user?: User;
+  /** Those who have a part of it each, from left to right. */
+  lanes?: readonly User[];
   selected?: boolean;
   onPress?: () => void;
   testID?: string;
@@ -18,24 +20,45 @@ interface ColumnTitleProps {
 const styles = (colors: Palette) => ({
   container: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, padding: 4 },
   text: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.secondaryText },
+  above: { flex: 1, justifyContent: 'center', gap: 1 },
+  day: { textAlign: 'center' },
+  lanes: { flexDirection: 'row' },
+  lane: {
+    flex: 1,
+    fontFamily: FontFamily.regular,
+    fontSize: 11,
+    lineHeight: 14,
+    textAlign: 'center',
+    color: colors.secondaryText,
+  },
   selected: { fontFamily: FontFamily.bold, color: colors.secondaryAccent },
 });
 
 /** Heads a column of the calendar: a day, or a professional. */
 class ColumnTitle extends BasePureComponent<ColumnTitleProps> {
   override render() {
-    const { title, user, selected, onPress, testID } = this.props;
+    const { title, user, lanes, selected, onPress, testID } = this.props;
     const content = (
       <>
         {user && <AvatarComponent size={28} source={user.getImage()} initials={user.getInitials()} />}
-        <Text style={[this.styles.text, selected && this.styles.selected]} numberOfLines={1}>
+        <Text style={[this.styles.text, lanes && this.styles.day, selected && this.styles.selected]} numberOfLines={1}>
           {title}
         </Text>
+        {lanes && (
+          <View style={this.styles.lanes}>
+            {lanes.map(({ id, firstName }) => (
+              <Text key={id} style={this.styles.lane} numberOfLines={1}>
+                {firstName}
+              </Text>
+            ))}
+          </View>
+        )}
       </>
     );
-    if (!onPress) return <View style={this.styles.container}>{content}</View>;
+    const container = lanes ? this.styles.above : this.styles.container;
+    if (!onPress) return <View style={container}>{content}</View>;
     return (
-      <Touchable style={this.styles.container} aria-pressed={selected} onPress={onPress} testID={testID}>
+      <Touchable style={container} aria-pressed={selected} onPress={onPress} testID={testID}>
         {content}
       </Touchable>
     );
