@@ -29,6 +29,7 @@ const HEIGHT = DAY_END_MINUTE * HOUR_FACTOR;
 const STEP = 15;
 /** Cards are drawn a little beyond the window, and anew after so much scrolling. */
 const MARGIN = 300;
+const SURROUND_MS = 100;
 
 export interface TitledColumn extends GridColumn {
   /** Drawn above the column; none for a single one. */
@@ -69,14 +70,21 @@ interface State {
   top: number;
   left: number;
   height: number;
+  /** For these columns the cards around the window are drawn too. */
+  surrounded: readonly TitledColumn[] | null;
   held: Held | null;
 }
+
+/** So near the edge a held appointment draws the grid along, by so many points at a time. */
+const EDGE = 56;
+const DRAW = 6;
+const FRAME_MS = 16;
 
 const quantum = (offset: number) => Math.floor(offset / MARGIN) * MARGIN;
 
 /** Hours from top to bottom, days or professionals side by side. What is closed is shaded. */
 class HourGrid extends BaseComponent<HourGridProps, State> {
-  override state: State = { width: 0, top: 0, left: 0, height: 800, held: null };
+  override state: State = { width: 0, top: 0, left: 0, height: 800, surrounded: null, held: null };
   private vertical = React.createRef<ScrollView>();
   private horizontal = React.createRef<ScrollView>();
   private header = React.createRef<ScrollView>();
@@ -85,15 +93,35 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   private isCarried = false;
   /** How far it had moved before it was followed. */
   private lead = { dx: 0, dy: 0 };
+  private finger = { dx: 0, dy: 0, x: 0, y: 0 };
+  /** How far the grid is scrolled: now, and when a finger took hold. */
+  private offset = { x: 0, y: 0 };
+  private heldAt = this.offset;
+  /** Where the grid stands in the window. */
+  private frame = { x: 0, y: 0 };
+  private container = React.createRef<View>();
+  private drawing?: ReturnType<typeof setInterval>;
+  private surrounding?: ReturnType<typeof setTimeout>;
   private placed?: { key: unknown[]; descriptors: ServiceDescriptor[] };
   private shaded?: { key: unknown[]; blocks: { key: string; x: number; y: number; height: number }[] };
 
   override componentDidUpdate(_: HourGridProps, { width: before }: State) {
     if (!before && this.state.width) this.props.onReady();
+    this.surround();
+  }
+
+  /** What is seen comes first; the rest follows before a finger can scroll there. */
+  private surround() {
+    const { columns } = this.props;
+    if (!this.state.width || this.state.surrounded === columns) return;
+    clearTimeout(this.surrounding);
+    this.surrounding = setTimeout(() => this.setState({ surrounded: columns }), SURROUND_MS);
   }
 
   override componentWillUnmount() {
     this.endHold?.();
+    clearInterval(this.drawing);
+    clearTimeout(this.surrounding);
   }
 
   // Layout ---------------------------------------------------------------------------------------------------------------
@@ -138,13 +166,18 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   };
 
   private handleVertical = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    this.look(this.state.left, quantum(nativeEvent.contentOffset.y));
+    const { y } = nativeEvent.contentOffset;
+    this.offset = { ...this.offset, y };
+    this.look(this.state.left, quantum(y));
+    this.follow();
   };
 
   private handleHorizontal = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { x } = nativeEvent.contentOffset;
+    this.offset = { ...this.offset, x };
     this.header.current?.scrollTo({ x, animated: false });
     this.look(quantum(x), this.state.top);
+    this.follow();
   };
 
   private look(left: number, top: number) {
@@ -153,7 +186,10 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
 
   private scrollTo(x: number, y: number, animated: boolean) {
     // What is jumped to is drawn at once.
-    if (!animated) this.look(quantum(x), quantum(y));
+    if (!animated) {
+      this.offset = { x, y };
+      this.look(quantum(x), quantum(y));
+    }
     this.vertical.current?.scrollTo({ y, animated });
     this.horizontal.current?.scrollTo({ x, animated });
     this.header.current?.scrollTo({ x, animated });
@@ -189,32 +225,68 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   };
 
   private handleLongPress = (descriptor: ServiceDescriptor) => {
-    if (this.props.onMove && descriptor.service.isEditable())
-      this.setState({ held: { descriptor, x: descriptor.x, y: descriptor.y } });
+    if (!this.props.onMove || !descriptor.service.isEditable()) return;
+    this.heldAt = this.offset;
+    this.container.current?.measureInWindow((x, y) => {
+      this.frame = { x, y };
+    });
+    this.setState({ held: { descriptor, x: descriptor.x, y: descriptor.y } });
   };
+
+  /** Keeps what is held under the finger, also while the grid moves below it. */
+  private follow() {
+    if (!this.isCarried) return;
+    const { dx, dy } = this.finger;
+    const x = this.lead.dx + dx + this.offset.x - this.heldAt.x;
+    const y = this.lead.dy + dy + this.offset.y - this.heldAt.y;
+    this.setState(({ held }) => held && { held: { ...held, x: held.descriptor.x + x, y: held.descriptor.y + y } });
+  }
+
+  /** What lies beyond an edge comes to the finger that waits there. */
+  private drawAlong = () => {
+    const { width, height } = this.state;
+    const { x, y } = this.finger;
+    const towards = (at: number, first: number, last: number) =>
+      at < first + EDGE ? -DRAW : at > last - EDGE ? DRAW : 0;
+    const top = this.frame.y + (this.hasHeader ? HEADER : 0);
+    const across = towards(x, this.frame.x + GUTTER, this.frame.x + width);
+    const down = towards(y, top, this.frame.y + height);
+    if (across) this.horizontal.current?.scrollTo({ x: Math.max(0, this.offset.x + across), animated: false });
+    if (down) this.vertical.current?.scrollTo({ y: Math.max(0, this.offset.y + down), animated: false });
+  };
+
+  private release() {
+    this.isCarried = false;
+    clearInterval(this.drawing);
+    this.setState({ held: null });
+  }
 
   private drop = () => {
     const { held } = this.state;
-    this.isCarried = false;
+    this.release();
     if (!held) return;
-    this.setState({ held: null });
     const { descriptor } = held;
-    const { date, column } = this.targetOf(held);
-    const isSame = column === this.props.columns[descriptor.column];
+    const { service } = descriptor;
+    const { date, column, place } = this.targetOf(held);
+    const isSame =
+      place === descriptor.column && (column.userId ?? service.professionalUserId) === service.professionalUserId;
     if (isSame && Math.abs(held.y - descriptor.y) < (STEP / 2) * HOUR_FACTOR) return;
-    this.props.onMove?.(descriptor.service, date, column);
+    this.props.onMove?.(service, date, column);
   };
 
-  /** The nearest quarter of an hour, in the column under the middle of the card. */
+  /** The nearest quarter of an hour, in the column and the lane under the middle of the card. */
   private targetOf({ x, y, descriptor }: Held) {
     const { columns } = this.props;
-    const place = Math.floor((x + descriptor.width / 2) / this.columnWidth);
-    const column = columns[Math.min(columns.length - 1, Math.max(0, place))];
+    const middle = (x + descriptor.width / 2) / this.columnWidth;
+    const place = Math.min(columns.length - 1, Math.max(0, Math.floor(middle)));
+    const { lanes, ...own } = columns[place];
+    const lane = lanes?.[Math.floor((middle - place) * lanes.length)] ?? null;
+    const column: GridColumn = { ...own, userId: own.userId ?? lane };
     const minute = Math.round(y / HOUR_FACTOR / STEP) * STEP;
     const { date: day } = column;
     const last = DAY_END_MINUTE - STEP;
     const date = new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, Math.min(last, Math.max(0, minute)));
-    return { date, column };
+    return { date, column, place };
   }
 
   private pan = PanResponder.create({
@@ -223,20 +295,18 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
       return this.state.held !== null;
     },
     onPanResponderTerminationRequest: () => false,
-    onPanResponderGrant: () => {
+    onPanResponderGrant: (_, { dx, dy, x0: x, y0: y }) => {
       this.isCarried = true;
+      this.finger = { dx, dy, x, y };
+      clearInterval(this.drawing);
+      this.drawing = setInterval(this.drawAlong, FRAME_MS);
     },
-    onPanResponderMove: (_, { dx, dy }) =>
-      this.setState(({ held }) =>
-        held
-          ? { held: { ...held, x: held.descriptor.x + this.lead.dx + dx, y: held.descriptor.y + this.lead.dy + dy } }
-          : null,
-      ),
+    onPanResponderMove: (_, { dx, dy, moveX: x, moveY: y }) => {
+      this.finger = { dx, dy, x, y };
+      this.follow();
+    },
     onPanResponderRelease: this.drop,
-    onPanResponderTerminate: () => {
-      this.isCarried = false;
-      this.setState({ held: null });
-    },
+    onPanResponderTerminate: () => this.release(),
   });
 
   /** A long press that goes nowhere moves nothing. */
@@ -246,9 +316,13 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
+  private get hasHeader() {
+    return this.props.columns.some(({ title }) => title);
+  }
+
   private renderHeader(isWider: boolean) {
     const { columns } = this.props;
-    if (!columns.some(({ title }) => title)) return null;
+    if (!this.hasHeader) return null;
     const titles = columns.map(({ key, title }) => (
       <View key={key} style={{ width: this.columnWidth, height: HEADER }}>
         {title}
@@ -271,12 +345,15 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   }
 
   private isSeen({ x, y, width, height }: ServiceDescriptor) {
-    const { top, left, width: windowWidth, height: windowHeight } = this.state;
+    const { width: windowWidth, height: windowHeight, surrounded } = this.state;
+    const isWhole = surrounded === this.props.columns;
+    const [left, top] = isWhole ? [this.state.left, this.state.top] : [this.offset.x, this.offset.y - TOP];
+    const [before, after] = isWhole ? [MARGIN, 2 * MARGIN] : [0, 0];
     return (
-      y < top + windowHeight + 2 * MARGIN &&
-      y + height > top - MARGIN &&
-      x < left + windowWidth + 2 * MARGIN &&
-      x + width > left - MARGIN
+      y < top + windowHeight + after &&
+      y + height > top - before &&
+      x < left + windowWidth + after &&
+      x + width > left - before
     );
   }
 
@@ -348,7 +425,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     const contentWidth = Math.max(width - GUTTER, columns.length * this.columnWidth);
     const isWider = contentWidth > width - GUTTER + 1;
     return (
-      <View style={this.theme.flex_1} onLayout={this.handleLayout} testID={testID}>
+      <View ref={this.container} style={this.theme.flex_1} onLayout={this.handleLayout} testID={testID}>
         {width > 0 && (
           <>
             {this.renderHeader(isWider)}
