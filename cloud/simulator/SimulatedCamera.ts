@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { createServer } from 'node:http';
-import type { SeenCar, WashEquipment } from '@/features/wash/simulator/equipment';
+import type { SeenCar, WashEquipment } from '@/platform/simulator/wash/equipment';
 import { listenNear } from './listenNear';
 
 export const CAMERA_LOGIN = { username: 'tunnel', password: 'granby-480' };

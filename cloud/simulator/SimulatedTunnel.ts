@@ -1,6 +1,6 @@
 import { createServer, Server, type Socket } from 'node:net';
 import { server as modbus } from 'jsmodbus';
-import type { TunnelMood, WashEquipment } from '@/features/wash/simulator/equipment';
+import type { TunnelMood, WashEquipment } from '@/platform/simulator/wash/equipment';
 import { listenNear } from './listenNear';
 
 const KEPT = 20;

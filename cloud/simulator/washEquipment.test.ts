@@ -1,8 +1,8 @@
 import { connect as mockConnect } from 'node:net';
 import { CameraManager } from '@/features/wash/CameraManager';
-import { cars } from '@/features/wash/simulator/equipment';
 import { CommandInDoubt, TunnelManager } from '@/features/wash/TunnelManager/TunnelManager';
 import { Camera } from '@/models/workstations/Camera';
+import { cars } from '@/platform/simulator/wash/equipment';
 import type { Socket } from '@/platform/sockets/contract';
 import { CAMERA_LOGIN } from './SimulatedCamera';
 import { SimulatedWash } from './washEquipment';

@@ -30,8 +30,8 @@ export function registerEquipment(records: Records, { camera }: SimulatedWash, i
   for (const one of records.list('cameras', null, { ip })) records.update(one, place);
   if (!isNew) return;
   const createdAt = new Date().toISOString();
-  for (const { id, category } of records.list('businesses', 'system')) {
-    if (!category?.vehicleRequired) continue;
+  for (const { id, businessCategory } of records.list('businesses', 'system')) {
+    if (!businessCategory?.vehicleRequired) continue;
     const owner = `businesses/${id}` as const;
     const of = { businessId: id, createdAt };
     records.insert('cameras', owner, { ...of, name: 'Entrance', ...place, ...CAMERA_LOGIN, channel: 101 });

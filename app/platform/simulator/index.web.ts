@@ -5,6 +5,7 @@ import { DeviceSection } from './DeviceSection';
 import { controlNetwork } from './network';
 import { Panel } from './Panel';
 import { registerSimulatorSection } from './sections';
+import { WashSection } from './wash/WashSection';
 
 export { registerSimulatorSection };
 
@@ -14,6 +15,7 @@ export function startSimulator() {
   registerSimulatorSection('Device', DeviceSection);
   registerSimulatorSection('Card terminal', TerminalSection);
   registerSimulatorSection('Scanner', ScannerSection);
+  registerSimulatorSection('Car wash', WashSection);
   // It must not hold up the application. Safari knows no idle time.
   (globalThis.requestIdleCallback ?? setTimeout)(showPanel);
 }

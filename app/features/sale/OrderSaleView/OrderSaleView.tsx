@@ -44,6 +44,7 @@ import { numberOf, SaleEnding } from './SaleEnding';
 import { CommissionEntry, CustomerEntry, DeliveryEntry, DiscountEntries, NoteEntry, TaxEntry } from './SaleEntries';
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
+import SaleVehicles from './SaleVehicles';
 import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { TotalsCycle } from './TotalsCycle';
@@ -376,6 +377,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         header={
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
+            <SaleVehicles order={order} screen={this} />
             <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />
             <CommissionEntry order={order} onRemove={this.handleOnPressClearCommission} />
           </>
