@@ -102,10 +102,9 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
   };
 
   save({ businessId }: Owner, draft: BusinessUser) {
-    const { userId, role, provider, businessPercent, customRole, seller, tip, commission, shiftId } = draft;
-    const { depositDuty, status } = this.record;
-    const shares = [seller, tip, commission] as const;
-    const roleId = customRole?.id ?? null;
+    const { userId, role, provider, customRole, seller, tip, commission, shiftId } = draft;
+    // What is not set here goes back as it came.
+    const { depositDuty, businessPercent, status } = this.record;
     return api().businessUserUpdate(
       businessId,
       userId,
@@ -114,8 +113,10 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
       depositDuty,
       businessPercent,
       status,
-      roleId,
-      ...shares,
+      customRole?.id ?? null,
+      seller,
+      tip,
+      commission,
       shiftId,
     );
   }

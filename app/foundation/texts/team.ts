@@ -18,7 +18,7 @@ export const team = {
   team_add: { es: 'Añadir a alguien', en: 'Add a colleague', zh: '添加同事', ca: 'Afegeix algú' },
   team_empty: { es: 'Aún no hay nadie', en: 'Nobody here yet', zh: '还没有成员', ca: 'Encara no hi ha ningú' },
   team_working: { es: 'Trabajan aquí', en: 'Working here', zh: '在职', ca: 'Treballen aquí' },
-  team_waiting: { es: 'Pendientes', en: 'Not working here', zh: '待处理', ca: 'Pendents' },
+  team_waiting: { es: 'Pendientes', en: 'Waiting', zh: '待处理', ca: 'Pendents' },
   team_approve: { es: 'Aceptar en el equipo', en: 'Take into the team', zh: '批准加入', ca: "Accepta a l'equip" },
   team_decline: { es: 'Rechazar', en: 'Decline', zh: '拒绝', ca: 'Rebutja' },
   team_withdraw: {
