@@ -47,7 +47,7 @@ it('tells managers how the day goes, and members how their own does', async () =
         date: now.toISOString().slice(0, 10),
         hourFrom: now.getUTCHours(),
         sales: [
-          { tenderType: 'present', amount: 30 },
+          { tenderType: 'present', amount: 20 },
           { tenderType: 'cash', amount: 5.5 },
         ],
         voidAmount: 10,

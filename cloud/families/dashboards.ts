@@ -36,10 +36,13 @@ interface Hour {
   refundAmount: number;
 }
 
-/** Everything sold, whatever became of it, beside what was taken back. The hours are universal time. */
+/**
+ * Everything sold, whatever became of it, beside what was taken back; by ways of paying only what was not voided, as in
+ * the report of a day. The hours are universal time.
+ */
 function hoursOf(transactions: Row[]): Hour[] {
   const hours = new Map<string, Hour>();
-  for (const { createdAt, type, amount, tenders } of transactions) {
+  for (const { createdAt, type, state, amount, tenders } of transactions) {
     const key = createdAt.slice(0, 13);
     const hourFrom = Number(key.slice(11));
     const nothing = { salesAmount: 0, voidAmount: 0, refundAmount: 0 };
@@ -53,7 +56,7 @@ function hoursOf(transactions: Row[]): Hour[] {
     hours.set(key, hour);
     const sum = SALES.includes(type) ? 'salesAmount' : type === 'void' ? 'voidAmount' : 'refundAmount';
     hour[sum] = round(hour[sum] + toAmount(amount));
-    for (const tender of sum === 'salesAmount' ? tenders : []) {
+    for (const tender of sum === 'salesAmount' && state !== 'voided' ? tenders : []) {
       const { type: tenderType, customTypeId = null, customTypeName = null } = tender;
       const known = hour.sales.find(sale => sale.tenderType === tenderType && sale.customTypeId === customTypeId);
       if (known) known.amount = round(known.amount + toAmount(tender.amount));

@@ -24,6 +24,14 @@ export const canVoid = (transaction: Transaction, standing: Standing) =>
 export const canRefund = (transaction: Transaction, standing: Standing) =>
   !isOfProvider(transaction) && transaction.canRefund() && standing.isWithinPolicy && mayAct(standing);
 
+/** Nothing but its open batch keeps a part of it from going back. */
+export const waitsForBatch = (transaction: Transaction, standing: Standing) =>
+  !isOfProvider(transaction) &&
+  transaction.canRefund(true) &&
+  !transaction.canRefund() &&
+  standing.isWithinPolicy &&
+  mayAct(standing);
+
 export const canAdjustTip = (transaction: Transaction, standing: Standing, isOnline: boolean) =>
   (isOnline || transaction.getTerminalPaymentTender() !== null) && canVoid(transaction, standing);
 

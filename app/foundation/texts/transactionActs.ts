@@ -193,6 +193,18 @@ export const transactionActs = {
     zh: '这笔收款所在批次尚未结算，暂时无法退回卡上。可整笔撤销，或以现金退款。',
     ca: 'Aquest cobrament encara no es pot tornar a la targeta: el seu lot continua obert. Anul·la’l sencer o torna els diners en efectiu.',
   },
+  transaction_batch_open: {
+    es: 'El lote de la tarjeta sigue abierto',
+    en: 'The card batch is still open',
+    zh: '该卡的批次尚未结算',
+    ca: 'El lot de la targeta encara és obert',
+  },
+  transaction_batch_open_text: {
+    es: 'Cuando se cierre, se podrá devolver una parte a la tarjeta. Hasta entonces, en efectivo, desde el pedido.',
+    en: 'Once it is closed, a part can go back to the card. Until then give it back in cash, from the order.',
+    zh: '结算后才能将部分金额退回卡上。在此之前，请在订单中以现金退还。',
+    ca: 'Quan es tanqui, se’n podrà tornar una part a la targeta. Fins llavors, en efectiu, des de la comanda.',
+  },
   transaction_print_receipt: {
     es: 'Imprimir justificante',
     en: 'Print receipt',
@@ -213,6 +225,7 @@ export const transactionActs = {
   transaction_refunded_amount: { es: 'Ya devuelto', en: 'Refunded so far', zh: '已退金额', ca: 'Ja tornat' },
   transaction_surcharge: { es: 'Recargo', en: 'Surcharge', zh: '附加费', ca: 'Recàrrec' },
   transaction_taken_by: { es: 'Cobrado por', en: 'Taken by', zh: '收款人', ca: 'Cobrat per' },
+  transaction_done_by: { es: 'Hecho por', en: 'Done by', zh: '经手人', ca: 'Fet per' },
   transaction_tips_and_commissions: {
     es: 'Propinas y comisiones',
     en: 'Tips and commissions',

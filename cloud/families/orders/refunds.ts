@@ -127,6 +127,7 @@ const insert = (call: Call, owner: OrderAccess['owner'], fields: Fields): Row =>
   const row = call.records.insert('order-refunds', owner, {
     ...ownerFields(owner),
     status: 'pending',
+    requestUserId: call.caller.user.id,
     refunded: 0,
     createdAt: now,
     updatedAt: now,
@@ -241,6 +242,7 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     orderId: refund.orderId,
     orderRefundId: refund.id,
     onceKey,
+    principalUserId: caller.user.id,
     collectorUserId: caller.user.id,
     customerId: refund.requestCustomerId ?? null,
     revenueCenterId: refund.revenueCenterId ?? null,
@@ -304,6 +306,7 @@ export function refundView({ records }: Call, refund: Row): Row {
   const { refunded, onceKey, ...shown } = refund;
   const of: Record<string, number> = refund.orderId ? { orderId: refund.orderId } : { orderRefundId: refund.id };
   const transactions = records.list('transactions', null, of).filter(one => one.orderRefundId === refund.id);
-  const requestCustomer = links(records)('customers', refund.requestCustomerId, records.ownerOf(refund.id)!);
-  return { ...shown, transactions, requestCustomer } as Row;
+  const link = links(records);
+  const requestCustomer = link('customers', refund.requestCustomerId, records.ownerOf(refund.id)!);
+  return { ...shown, transactions, requestUser: link('users', refund.requestUserId), requestCustomer } as Row;
 }

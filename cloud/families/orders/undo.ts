@@ -58,6 +58,7 @@ function insertUndoing(
     originalTransactionId: id,
     orderRefundId: orderRefundId ?? null,
     onceKey: undoingKey(original, payload),
+    principalUserId: caller.user.id,
     collectorUserId: caller.user.id,
     amount: round(amount),
     subtotal: round(original.subtotal * part),

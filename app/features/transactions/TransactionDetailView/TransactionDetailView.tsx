@@ -356,7 +356,14 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     if (end.name === 'found' || end.name === 'outdated') return this.sayFound(end, transaction);
     if (end.name === 'failed' && isUnderWay(end.failure))
       return this.dialogComponent.current?.present(
-        underWayDialog(end.failure, () => this.run(operation, reason), this.dropRequest),
+        underWayDialog(
+          end.failure,
+          () => this.run(operation, reason),
+          () => {
+            this.dropRequest();
+            this.loadData(true);
+          },
+        ),
       );
     const title = describeEnd(end, transaction.currency);
     const ask = (buttonPositiveTitle: string, buttonNegativeTitle: string, buttonPositiveOnPress: () => unknown) =>
@@ -485,6 +492,13 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
                 title={`${texts.word_order} ${payment.order ? formatOrderDisplayLabel(payment.order) : `#${orderId}`}`}
                 onPress={() => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId })}
                 testID="transaction-detail-order"
+              />
+            )}
+            {this.canAct() && rules.waitsForBatch(payment, this.standing(payment)) && (
+              <OptionRowComponent
+                icon="credit-card-clock-outline"
+                title={texts.transaction_batch_open}
+                subtitle={texts.transaction_batch_open_text}
               />
             )}
           </Section>

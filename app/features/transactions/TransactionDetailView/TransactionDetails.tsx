@@ -89,7 +89,10 @@ function factsOf(transaction: Transaction): [label: string, value: string | null
     [texts.transaction_surcharge, money(surcharge)],
     [texts.transaction_refunded_amount, money(refundedAmount)],
     [texts.word_customer, customer?.getFullName() || order?.requestCustomer?.getFullName() || null],
-    [texts.transaction_taken_by, principalUser?.getDisplayName() ?? null],
+    [
+      transaction.isMoneyBack() ? texts.transaction_done_by : texts.transaction_taken_by,
+      principalUser?.getDisplayName() ?? null,
+    ],
     [texts.transaction_id, id === null ? null : `#${id}`],
     [texts.terminal_receipt_card_name, cardName ?? null],
     [texts.terminal_receipt_card_number, last4 ? `•••• ${last4}` : null],

@@ -228,8 +228,9 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
         {refundCount > 0 && (
           <FactRow label={fillText(texts.payments_refunds, { count: refundCount })} value={money(-refundTotal)} />
         )}
+        {/* Voided sales are in none of the sums above, so nothing is to be taken off for them. */}
         {voidCount > 0 && (
-          <FactRow label={fillText(texts.payments_voids, { count: voidCount })} value={money(-voidTotal)} />
+          <FactRow label={fillText(texts.payments_voids, { count: voidCount })} value={money(voidTotal)} />
         )}
       </Section>
     );
