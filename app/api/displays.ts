@@ -194,11 +194,12 @@ export class DisplaysApi extends TransactionsApi {
     transactionType: TransactionType,
     tips: readonly TipInput[] | null = null,
     refundAmount: number | null = null,
+    orderRefundId: number | null = null,
   ): Promise<Transaction> {
     const link = linkTo(displayId);
     if (!link) {
       const values = { businessId, displayId, transactionId, transactionType };
-      const body = transactionBody(transactionType, tips, refundAmount) ?? {};
+      const body = { ...transactionBody(transactionType, tips, refundAmount), ...(orderRefundId && { orderRefundId }) };
       return this.post(at(url.CUSTOMER_DISPLAY_TRANSACTION, values), body, one(Transaction), patient);
     }
     const request = remoteRequest(`pay-${transactionId}`, displayId, PaymentDeviceRequestType.PAYMENT, {
@@ -206,6 +207,7 @@ export class DisplaysApi extends TransactionsApi {
       transactionId: Number(transactionId),
       tips: tips?.length ? [...tips] : null,
       refundAmount,
+      orderRefundId,
     });
     requireCompleted(await link.request(request, PAYMENT_WAIT_MS), 'remote payment');
     // It is done: "not found" must not reach a caller who would then ask the next display for the same refund.

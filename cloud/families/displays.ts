@@ -82,6 +82,7 @@ async function ask(
     requestType,
     tips: null,
     refundAmount: null,
+    orderRefundId: null,
     ...more,
   };
   await askDevice(call.documents, pathOf(kind, id), request, patience);
@@ -103,6 +104,7 @@ const process =
       transactionType: query.get('transactionType'),
       tips: body.tips?.length ? body.tips : null,
       refundAmount: body.refundAmount ?? null,
+      orderRefundId: body.orderRefundId ?? null,
     });
     return transactionView(records.get('transactions', transactionId)!);
   };

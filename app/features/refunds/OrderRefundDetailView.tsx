@@ -34,7 +34,15 @@ import Section from '@/ui/parts/Section';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { getRefundNumber } from './OrderRefundCellComponent';
 import RefundLine from './RefundLine';
-import { cancelRefund, mayRefund, readRefund, readRefundText, refundFailureDialog, writeRefund } from './refundActs';
+import {
+  cancelRefund,
+  findLostCash,
+  mayRefund,
+  readRefund,
+  readRefundText,
+  refundFailureDialog,
+  writeRefund,
+} from './refundActs';
 
 const texts = textsOf(orderRecords, printer, refundTexts);
 
@@ -80,6 +88,8 @@ class OrderRefundDetailView extends RecordSummary<OrderRefund, ScreenProps<Param
     const centers = RevenueCenterManager.getInstance();
     const center = await centers.resolveName(refund.businessId ?? businessId, refund.revenueCenterId, null);
     this.setState({ center });
+    const cash = await findLostCash(refund);
+    if (cash) this.dialogComponent.current?.present({ title: cash });
   }
 
   protected override presentFailure(failure: unknown) {

@@ -21,7 +21,7 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
 import { finishRefund } from './finishRefund';
 import PayoutChoice from './PayoutChoice';
-import { mayRefund, payInCash, readRefund, readRefundText, refundFailureDialog, wasPaidInCash } from './refundActs';
+import { findLostCash, mayRefund, payInCash, readRefund, readRefundText, refundFailureDialog } from './refundActs';
 
 const texts = textsOf(refundTexts);
 
@@ -71,8 +71,16 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
     else super.componentDidMount();
   }
 
+  /** Cash that is on record already still has to reach the customer. */
+  private tellOfLostCash = async () => {
+    const found = await findLostCash(this.state.data!.refund);
+    if (found) this.dialogComponent.current?.present({ title: found });
+    return found !== null;
+  };
+
   async fetch(): Promise<Data> {
     const { refund, order } = this.state.data!;
+    await this.tellOfLostCash();
     const orderId = refund.orderId ?? order?.id ?? null;
     const [current, sale] = await Promise.all([
       readRefund(refund),
@@ -91,19 +99,15 @@ class RefundMethodView extends Overview<Data, ScreenProps<Params>, { choosing: b
   /** The page of the payment does it, up to what the refund still owes. */
   private giveBackTo = (payment: Transaction) => {
     const { refund } = this.state.data!;
-    this.act(
-      'RefundMethodView/giveBackTo',
-      () => wasPaidInCash(refund),
-      isPaid => {
-        if (isPaid) return void this.loadData();
-        navigatePastRefundSteps(this.props.navigation, Screens.TRANSACTION_DETAIL, {
-          transactionSerialized: payment.getSerialized(),
-          requestedTransactionType: TransactionType.REFUND,
-          refundOrderRefundId: Number(refund.id),
-          refundCap: refund.getOutstanding(),
-        });
-      },
-    );
+    this.act('RefundMethodView/giveBackTo', this.tellOfLostCash, isPaid => {
+      if (isPaid) return void this.loadData();
+      navigatePastRefundSteps(this.props.navigation, Screens.TRANSACTION_DETAIL, {
+        transactionSerialized: payment.getSerialized(),
+        requestedTransactionType: TransactionType.REFUND,
+        refundOrderRefundId: Number(refund.id),
+        refundCap: refund.getOutstanding(),
+      });
+    });
   };
 
   private renderPayment = (payment: Transaction) => {

@@ -39,12 +39,12 @@ import RefundSums from './RefundSums';
 import {
   announceRefund,
   createLooseRefund,
+  findLostCash,
   mayRefund,
   payInCash,
   readRefund,
   readRefundText,
   refundFailureDialog,
-  wasPaidInCash,
   writeRefund,
 } from './refundActs';
 import StepPage from './StepPage';
@@ -90,6 +90,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
       .hasIntegratedPayment()
       .then(hasTerminal => this.setState({ hasTerminal }))
       .catch(failure => error('UnreferencedRefundView/hasIntegratedPayment', failure));
+    if (this.state.refund) this.refresh();
     if (!businessId || this.state.refund) return;
     RevenueCenterManager.getInstance()
       .load(businessId)
@@ -148,7 +149,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
   handleOnPressCard = () =>
     this.act('UnreferencedRefundView/handleOnPressCard', async () => {
       const refund = this.state.refund!;
-      await wasPaidInCash(refund);
+      if (await this.tellOfLostCash()) return void this.refresh();
       const { id, currency } = refund;
       const amount = (await readRefund(refund)).getOutstanding();
       const operation = {
@@ -180,8 +181,16 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
     if (this.state.refund) this.refresh();
   }
 
+  /** Cash that is on record already still has to reach the customer. */
+  private tellOfLostCash = async () => {
+    const found = await findLostCash(this.state.refund!);
+    if (found) this.dialogComponent.current?.present({ title: found });
+    return found !== null;
+  };
+
   private refresh = async () => {
-    const refund = await readRefund(this.state.refund!).catch(failure => {
+    const read = () => this.tellOfLostCash().then(() => readRefund(this.state.refund!));
+    const refund = await read().catch(failure => {
       error('UnreferencedRefundView/refresh', failure);
       return this.state.refund!;
     });

@@ -11,19 +11,21 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { describeUnderWay, isUnderWay, underWayDialog } from '@/features/transactions/underWay';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { formatAmount } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
+import { transactionActs } from '@/foundation/texts/transactionActs';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 
-const texts = textsOf(refundTexts);
+const texts = textsOf(refundTexts, transactionActs);
 
 const server = () => ConnectionManager.getInstance(OrderListsApi, TransactionsApi);
 const owner = () => {
@@ -131,17 +133,28 @@ export const createLooseRefund = (
 
 const cashName = ({ id }: OrderRefund) => `cash for refund ${id}`;
 
-/** Before the money goes back in another way: whether the drawer has paid already, which nobody was told. */
-export const wasPaidInCash = async (refund: OrderRefund) => (await findLost(server(), cashName(refund))) !== null;
+const openDrawer = () =>
+  PrinterManager.getInstance()
+    .openDrawer()
+    .catch(failure => error('refundActs/openDrawer', failure));
+
+/**
+ * Whether cash is on record as paid out of which nobody was told: what to say then, while the drawer opens. Ask before the
+ * money goes back in another way.
+ */
+export async function findLostCash(refund: OrderRefund): Promise<string | null> {
+  const cash = await findLost<number>(server(), cashName(refund));
+  if (cash === null) return null;
+  openDrawer();
+  return fillText(texts.transaction_found_cash, { amount: formatAmount(refund.currency, cash) });
+}
 
 /** Records that the money goes out of the drawer, and opens it. */
 export async function payInCash(refund: OrderRefund): Promise<OrderRefund> {
   const pay = (client: ReturnType<typeof server>) => client.refundOrderRefundCash(...owner(), refund.id);
-  const { answer } = await once(server(), cashName(refund), 'cash', pay);
+  const { answer } = await once(server(), cashName(refund), refund.getOutstanding(), pay);
   announceRefund(answer, EventAction.UPDATE);
-  PrinterManager.getInstance()
-    .openDrawer()
-    .catch(failure => error('refundActs/openDrawer', failure));
+  openDrawer();
   return answer;
 }
 

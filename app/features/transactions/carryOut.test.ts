@@ -52,13 +52,19 @@ test('another display is asked only when the one before it has not begun', async
   const ask = jest.spyOn(server, 'processCustomerDisplayRemote');
   const tried: string[] = [];
   const press = () =>
-    carryOut({ type: 'refund', transaction: payment(3), amount: 2, currency: 'usd' }, (...at) => tried.push(at.join()));
+    carryOut({ type: 'refund', transaction: payment(3), orderRefundId: 8, amount: 2, currency: 'usd' }, (...at) =>
+      tried.push(at.join()),
+    );
 
   ask.mockRejectedValueOnce(refuse('general/request_unattended')).mockResolvedValueOnce(payment(3));
   expect(await press()).toEqual({ name: 'done', amount: 2 });
-  expect([tried, ask.mock.calls.map(([, display]) => display)]).toEqual([
+  // Each hears which refund it pays out.
+  expect([tried, ask.mock.calls.map(([, display, ...rest]) => [display, rest.at(-1)])]).toEqual([
     ['1,2', '2,2'],
-    [30, 31],
+    [
+      [30, 8],
+      [31, 8],
+    ],
   ]);
   // These may have given the money back: neither the next display nor the server is to do it again.
   for (const lost of [refuse('payment/remote_unfinished'), new Error('Customer display remote request timeout')]) {

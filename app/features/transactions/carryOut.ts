@@ -1,5 +1,5 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
+import { findLost, once } from '@/api/core/once';
 import { DisplaysApi } from '@/api/displays';
 import { TransactionsApi } from '@/api/transactions';
 import { PaymentManager } from '@/features/payments/PaymentManager';
@@ -65,6 +65,18 @@ function send(server: TransactionsApi, { type, transaction, amount, orderRefundI
     : server.tipAdjustmentTransaction(userId, businessId, transaction.id, tips ?? [], amount, null);
 }
 
+const nameOf = ({ id }: Transaction) => `change of payment ${id}`;
+
+/** What the server has done of which nobody here has heard; null also while it cannot be asked. */
+export const findLostChange = (transaction: Transaction): Promise<Extract<OperationEnd, { name: 'found' }> | null> =>
+  findLost<Attempt>(ConnectionManager.getInstance(TransactionsApi), nameOf(transaction)).then(
+    lost => lost && { name: 'found', ...lost },
+    failure => {
+      error('transactions/findLostChange', failure);
+      return null;
+    },
+  );
+
 /** For cash and whatever else needs no terminal. The answer may be lost, and the money still goes back once. */
 export async function carryOutAtServer(operation: Operation): Promise<OperationEnd> {
   const { type, amount, transaction, orderRefundId = null } = operation;
@@ -72,9 +84,11 @@ export async function carryOutAtServer(operation: Operation): Promise<OperationE
   if (open) return open;
   const server = ConnectionManager.getInstance(TransactionsApi);
   try {
-    const name = `change of payment ${transaction.id}`;
-    const { about, isEarlier } = await once<TransactionsApi, void, Attempt>(server, name, { type, amount }, keyed =>
-      send(keyed, operation),
+    const { about, isEarlier } = await once<TransactionsApi, void, Attempt>(
+      server,
+      nameOf(transaction),
+      { type, amount },
+      keyed => send(keyed, operation),
     );
     if (isEarlier) return { name: 'found', ...about };
     const key = PaymentManager.getInstance().buildPaymentEntityKey(transaction.orderId, transaction.invoiceId);
@@ -106,7 +120,7 @@ const isUnfinished = (failure: unknown) =>
   !isRefused(failure) || (failure as ServerError).reference === 'payment/remote_unfinished';
 
 async function askDisplays(
-  { type, transaction, amount, tips = [] }: Operation,
+  { type, transaction, amount, tips = [], orderRefundId = null }: Operation,
   displays: readonly Pick<CustomerDisplayRecord, 'id'>[],
   tell: Progress,
 ): Promise<OperationEnd> {
@@ -116,7 +130,8 @@ async function askDisplays(
   for (const [place, { id }] of displays.entries()) {
     if (displays.length > 1) tell(place + 1, displays.length);
     try {
-      await server.processCustomerDisplayRemote(businessId, id, transaction.id, type, tips, isRefund ? amount : null);
+      const refund = isRefund ? ([amount, orderRefundId] as const) : [];
+      await server.processCustomerDisplayRemote(businessId, id, transaction.id, type, tips, ...refund);
       return { name: 'done', amount };
     } catch (failure) {
       error('transactions/askDisplays', failure);

@@ -43,6 +43,9 @@ export async function announceOrderOf(transaction: Transaction): Promise<Order |
   return order;
 }
 
+export const isInCash = ({ tenders }: Transaction) => tenders.some(({ type }) => type === TransactionTenderType.CASH);
+export const openDrawer = () => attempt('openDrawer', () => PrinterManager.getInstance().openDrawer());
+
 async function findReceipt({ id }: Transaction): Promise<Transaction | null> {
   if (!(await PrinterManager.getInstance().canPrintAutomatic())) return null;
   const { userId = null, businessId = null } = session().getOwner() ?? {};
@@ -56,8 +59,7 @@ export async function conclude(
   reason: CancellationReason | null,
 ): Promise<Conclusion> {
   const isBack = type !== TransactionType.TIP_ADJUSTMENT;
-  if (isBack && transaction.tenders.some(tender => tender.type === TransactionTenderType.CASH))
-    attempt('openDrawer', () => PrinterManager.getInstance().openDrawer());
+  if (isBack && isInCash(transaction)) openDrawer();
   const order = await announceOrderOf(transaction);
   const canceled = reason && order && (await attempt('cancelOrder', () => cancelOrder(order, reason)));
   const receipt = isBack && order ? await attempt('findReceipt', () => findReceipt(transaction)) : null;

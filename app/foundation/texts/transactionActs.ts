@@ -108,6 +108,12 @@ export const transactionActs = {
     zh: '此前已退款 %amount%，现已补记，没有再次退款。',
     ca: 'Ja s’havien tornat %amount%. Ara queda registrat i no s’ha tornat res més.',
   },
+  transaction_found_cash: {
+    es: 'Ya consta que se han devuelto %amount% en efectivo, pero la respuesta se perdió. Si el cliente aún no los tiene, dáselos ahora.',
+    en: '%amount% in cash is on record as given back, but the answer was lost. If the customer does not have it yet, hand it over now.',
+    zh: '系统已记录退还现金 %amount%，但当时未收到回复。如果顾客还没拿到，请现在交给他。',
+    ca: 'Ja consta que s’han tornat %amount% en efectiu, però la resposta es va perdre. Si el client encara no els té, dona-l’hi ara.',
+  },
   transaction_outdated: {
     es: 'Este cobro ha cambiado mientras tanto. Mira cómo está ahora.',
     en: 'This payment has changed in the meantime. See how it stands now.',

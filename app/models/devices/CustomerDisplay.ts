@@ -73,6 +73,8 @@ export interface RemoteRequest {
   requestType: PaymentDeviceRequestType;
   tips?: object[] | null;
   refundAmount?: number | null;
+  /** The refund by item that the money pays out: without it, it would still be owed. */
+  orderRefundId?: number | null;
 }
 
 type DisplayId = number | string | null | undefined;

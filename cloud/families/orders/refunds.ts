@@ -207,7 +207,7 @@ export function holdMoney(call: Call) {
   const { type } = body;
   const transaction = body.transactionId ? recordOf(call, 'transactions', body.transactionId) : null;
   const refund = body.orderRefundId ? recordOf(call, 'order-refunds', body.orderRefundId) : null;
-  if (!transaction && !refund) throw missing();
+  if (!(transaction ?? refund) || (transaction && refund && transaction.orderId !== refund.orderId)) throw missing();
   // A void and a new tip concern all of a payment.
   const amount = type === 'refund' ? round(toAmount(body.amount)) : transaction?.amount;
   if (refund) requireOwed(call, refund, amount);

@@ -1,14 +1,14 @@
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
 import { PaymentsApi } from '@/api/payments';
 import { ReportsApi } from '@/api/reports';
-import { TransactionsApi } from '@/api/transactions';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import CancellationReasonComponent, { type CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import RefundDialogComponent from '@/features/payments/RefundDialogComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { roundToTwoDecimals } from '@/foundation/format/money';
+import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
@@ -36,8 +36,8 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PendingCardWallComponent from '@/ui/parts/PendingCardWallComponent';
 import Section from '@/ui/parts/Section';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
-import { carryOut, carryOutAtServer, type Operation } from '../carryOut';
-import { announceOrderOf, type Conclusion, conclude, readOrderOf } from '../conclude';
+import { carryOut, carryOutAtServer, findLostChange, type Operation } from '../carryOut';
+import { announceOrderOf, type Conclusion, conclude, isInCash, openDrawer, readOrderOf } from '../conclude';
 import * as rules from '../operationRules';
 import { orderOptions, TransactionOrderAction, TransactionOrderActionType } from '../orderOptions';
 import { hasOpenOperation, type OperationEnd, setAsideOperations, settleOperations } from '../terminalOperation';
@@ -118,6 +118,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
       const found = await settleOperations({ transactionId: payment.id });
       if (found?.name === 'found') return this.sayFound(found, payment);
     }
+    const lost = await findLostChange(payment);
+    if (lost) return this.sayFound(lost, payment);
     this.takeRequest(payment);
   }
 
@@ -204,8 +206,13 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
 
   private handleOnPressRefund = (payment: Transaction) =>
     this.withOrder(payment, async order => {
-      if (this.params.refundOrderRefundId) return this.askForAmount(payment);
       const refunds = order?.orderRefunds ? await this.readRefunds(order) : [];
+      const { refundOrderRefundId } = this.params;
+      if (refundOrderRefundId) {
+        // Some of it may have been paid meanwhile, here or elsewhere.
+        this.cap = refunds.find(({ id }) => Number(id) === refundOrderRefundId)?.getOutstanding() ?? this.cap;
+        return this.getRefundable(payment) > 0 ? this.askForAmount(payment) : this.say(texts.transaction_outdated);
+      }
       const method = rules.getPartialRefundMethod(order, refunds);
       if (method === 'item' && canOpen(Screens.REFUND_SELECT_PRODUCTS))
         return navigate(this.props.navigation, Screens.REFUND_SELECT_PRODUCTS, {
@@ -219,16 +226,13 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     });
 
   private readRefunds({ id }: Order) {
-    const userId = session().getUser()?.id ?? null;
-    const businessId = ApplicationManager.getInstance().getBusiness()?.id ?? null;
-    const server = ConnectionManager.getInstance(TransactionsApi);
-    return server.retrieveOwnerOrderRefunds(businessId ? null : userId, businessId, 0, 100).then(
-      refunds => refunds.filter(({ orderId }) => orderId === id),
-      failure => {
+    const { userId = null, businessId = null } = session().getOwner() ?? {};
+    return ConnectionManager.getInstance(OrderListsApi)
+      .retrieveOrderRefunds(userId, businessId, id)
+      .catch(failure => {
         error('TransactionDetailView/readRefunds', failure);
         return [];
-      },
-    );
+      });
   }
 
   private askForAmount = (payment: Transaction) =>
@@ -344,7 +348,11 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   private sayFound(end: Extract<OperationEnd, { name: 'found' | 'outdated' }>, payment: Transaction) {
     this.loadData(true);
     announceOrderOf(payment);
-    this.say(describeEnd(end, payment.currency));
+    if (end.name === 'outdated' || end.type === TransactionType.TIP_ADJUSTMENT || !isInCash(payment))
+      return this.say(describeEnd(end, payment.currency));
+    // Nobody was told then, so the money still lies in the drawer.
+    openDrawer();
+    this.say(fillText(texts.transaction_found_cash, { amount: formatAmount(payment.currency, end.amount) }));
   }
 
   private explain(
