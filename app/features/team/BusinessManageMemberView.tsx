@@ -36,8 +36,9 @@ class BusinessManageMemberView extends RecordList<BusinessUser> {
     } as const;
   }
 
-  fetch({ businessId }: Owner) {
-    return ConnectionManager.getInstance(TeamApi).retrieveBusinessUsersExtended(businessId);
+  /** Only a business has a team. */
+  async fetch({ businessId }: Owner) {
+    return businessId ? ConnectionManager.getInstance(TeamApi).retrieveBusinessUsersExtended(businessId) : [];
   }
 
   /** The event tells of the member as she was. */
