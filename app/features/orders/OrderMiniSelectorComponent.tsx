@@ -1,16 +1,15 @@
 import { ScrollView } from 'react-native';
-import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import type { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import FactRow from '@/ui/lists/FactRow';
 import NoteComponent from '@/ui/parts/NoteComponent';
 import Section from '@/ui/parts/Section';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import { countProducts, countServices } from './countLines';
 import OrderProductMiniComponent from './OrderProductMiniComponent';
 import OrderServiceMiniComponent from './OrderServiceMiniComponent';
+import OrderTotalsComponent from './OrderTotalsComponent';
 
 const texts = textsOf(orderRecords);
 
@@ -21,7 +20,7 @@ class OrderMiniSelectorComponent extends SheetComponent<{ testID?: string }, Ord
   }
 
   protected override content(order: Order) {
-    const { services, products, notes, currency, total } = order;
+    const { services, products, notes, currency, subtotal, discount, tax, tip, surcharge, total, taxDetails } = order;
     return (
       <ScrollView contentContainerStyle={[this.theme.tablet_center, this.theme.pb24]}>
         {!!services?.length && (
@@ -50,7 +49,7 @@ class OrderMiniSelectorComponent extends SheetComponent<{ testID?: string }, Ord
         )}
         {total !== null && (
           <Section title={texts.word_total}>
-            <FactRow label={texts.word_total} value={formatAmount(currency, total)} strong />
+            <OrderTotalsComponent {...{ currency, subtotal, discount, tax, tip, surcharge, total, taxDetails }} />
           </Section>
         )}
       </ScrollView>

@@ -14,6 +14,18 @@ export const sale = {
     ca: 'Només canvien aquí. La configuració del negoci queda com està.',
   },
   sale_taxes_changed: { es: 'Impuestos cambiados', en: 'Taxes changed', zh: '税费已更改', ca: 'Impostos canviats' },
+  sale_cash_discount_off: {
+    es: 'Mismo precio en efectivo',
+    en: 'Same price in cash',
+    zh: '现金不打折',
+    ca: 'Mateix preu en efectiu',
+  },
+  sale_cash_discount_on: {
+    es: 'Precio de efectivo',
+    en: 'Lower price in cash',
+    zh: '现金优惠价',
+    ca: 'Preu d’efectiu',
+  },
   sale_change_lines: {
     es: 'Cambiar los artículos',
     en: 'Change the items',

@@ -238,7 +238,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   }
 
   /** The order costs something else from now on: what is due is read again. */
-  handleOnAdjusted = ({ relatedDiscounts, taxes }: Adjustment) => {
+  handleOnAdjusted = ({ relatedDiscounts, taxes, cashDiscount }: Adjustment) => {
     const { order } = this.totals;
     const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
     const asked = order.copyWith(relatedDiscounts && { relatedDiscounts });
@@ -247,7 +247,14 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const override = taxes === undefined ? null : (taxes ?? usual());
     return this.act(
       'ServicePaymentActionView/handleOnAdjusted',
-      () => ConnectionManager.getInstance(OrdersApi).editOrderAtCheckout(userId, order.id, asked, null, override),
+      () =>
+        ConnectionManager.getInstance(OrdersApi).editOrderAtCheckout(
+          userId,
+          order.id,
+          asked,
+          cashDiscount ?? null,
+          override,
+        ),
       changed => {
         EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, changed);
         this.loadData();

@@ -5,6 +5,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import { CashDiscountState } from '@/models/prices/CashDiscountSetting';
 import { DiscountType } from '@/models/prices/Discount';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -20,6 +21,8 @@ const texts = textsOf(discounts, sale);
 export interface Adjustment {
   relatedDiscounts?: OrderDiscount[];
   taxes?: TaxConfigurationOverride | null;
+  /** Whether paying in cash costs less. */
+  cashDiscount?: CashDiscountState;
 }
 
 interface OrderManagementProps {
@@ -41,19 +44,31 @@ export class OrderManagementSelectorComponent extends React.PureComponent<
 
   present(order: Order) {
     const { onPressLines } = this.props;
+    const application = ApplicationManager.getInstance();
     const actions: (Action | false)[] = [
       !!onPressLines && { title: texts.sale_change_lines, icon: 'pencil-outline', onPress: onPressLines },
       { title: texts.discounts_add, icon: 'sale-outline', onPress: () => this.chooseDiscount(order) },
       { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', onPress: () => this.typeCoupon(order) },
       // Whoever works alone or manages the business.
-      ApplicationManager.getInstance().hasProfessionalPermission() && {
+      application.hasProfessionalPermission() && {
         title: texts.sale_taxes,
         icon: 'percent-outline',
         onPress: () => this.chooseTaxes(order),
       },
+      application.hasProfessionalPermission() && application.isCashDiscountEnable() && this.cashPrice(order),
       ...this.removals(order),
     ];
     this.actions.current?.present({ actions: actions.filter(action => action !== false) });
+  }
+
+  /** The shop gives less for cash; one customer may be an exception. */
+  private cashPrice({ allowCashDiscount }: Order): Action {
+    const { ENABLED, DISABLED } = CashDiscountState;
+    return {
+      title: allowCashDiscount ? texts.sale_cash_discount_off : texts.sale_cash_discount_on,
+      icon: 'cash',
+      onPress: () => this.props.onAdjusted({ cashDiscount: allowCashDiscount ? DISABLED : ENABLED }),
+    };
   }
 
   private change = (relatedDiscounts: OrderDiscount[]) => this.props.onAdjusted({ relatedDiscounts });

@@ -4,11 +4,12 @@ import type { TipLine } from '@/features/checkout/charge/tenders';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { tip } from '@/foundation/texts/tip';
 import { tipping } from '@/foundation/texts/tipping';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { User } from '@/models/accounts/User';
+import { sumOf } from '@/models/amounts';
 import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -282,7 +283,7 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     if (isWide && hasPeople)
       return (
         <View style={this.styles.columns}>
-          <ScrollView style={this.theme.flex_1} contentContainerStyle={this.styles.column}>
+          <ScrollView style={this.theme.flex_1} contentContainerStyle={!isAdvanceMode && this.styles.column}>
             {this.renderPeople()}
           </ScrollView>
           <ScrollView style={this.theme.flex_1} contentContainerStyle={this.styles.column}>
@@ -291,7 +292,10 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
         </View>
       );
     return (
-      <ScrollView style={this.theme.flex_1} contentContainerStyle={[this.theme.tablet_center, this.styles.column]}>
+      <ScrollView
+        style={this.theme.flex_1}
+        contentContainerStyle={[this.theme.tablet_center, !isAdvanceMode && this.styles.column]}
+      >
         {hasPeople && this.renderPeople()}
         {!isAdvanceMode && amounts}
       </ScrollView>
@@ -301,6 +305,10 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
   override render() {
     const { currency, subtotal } = this.params;
     const given = linesOfGifts(this.state.gifts, this.users, currency);
+    const amount = formatAmount(
+      currency,
+      sumOf(given, tip => tip.amount),
+    );
     return this.frame(
       { title: subtotal ? formatAmount(currency, subtotal) : '', back: true, backTestID: 'tip-close' },
       <View style={this.theme.flex_1}>
@@ -308,7 +316,7 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
         {this.isAdvanceMode && (
           <ActionBar
             main={{
-              title: texts.word_continue,
+              title: given.length ? fillText(texts.tip_confirm, { amount }) : texts.tip_add_tip,
               disabled: !given.length,
               onPress: this.handleAdvanceContinue,
               testID: 'tip-advance-continue',

@@ -1,0 +1,68 @@
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { TipLine } from '../charge/tenders';
+import type { PaymentScreen } from './PaymentScreen';
+import { PaymentTips } from './PaymentTips';
+
+const mockOpen = jest.fn();
+jest.mock('@/shell/navigation/navigate', () => ({ navigate: (...asked: unknown[]) => mockOpen(...asked) }));
+jest.mock('@/shell/navigation/screenFiles', () => ({ fetchScreen: async () => {} }));
+
+const application = ApplicationManager.getInstance();
+const choose = (options: object) =>
+  jest.spyOn(application, 'isSaleTipOnlyCardPayment').mockReturnValue('onlyCard' in options);
+let pending: object[];
+
+function begin() {
+  const order = new Order().deserialize({ id: 7, subtotal: 100, total: 108, currency: 'usd' });
+  const totals = {
+    order,
+    payable: { order, bill: null, cashTotals: null },
+    bill: null,
+    priceKind: 'card',
+    isPaid: () => false,
+    isCashDiscountEnable: () => false,
+    getTotal: () => 108,
+  };
+  return new PaymentTips({ params: {}, totals, redraw: () => {} } as unknown as PaymentScreen);
+}
+
+beforeEach(() => {
+  mockOpen.mockClear();
+  pending = [];
+  jest.spyOn(application, 'isSaleTip').mockReturnValue(true);
+  jest.spyOn(application, 'isSaleTipPopup').mockReturnValue(true);
+  jest.spyOn(application, 'getUser').mockReturnValue({ id: 1, getSerialized: () => null } as never);
+  jest
+    .spyOn(PaymentManager.getInstance(), 'getPendingTransactionsForOrder')
+    .mockImplementation(async () => pending as never);
+  choose({});
+});
+
+test('a payment waits for the answer and then begins once, with the tip or without', async () => {
+  const tips = begin();
+  const pay = jest.fn();
+  await tips.before(true, pay);
+  expect(mockOpen).toHaveBeenCalledTimes(1);
+  tips.handleOnAddTips({ draft: true, tips: [] });
+  expect(pay).not.toHaveBeenCalled();
+  tips.handleOnAddTips({ tips: [{ id: 'a', rate: 0.15, amount: 0 } as TipLine] });
+  tips.handleOnAddTips({ cancelled: true });
+  expect(pay).toHaveBeenCalledTimes(1);
+  expect(tips.lines.map(({ amount }) => amount)).toEqual([15]);
+  // Whoever was asked is not asked again.
+  await tips.before(true, pay);
+  expect([pay.mock.calls.length, mockOpen.mock.calls.length]).toEqual([2, 1]);
+});
+
+test.each([
+  ['pays in cash where cards alone are asked', { onlyCard: true }, false, []],
+  ['may have paid by card already', {}, true, [{ transactionType: 'sale' }]],
+])('nobody is asked who %s', async (_, options, isCard, open) => {
+  choose(options);
+  pending = open;
+  const pay = jest.fn();
+  await begin().before(isCard, pay);
+  expect([pay.mock.calls.length, mockOpen.mock.calls.length]).toEqual([1, 0]);
+});
