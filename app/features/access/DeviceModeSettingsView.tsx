@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { TeamApi } from '@/api/team';
 import { ProxyDeviceManager } from '@/features/printing/ProxyDeviceManager';
+import { canWorkAs, describeStation } from '@/features/workstations/stationTypes';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { hasManagerRights } from '@/foundation/permissions';
 import { session } from '@/foundation/session';
@@ -38,33 +39,21 @@ type RoleId =
   | `workstation_${'kitchen' | 'status' | 'kiosk' | 'tunnel'}`;
 
 /** The roles that begin with a record of the device, which their screen makes. */
-const withRecord: {
-  id: RoleId;
-  icon: string;
-  screen: Screens;
-  workstationType?: WorkstationType;
-  state?: NavigationState;
-}[] = [
+const withRecord: { id: RoleId; icon: string; screen: Screens; workstationType?: WorkstationType }[] = [
   { id: 'payment', icon: 'credit-card-outline', screen: Screens.PAYMENT_DEVICE_DETAIL },
   { id: 'customer_display', icon: 'monitor', screen: Screens.CUSTOMER_DISPLAY_DETAIL },
   ...(
     [
-      ['workstation_kitchen', 'chef-hat', WorkstationType.KITCHEN_DISPLAY, NavigationState.WORKSTATION_KITCHEN],
-      [
-        'workstation_status',
-        'clipboard-list-outline',
-        WorkstationType.STATUS_DISPLAY,
-        NavigationState.WORKSTATION_STATUS,
-      ],
-      ['workstation_kiosk', 'gesture-tap', WorkstationType.KIOSK_DISPLAY, NavigationState.CUSTOMER_KIOSK],
-      ['workstation_tunnel', 'car-wash', WorkstationType.TUNNEL_DISPLAY, NavigationState.WORKSTATION_TUNNEL],
+      ['workstation_kitchen', WorkstationType.KITCHEN_DISPLAY],
+      ['workstation_status', WorkstationType.STATUS_DISPLAY],
+      ['workstation_kiosk', WorkstationType.KIOSK_DISPLAY],
+      ['workstation_tunnel', WorkstationType.TUNNEL_DISPLAY],
     ] as const
-  ).map(([id, icon, workstationType, state]) => ({
+  ).map(([id, workstationType]) => ({
     id,
-    icon,
+    icon: describeStation(workstationType).icon,
     screen: Screens.WORKSTATION_DETAIL,
     workstationType,
-    state,
   })),
 ];
 
@@ -211,9 +200,9 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
       this.role('operation', 'account-group-outline', this.handleOnOperationMode),
       hasLite && this.role('lite', 'cash-fast', this.handleOnLiteMode),
       ...withRecord.map(
-        ({ id, icon, screen, workstationType, state }) =>
+        ({ id, icon, screen, workstationType }) =>
           canOpen(screen) &&
-          (!state || (getRoutes().has(state) && !!application.getBusiness())) &&
+          (!workstationType || (canWorkAs(workstationType) && !!application.getBusiness())) &&
           this.role(id, icon, () =>
             navigate(this.props.navigation, screen, workstationType ? { workstationType } : {}),
           ),

@@ -20,7 +20,8 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import { describeStation } from './stationTypes';
+import KioskFields from './KioskFields';
+import { canWorkAs, describeStation } from './stationTypes';
 
 const texts = textsOf(workstationDevices);
 
@@ -117,6 +118,10 @@ class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>
     }
   }
 
+  protected override problem({ type, kiosk }: StationDraft) {
+    return type === WorkstationType.KIOSK_DISPLAY && !kiosk?.customerId ? texts.kiosk_customer_missing : null;
+  }
+
   // What people do -------------------------------------------------------------------------------------------------------
 
   async save({ businessId }: Owner, draft: StationDraft) {
@@ -184,7 +189,9 @@ class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>
     if (this.isNew) return [];
     const isKiosk = this.record.type === WorkstationType.KIOSK_DISPLAY;
     return [
-      { title: texts.workstation_convert, icon: 'tablet-cellphone', onPress: this.handleOnPressConvertIntoMode },
+      ...(canWorkAs(this.record.type)
+        ? [{ title: texts.workstation_convert, icon: 'tablet-cellphone', onPress: this.handleOnPressConvertIntoMode }]
+        : []),
       ...(isKiosk
         ? [{ title: texts.workstation_refresh_ads, icon: 'refresh', onPress: this.handleOnPressRefreshAds }]
         : []),
@@ -244,6 +251,12 @@ class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>
               {this.renderTunnelField('channels', texts.tunnel_channels, numberWithin(1, 1968))}
             </Pair>
           </Section>
+        )}
+        {draft.type === WorkstationType.KIOSK_DISPLAY && (
+          <KioskFields
+            kiosk={draft.kiosk ?? {}}
+            onChange={change => this.change({ kiosk: { ...this.state.draft.kiosk, ...change } })}
+          />
         )}
         {tags.length > 0 && <Section title={texts.workstation_tags}>{tags.map(this.renderTag)}</Section>}
       </>

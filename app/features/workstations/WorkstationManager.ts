@@ -10,6 +10,7 @@ import { session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import type { UserLanguage } from '@/models/accounts/UserDetail';
 import type { Tag } from '@/models/catalog/Tag';
 import { type OrderWorkstationTask, OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
 import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
@@ -17,6 +18,7 @@ import { backend } from '@/platform/backend';
 import type { HostedDocument } from '@/platform/backend/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { sessionSteps } from '@/shell/session/steps';
+import { KioskSession } from './kioskSession';
 import { SoundManager, SoundType } from './SoundManager';
 import { StatusBoard } from './statusBoard';
 import { TaskFeed } from './taskFeed';
@@ -47,6 +49,7 @@ export class WorkstationManager {
   private running: Running | null = null;
   private tags: Tag[] = [];
   private ends: (() => void)[] = [];
+  private readonly kiosk = new KioskSession();
 
   initialize() {
     if (this.ends.length) return;
@@ -108,6 +111,7 @@ export class WorkstationManager {
     const { running } = this;
     this.running = null;
     this.tags = [];
+    this.kiosk.clear();
     running?.feed.stop();
     running?.board?.stop();
     running?.stopRecord();
@@ -143,6 +147,17 @@ export class WorkstationManager {
       error(tag, failure);
     }
   }
+
+  // Customers at a kiosk -------------------------------------------------------------------------------------------------
+
+  startSession() {
+    if (this.running?.station.type === WorkstationType.KIOSK_DISPLAY) this.kiosk.start();
+  }
+  clearSessionTimers = () => this.kiosk.clear();
+  speakKioskLanguage = (language: UserLanguage) => this.kiosk.speak(language);
+  getKioskSessionLanguage = () => this.kiosk.getLanguage();
+  hasActiveKioskLanguageSession = () => this.kiosk.hasLanguage();
+  restoreKioskSessionLanguage = () => this.kiosk.restoreLanguage();
 
   // Tasks ----------------------------------------------------------------------------------------------------------------
 

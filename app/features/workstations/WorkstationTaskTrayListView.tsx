@@ -22,6 +22,9 @@ const texts = textsOf(workstationBoards, workstationDevices);
 /** A week back from today. */
 const lastWeek = (): Range => ({ from: startOfDay(new Date(), -6), to: endOfDay(new Date()) });
 
+/** Beside the search. */
+const RANGE = { flex: 1, maxWidth: 480, marginLeft: 24 };
+
 interface Extra {
   /** Those that can be chosen, or the one that the screen was opened for. */
   workstations: Workstation[];
@@ -126,7 +129,7 @@ class WorkstationTaskTrayListView extends PagedList<
         <DateRange
           value={filter.range}
           onChange={range => this.choose({ range })}
-          style={this.wide ? this.theme.flex_1 : this.theme.mh24}
+          style={this.wide ? RANGE : this.theme.mh24}
           testID="workstation-tasks-range"
         />
         {workstations.length > 1 && (

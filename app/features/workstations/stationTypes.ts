@@ -2,6 +2,8 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { workstationDevices } from '@/foundation/texts/workstationDevices';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
+import { getRoutes } from '@/shell/features';
+import { NavigationState } from '@/shell/navigation/NavigationState';
 
 const texts = textsOf(workstationDevices);
 
@@ -32,4 +34,17 @@ export function describeStation(type: Workstation['type']) {
     icon: icon ?? 'monitor',
     focus: focus ?? ApplicationFocus.WORKSTATION_KITCHEN,
   };
+}
+
+const states: { [Type in string]?: NavigationState } = {
+  [WorkstationType.KITCHEN_DISPLAY]: NavigationState.WORKSTATION_KITCHEN,
+  [WorkstationType.STATUS_DISPLAY]: NavigationState.WORKSTATION_STATUS,
+  [WorkstationType.TUNNEL_DISPLAY]: NavigationState.WORKSTATION_TUNNEL,
+  [WorkstationType.KIOSK_DISPLAY]: NavigationState.CUSTOMER_KIOSK,
+};
+
+/** Whether this build has the screens of such a station. */
+export function canWorkAs(type: Workstation['type']) {
+  const state = states[type ?? ''];
+  return !!state && getRoutes().has(state);
 }

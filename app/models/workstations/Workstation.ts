@@ -48,6 +48,11 @@ export interface KioskSettings {
   allowPayAtCounter?: boolean | null;
   paymentRequired?: boolean | null;
   forceCustomerDisplayPayment?: boolean | null;
+  requireOrderCompletion?: boolean | null;
+  /** The display that shows its customers what they pay. */
+  customerDisplayId?: number | null;
+  /** Items that it offers once more before the end. */
+  additionalItems?: number[] | null;
 }
 
 /** Where the controller of a washing tunnel is, and how its outputs are counted. */

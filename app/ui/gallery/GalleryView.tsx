@@ -82,6 +82,7 @@ class GalleryView extends BaseComponent<object, State> {
   /** As much of it as the screens use. */
   private navigation = {
     canGoBack: () => true,
+    isFocused: () => true,
     goBack: () => this.setState({ page: null }),
     addListener: () => () => {},
     dispatch: () => this.setState({ page: null }),

@@ -1,5 +1,6 @@
 import DemoCustomerForm from './DemoCustomerForm';
 import DemoCustomerSummary from './DemoCustomerSummary';
+import DemoDeviceBoard from './DemoDeviceBoard';
 import DemoOrderList from './DemoOrderList';
 import DemoOverview from './DemoOverview';
 import DemoPlaceList from './DemoPlaceList';
@@ -14,4 +15,5 @@ export const pages: Record<string, { screen: React.ComponentType<any>; params?: 
   RecordSummary: { screen: DemoCustomerSummary },
   Overview: { screen: DemoOverview },
   SettingsPage: { screen: DemoSettings },
+  DeviceBoard: { screen: DemoDeviceBoard },
 };

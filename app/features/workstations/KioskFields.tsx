@@ -1,0 +1,120 @@
+import React from 'react';
+import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import CustomerPicker from '@/features/customers/CustomerPicker';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import type { Item } from '@/models/catalog/Item';
+import type { Customer } from '@/models/customers/Customer';
+import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
+import type { KioskSettings } from '@/models/workstations/Workstation';
+import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import ChoiceField from '@/ui/controls/ChoiceField';
+import PressField from '@/ui/controls/PressField';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Section from '@/ui/parts/Section';
+import KioskItemPicker from './KioskItemPicker';
+
+const texts = textsOf(workstationDevices);
+
+interface KioskFieldsProps {
+  kiosk: KioskSettings;
+  onChange: (change: Partial<KioskSettings>) => void;
+}
+
+interface KioskFieldsState {
+  customer: Customer | null;
+  displays: CustomerDisplayRecord[];
+}
+
+const switches = [
+  ['paymentRequired', texts => texts.kiosk_payment_required],
+  ['allowPayAtCounter', texts => texts.kiosk_pay_at_counter],
+  ['forceCustomerDisplayPayment', texts => texts.kiosk_display_payment],
+  ['requireOrderCompletion', texts => texts.kiosk_order_completion],
+] as const satisfies readonly [keyof KioskSettings, (all: typeof texts) => string][];
+
+/** How a self-service kiosk treats those who order at it. */
+class KioskFields extends BaseComponent<KioskFieldsProps, KioskFieldsState> {
+  override state: KioskFieldsState = { customer: null, displays: [] };
+  private customers = React.createRef<InstanceType<typeof CustomerPicker>>();
+  private items = React.createRef<InstanceType<typeof KioskItemPicker>>();
+
+  override componentDidMount() {
+    const { customerId } = this.props.kiosk;
+    const businessId = session().getOwner()?.businessId;
+    if (customerId)
+      CustomerManager.getInstance()
+        .getById(customerId)
+        .then(customer => this.setState({ customer }))
+        .catch(failure => error('WorkstationDetailView/loadData', failure));
+    if (businessId)
+      PaymentManager.getInstance()
+        .getCustomerDisplays(businessId)
+        .then(displays => this.setState({ displays }));
+  }
+
+  handleOnPressCustomer = () =>
+    this.customers.current?.present([], ([{ customer }]) => {
+      this.setState({ customer });
+      this.props.onChange({ customerId: customer.id });
+    });
+
+  handleOnPressItems = () => {
+    const chosen = (this.props.kiosk.additionalItems ?? []).map(id => ({ id }) as Item);
+    this.items.current?.present(chosen, items =>
+      this.props.onChange({ additionalItems: items.flatMap(({ id }) => (id === null ? [] : [id])) }),
+    );
+  };
+
+  override render() {
+    const { kiosk, onChange } = this.props;
+    const { customer, displays } = this.state;
+    const count = kiosk.additionalItems?.length ?? 0;
+    return (
+      <>
+        <Section title={texts.workstation_kiosk_title} fields>
+          <PressField
+            text={customer?.getFullName() ?? ''}
+            placeholder={texts.kiosk_customer}
+            onPress={this.handleOnPressCustomer}
+            testID="workstation-detail-customer"
+          />
+          <ChoiceField
+            value={kiosk.customerDisplayId ?? null}
+            onChange={customerDisplayId => onChange({ customerDisplayId })}
+            options={[
+              { title: texts.kiosk_no_display, value: null },
+              ...displays.map(({ id, name }) => ({ title: name ?? '', value: id })),
+            ]}
+            placeholder={texts.kiosk_display}
+            testID="workstation-detail-display"
+          />
+          <PressField
+            text={count ? String(count) : ''}
+            placeholder={texts.kiosk_extras}
+            onPress={this.handleOnPressItems}
+            testID="workstation-detail-extras"
+          />
+        </Section>
+        <Section>
+          {switches.map(([name, titleOf]) => (
+            <SwitchRowComponent
+              key={name}
+              title={titleOf(texts)}
+              active={kiosk[name] === true}
+              onChange={active => onChange({ [name]: active })}
+              testID={`workstation-detail-${name}`}
+            />
+          ))}
+        </Section>
+        <CustomerPicker ref={this.customers} />
+        <KioskItemPicker ref={this.items} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(KioskFields);
