@@ -91,7 +91,7 @@ export function memberComposer(records: Records, owner: OwnerPath) {
     const now = asOfNow(records, row);
     const { special, periodStartAt, paymentDay, frequency, lastPaymentId, ...member } = now;
     const plan = planOf(member.subscriptionId);
-    const uses = usesOf(records, owner, now, periodStartAt);
+    const uses = usesOf(records, now, periodStartAt);
     const today = startOfDay(new Date()).toISOString();
     const free = uses.filter(use => use.isFree);
     const units = (list: typeof uses) => list.reduce((sum, { quantity }) => sum + quantity, 0);

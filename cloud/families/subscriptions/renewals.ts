@@ -26,8 +26,8 @@ export function renewalOf(records: Records, owner: OwnerPath, record: Fields, ea
   };
 }
 
-const activityOf = (records: Records, owner: OwnerPath, order: Row, type: string): Row | undefined =>
-  records.list('subscription-activities', owner, { orderId: order.id, type })[0];
+const activityOf = (records: Records, order: Row, type: string): Row | undefined =>
+  records.list('subscription-activities', null, { orderId: order.id }).find(one => one.type === type);
 
 /** Two tills may have the same renewal open: whoever comes second takes no money for it. */
 export function requireDuePeriod(records: Records, order: Row) {
@@ -41,7 +41,7 @@ function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: boolean
   const member = order.membershipUses?.length
     ? records.get('subscribers', order.requestSubscriptionSubscriberId)
     : null;
-  const known = activityOf(records, owner, order, 'used');
+  const known = activityOf(records, order, 'used');
   if (member && isPaid && !known) note(records, owner, member, 'used', { orderId: order.id });
   if (known && !isPaid) records.remove(known.id);
 }
@@ -53,7 +53,7 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
   const line = renewalIn(order);
   const member = line && records.getOwn(owner, 'subscribers', line.subscriptionSubscriberId);
   if (!member) return;
-  const payment = activityOf(records, owner, order, 'paid');
+  const payment = activityOf(records, order, 'paid');
   if (isPaid && !payment) {
     const { status, periodStartAt, nextPaymentAt, special } = member;
     const before = { status, periodStartAt, nextPaymentAt, special };

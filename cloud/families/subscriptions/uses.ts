@@ -20,15 +20,10 @@ interface Use {
 type PastUse = Use & { at: string };
 
 /** All uses since then, from the orders that stand. */
-export function usesOf(records: Records, owner: OwnerPath, member: Row, since: string, exceptId?: number): PastUse[] {
-  const where = {
-    requestSubscriptionSubscriberId: member.id,
-    createdAt: { from: since ?? '' },
-    orderStatus: { not: ['canceled'] },
-  };
+export function usesOf(records: Records, member: Row, since: string, exceptId?: number): PastUse[] {
   return records
-    .find('orders', owner, { where })
-    .filter(({ id }) => id !== exceptId)
+    .list('orders', null, { requestSubscriptionSubscriberId: member.id })
+    .filter(({ id, orderStatus, createdAt }) => id !== exceptId && orderStatus !== 'canceled' && createdAt >= since)
     .flatMap(({ membershipUses = [], createdAt }) => membershipUses.map((use: Use) => ({ ...use, at: createdAt })));
 }
 
@@ -75,7 +70,7 @@ export function applyMembership(records: Records, owner: OwnerPath, draft: Order
   if (!plan) return { uses, entries };
   const at = draft.saved?.order.createdAt ?? new Date().toISOString();
   const today = startOfDay(new Date(at)).toISOString();
-  const past = usesOf(records, owner, found.member, found.since, draft.saved?.order.id);
+  const past = usesOf(records, found.member, found.since, draft.saved?.order.id);
   const open = new Map(lines.map(line => [line, line.quantity]));
   for (const benefit of plan.items ?? []) {
     const { id: benefitId, itemId, rate, value } = benefit;
