@@ -46,6 +46,13 @@ function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: boolean
   if (known && !isPaid) records.remove(known.id);
 }
 
+/** Somebody has promised the money of this one line back. */
+const isReturned = (records: Records, order: Row, line: Fields) =>
+  records
+    .list('order-refunds', null, { orderId: order.id })
+    .filter(({ status }) => status !== 'canceled')
+    .some(refund => refund.products.some((one: Fields) => one.orderProductId === line.id));
+
 /** An order that holds a renewal pays one period, once; giving the money back takes that period away again. */
 export function syncMembership(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
   if (!order.requestSubscriptionSubscriberId && !renewalIn(order)) return;
@@ -54,13 +61,14 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
   const member = line && records.getOwn(owner, 'subscribers', line.subscriptionSubscriberId);
   if (!member) return;
   const payment = activityOf(records, order, 'paid');
-  if (isPaid && !payment) {
+  const isKept = isPaid && !isReturned(records, order, line);
+  if (isKept && !payment) {
     const { status, periodStartAt, nextPaymentAt, special } = member;
     const before = { status, periodStartAt, nextPaymentAt, special };
     const { id: lastPaymentId } = note(records, owner, member, 'paid', { orderId: order.id, before });
     records.update(member, { ...renewed(member), lastPaymentId });
   }
-  if (isPaid || !payment) return;
+  if (isKept || !payment) return;
   // Later periods that were paid since then stand.
   if (member.lastPaymentId === payment.id) records.update(member, { ...payment.before, lastPaymentId: null });
   records.remove(payment.id);

@@ -1,4 +1,5 @@
 import { openTestRest } from '../../rest/testing';
+import { refreshOrder } from '../orders/refresh';
 import { renewed } from './members';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -70,16 +71,17 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
 });
 
-test('money that goes back takes the period away again', async () => {
-  const { records, enrol, sale, renewal, order, pay, read } = await openClub();
+test.each(['the whole payment', 'the line of the membership'])('%s goes back and takes the period away', async what => {
+  const { records, owner, enrol, sale, renewal, order, pay, read, itemOf } = await openClub();
   const { id } = parse(await enrol());
   const before = await read(id);
-  const sold = parse(await order(sale(id, [renewal])));
+  const sold = parse(await order(sale(id, [renewal, itemOf('Butter Croissant')])));
   await pay(sold);
   expect((await read(id)).status).toBe('active');
-  const [payment] = records.list('transactions', null, { orderId: sold.id });
-  records.update(payment, { state: 'refunded' });
-  const { refreshOrder } = await import('../orders/refresh');
+  if (what === 'the whole payment')
+    records.update(records.list('transactions', null, { orderId: sold.id })[0], { state: 'refunded' });
+  else
+    records.insert('order-refunds', owner, { orderId: sold.id, products: [{ orderProductId: sold.products[0].id }] });
   refreshOrder(records, sold.id, 1);
   expect(await read(id)).toMatchObject({ status: 'pending-payment', nextPaymentAt: before.nextPaymentAt });
 });
