@@ -108,6 +108,13 @@ test('a receipt in dollars, with its tax added and paid by card', async () => {
   );
 });
 
+test('a receipt printed again says what has gone back since', async () => {
+  await openCafe();
+  const back = { ...card, id: 901, type: 'partial-refund', amount: 5 };
+  const text = write(await buildPrintOrder(order({ transactions: [card, back] }), 32));
+  expect(text).toContain('Card(4242)                $21.60\nRefund                    -$5.00\n');
+});
+
 test('a till in Chinese prints the same receipt as one in English', async () => {
   await openCafe();
   const english = write(await buildPrintOrder(order(), 32));

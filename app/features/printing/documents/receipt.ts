@@ -1,12 +1,19 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
-import { formatAmountWithoutPrefix, formatLoyaltyPoints, truncateToTwoDecimals } from '@/foundation/format/money';
+import {
+  formatAmount,
+  formatAmountWithoutPrefix,
+  formatLoyaltyPoints,
+  truncateToTwoDecimals,
+} from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printer';
 import { suggested } from '@/foundation/texts/suggested';
 import { tip } from '@/foundation/texts/tip';
-import { toAmount } from '@/models/amounts';
+import { transaction } from '@/foundation/texts/transaction';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
@@ -28,7 +35,7 @@ import {
   orderHasDividerBelowTotal,
 } from './payments';
 
-const texts = textsOf(printer, suggested, tip);
+const texts = textsOf(printer, suggested, tip, transaction);
 
 const { ALIGN, LINE_FEED, TEXT_SIZE } = PrinterCommand;
 
@@ -96,6 +103,10 @@ function buildTotals(order: Order, width: number): Bytes[] {
   const hasDiscount = toAmount(order.discount) > toAmount(order.cashDiscountTotal);
   const line = (label: string, amount: string | null | undefined) => (amount ? columnLine(label, amount, width) : []);
   const payments = order.getPurchaseTransactions();
+  const refunds = (order.transactions ?? []).filter(
+    payment => payment.isMoneyBack() && payment.type !== TransactionType.VOID,
+  );
+  const refunded = sumOf(refunds, ({ amount }) => amount);
   return [
     ...line(texts.word_subtotal, totals.subtotal),
     ...line(texts.word_discount, hasDiscount ? `-${totals.discount}` : null),
@@ -108,6 +119,8 @@ function buildTotals(order: Order, width: number): Bytes[] {
     TEXT_SIZE.NORMAL,
     ...(orderHasDividerBelowTotal(order) && !isPaid(order) ? line(texts.printer_cash_total, totals.cashTotal) : []),
     ...payments.flatMap(payment => buildPaymentMethodTransactionDetail(payment, width)),
+    // Printed again later, it must not promise money that has gone back.
+    ...line(texts.transaction_refund, refunded > 0 ? `-${formatAmount(order.currency, refunded)}` : null),
     ...(orderHasDividerBelowTotal(order) ? rule(width) : []),
   ];
 }

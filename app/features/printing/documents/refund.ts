@@ -25,7 +25,7 @@ export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): 
     const lines = [...(refund.products ?? []), ...(refund.serviceItems ?? [])];
     const quantities = lines.map(line => formatPrintQuantity(line.getQuantity()));
     const quantityWidth = Math.max(...quantities.map(({ length }) => length));
-    const customer = refund.requestUser ?? refund.requestCustomer;
+    const customer = refund.requestCustomer;
     return [
       ...titleOf(texts.transaction_refund, width, emulate),
       ...rule(width),
