@@ -87,6 +87,7 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
     [elena, 4],
   ]);
   pay(99, 'present', [[aisha, 9]], { state: 'voided' });
+  pay(5, 'cash', [[aisha, 2]], { state: 'refunded', refundedAmount: 5 });
   pay(99, 'present', [[aisha, 9]], { createdAt: '2024-06-10T12:00:00.000Z' });
   const served = { professionalUserId: aisha.id, orderId: order.id, reservationDate: '2024-05-10T11:00:00.000Z' };
   insert('services', { ...served, status: 'completed', total: 45 });
@@ -94,7 +95,7 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
 
   expect(await client.retrieveBusinessTransactionsBreakdown(businessId, from, to)).toEqual([
     { tenderType: 'present', customTypeId: null, customTypeName: null, currency, quantity: 1, amount: 30.1 },
-    { tenderType: 'cash', customTypeId: null, customTypeName: null, currency, quantity: 1, amount: 20 },
+    { tenderType: 'cash', customTypeId: null, customTypeName: null, currency, quantity: 2, amount: 25 },
   ]);
   const summaries = async () =>
     (await client.retrieveBusinessProfessionalSummary(businessId, from, to)).map(one => [

@@ -238,6 +238,14 @@ describe('never too much', () => {
     expect(await report()).toEqual([2, 54.84, 5]);
     expect(await report('cash')).toEqual([2, 38.92, 5]);
     expect(await report('bank-transfer')).toEqual([1, 15.92, 0]);
+
+    // A third of ten goes back in each way, and together that is ten.
+    const thirds = ['cash', 'bank-transfer', 'custom'].map(type => ({ type, value: 8.64 }));
+    const payment = (await pay(thirds)).transactions![0];
+    await client.refundTransaction(null, businessId, payment.id, null, 10);
+    const back = await client.retrieveLatestTransactionByOriginalTransactionId(null, businessId, payment.id);
+    expect(sumOf(back.tenders, tender => tender.amount)).toBe(10);
+    expect(sumOf([back.subtotal, back.tax, back.tips], amount => amount)).toBe(10);
   });
 
   it('lets nobody else take goods back for money', async () => {

@@ -74,20 +74,25 @@ function amountsOf(call: Call): { createdAt: string; amount: number }[] {
     .map(([createdAt, amount]) => ({ createdAt, amount }));
 }
 
-/** What payments gave to members of the team, or to the business where nobody is named. */
+/**
+ * What payments gave to members of the team, or to the business where nobody is named. Of one that went back whole, the
+ * customer has the tip again.
+ */
 const transfersOf = (sales: readonly Row[]) =>
-  sales.flatMap(({ id, orderId, currency, businessId, createdAt, transfers }) =>
-    (transfers as Fields[]).map((transfer, at) => ({
-      // assumed: a share is told by its payment and its place there.
-      id: id * 100 + at,
-      transactionId: id,
-      orderId,
-      currency,
-      createdAt,
-      ...transfer,
-      businessId: transfer.userId ? null : businessId,
-    })),
-  ) as Row[];
+  sales
+    .filter(({ state }) => state !== 'refunded')
+    .flatMap(({ id, orderId, currency, businessId, createdAt, transfers }) =>
+      (transfers as Fields[]).map((transfer, at) => ({
+        // assumed: a share is told by its payment and its place there.
+        id: id * 100 + at,
+        transactionId: id,
+        orderId,
+        currency,
+        createdAt,
+        ...transfer,
+        businessId: transfer.userId ? null : businessId,
+      })),
+    ) as Row[];
 
 const isMine = ({ caller, owner }: Call, userId: unknown) =>
   manages(caller, Number(owner.split('/')[1])) || userId === caller.user.id;

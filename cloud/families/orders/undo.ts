@@ -8,6 +8,7 @@ import { chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported } from './pay';
 import { refreshOrder } from './refresh';
+import { shareOut } from './shareOut';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
 type Fields = Record<string, any>;
@@ -46,7 +47,12 @@ function insertUndoing(
   { type, amount, payload, orderRefundId }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, transfers, tenders, ...same } = original;
-  const part = original.amount > 0 ? amount / original.amount : 0;
+  const sums = ['subtotal', 'tax', 'tips', 'surcharge'].map(field => toAmount(original[field]));
+  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums);
+  const parts = shareOut(
+    amount,
+    tenders.map((tender: Fields) => tender.amount),
+  );
   const terminalId = tenders.find(isCard)?.processorTerminalTransaction?.terminalId;
   const terminal = terminalId ? records.get('terminals', terminalId) : null;
   const answer = payload ? readTerminalAnswer(payload, terminal, type, amount) : null;
@@ -61,16 +67,13 @@ function insertUndoing(
     principalUserId: caller.user.id,
     collectorUserId: caller.user.id,
     amount: round(amount),
-    subtotal: round(original.subtotal * part),
-    tax: round(original.tax * part),
-    tips: round(original.tips * part),
-    surcharge: round(original.surcharge * part),
+    ...{ subtotal, tax, tips, surcharge },
     change: 0,
     refundedAmount: 0,
     transfers: [],
-    tenders: tenders.map((tender: Fields) => ({
+    tenders: tenders.map((tender: Fields, at: number) => ({
       ...tender,
-      amount: round(tender.amount * part),
+      amount: parts[at],
       processorTerminalTransaction: isCard(tender) ? answer : null,
     })),
     createdAt: new Date().toISOString(),
