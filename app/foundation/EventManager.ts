@@ -133,7 +133,7 @@ const events = {
   ORDER_TOTAL: carries(),
   LITE_CUSTOM_LINE: carries<Plain>(),
   SERVICE_CHANGED: carries<Service>(),
-  SERVICE_RATING_CHANGED: carries<Plain | undefined>(),
+  SERVICE_RATING_CHANGED: carries<{ serviceId: number | null }>(),
   SERVICE_RATING_REQUIRED: carries<{ service: Service }>(),
 
   // payments and devices

@@ -8,7 +8,8 @@ export type DayRow =
   | { kind: 'title'; from: Date | null; to: Date | null; count: number }
   | { kind: 'gap'; from: Date; to: Date }
   | { kind: 'service'; service: Service; next: Service | null; gap: boolean }
-  | { kind: 'empty' };
+  | { kind: 'empty' }
+  | { kind: 'closed' };
 
 /** Shorter than any appointment. */
 const SHORTEST_GAP = 15;
@@ -39,7 +40,7 @@ export function buildTimeline(
     .filter(service => dayDifference(service.getProjectedStartDate(), day) === 0)
     .sort((one, other) => Number(one.getProjectedStartDate()) - Number(other.getProjectedStartDate()));
   const hours = openHours(schedule, startOfDay(day));
-  if (!services.length && !hours?.length) return [{ kind: 'empty' }];
+  if (!services.length && !hours?.length) return [{ kind: hours ? 'closed' : 'empty' }];
   const from = earliest(services[0]?.getProjectedStartDate(), hours?.[0]?.start);
   const to = latest(...services.map(service => service.getProjectedEndDate()), hours?.at(-1)?.end);
   const rows: DayRow[] = [{ kind: 'title', from, to, count: services.length }];

@@ -69,7 +69,7 @@ test.each([
     ['title 09:00 18:00 1', 'gap 09:00 11:00', 'gap 14:00 15:00', 'service 15:00'],
   ],
   ['says that an open day is free', [], schedule(), ['title 09:00 18:00 0', 'empty']],
-  ['says nothing of the hours of a holiday', [], schedule(closed('00:00', '23:59')), ['empty']],
+  ['says nothing of the hours of a holiday', [], schedule(closed('00:00', '23:59')), ['closed']],
   ['needs no hours', [visit('10:00', 60)], null, ['title 10:00 11:00 1', 'service 10:00']],
 ])('a list of the day %s', (_, services, hours, expected) => {
   expect(buildTimeline(services, day, hours, at('08:00', new Date(2026, 4, 1))).map(written)).toEqual(expected);

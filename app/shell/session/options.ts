@@ -37,6 +37,7 @@ export const isRequiredBankTransferPaymentReceipt = isOn('requiredBankTransferPa
 export const isLimitCustomerInteractionEnabled = isOn('limitCustomerInteraction');
 export const isAppointmentsDisabled = isOn('appointmentHide');
 export const hasAppointmentDelay = isOn('appointmentDelay');
+export const isServiceSurveyShown = isOn('showServiceSurvey');
 export const isInitialMonday = isOn('initialMonday');
 export const isCommissionAssignation = isOn('commissionAssignation');
 export const isOrderItemEditAutoPopup = isOn('orderItemEditAutoPopup');

@@ -30,6 +30,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isServiceSurveyShown } from '@/shell/session/options';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -68,7 +69,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
   private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
-  private mustRate = false;
+  /** What is asked of people now that the visit is over, one after the other. */
+  private questions: (() => void)[] = [];
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
 
   about() {
@@ -92,8 +94,9 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   override componentDidMount() {
     super.componentDidMount();
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
+    this.listen(EventType.SERVICE_RATING_CHANGED, this.thank);
     this.releases.add(followOrders());
-    this.releases.add(this.props.navigation.addListener('focus', this.rateInTime));
+    this.releases.add(this.props.navigation.addListener('focus', this.askInTime));
   }
 
   async fetch() {
@@ -119,24 +122,31 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     if (service.id === this.state.data?.id) this.swipe.current?.reset();
   }
 
-  /** Whoever booked by herself is rated once she has been served and has paid. */
+  /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
   override componentDidUpdate(_: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
     const { data } = this.state;
-    const isNow = before && data && !isOver(before) && isOver(data);
-    if (isNow && data.hasRequestUser() && data.isCurrentProfessional(application().getUser())) this.mustRate = true;
-    this.rateInTime();
+    if (before && data && !isOver(before) && isOver(data) && data.isCurrentProfessional(application().getUser())) {
+      if (isServiceSurveyShown()) this.questions.push(() => this.survey(data));
+      if (data.hasRequestUser()) this.questions.push(() => this.rate(data));
+    }
+    this.askInTime();
   }
 
   /** Her payment may still lie above this page. */
-  private rateInTime = () => {
-    const { data } = this.state;
-    if (!this.mustRate || !data || !this.props.navigation.isFocused()) return;
-    this.mustRate = false;
-    this.rate(data);
+  private askInTime = () => {
+    if (this.props.navigation.isFocused()) this.questions.shift()?.();
   };
+
+  /** For the customer, to whom the device is turned. */
+  private survey = (service: Service) =>
+    navigate(this.props.navigation, Screens.RATING_USER, { serviceSerialized: service.getSerialized() });
 
   private rate = (service: Service) =>
     this.rating.current?.present({ service, ratingType: RatingType.CUSTOMER_RATING });
+
+  private thank = ({ serviceId }: { serviceId: number | null }) => {
+    if (serviceId === this.state.data?.id) this.toastComponent.current?.present(texts.service_rate_thanks, 'positive');
+  };
 
   /** Its order was paid, changed or closed, here or elsewhere. */
   private handleOnOrderChange = (order: Order) => {
@@ -458,10 +468,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           onComplete={this.reschedule}
           testIDPrefix="service-detail-reschedule"
         />
-        <RatingSelectorComponent
-          ref={this.rating}
-          onRated={() => this.toastComponent.current?.present(texts.service_rate_thanks, 'positive')}
-        />
+        <RatingSelectorComponent ref={this.rating} />
         <SearchItemSelectorComponent
           ref={this.picker}
           navigation={this.props.navigation as never}

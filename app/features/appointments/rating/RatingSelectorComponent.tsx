@@ -7,7 +7,7 @@ import RatingForm, { type RatingQuestion } from './RatingForm';
 const texts = textsOf(serviceRecords);
 
 /** Asks how a visit was, once it is over and paid. */
-class RatingSelectorComponent extends SheetComponent<{ onRated?: () => void }, RatingQuestion> {
+class RatingSelectorComponent extends SheetComponent<{}, RatingQuestion> {
   /** For hosts with several visits to ask about. */
   isOpenned() {
     return this.sheet.current?.isOpen === true;
@@ -17,13 +17,8 @@ class RatingSelectorComponent extends SheetComponent<{ onRated?: () => void }, R
     return { snapPoints: ['100%' as const], label: texts.service_rate_send, testID: 'rating' };
   }
 
-  private handleOnDone = () => {
-    this.dismiss();
-    this.props.onRated?.();
-  };
-
   protected override content(question: RatingQuestion) {
-    return <RatingForm {...question} onDone={this.handleOnDone} />;
+    return <RatingForm {...question} onDone={this.dismiss} />;
   }
 }
 

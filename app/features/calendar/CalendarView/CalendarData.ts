@@ -35,12 +35,17 @@ export class CalendarData {
   schedule: Schedule | null = null;
   memberSchedulesByUser = new Map<number, Schedule>();
   private months = new Set<string>();
+  /** Of these months something has changed since they were read. */
+  private stale = new Set<string>();
 
   constructor(readonly account: Account) {}
 
   private static keyOf = (date: Date) => `${date.getFullYear()}-${date.getMonth()}`;
   hasMonth(date: Date) {
     return this.months.has(CalendarData.keyOf(date));
+  }
+  isFresh(date: Date) {
+    return this.hasMonth(date) && !this.stale.has(CalendarData.keyOf(date));
   }
 
   /** Asks for the whole weeks of a month, and gives how to keep the answer. */
@@ -60,12 +65,13 @@ export class CalendarData {
       this.schedule = answer.schedule;
       this.memberSchedulesByUser = new Map(answer.memberSchedules.map(({ userId, schedule }) => [userId, schedule]));
       this.months.add(CalendarData.keyOf(date));
+      this.stale.delete(CalendarData.keyOf(date));
     };
   }
 
-  /** All other months are asked for again when somebody enters them. */
+  /** All other months are asked for again when somebody enters them, and shown as they were until then. */
   forget() {
-    this.months.clear();
+    this.stale = new Set(this.months);
   }
 
   concerns({ professionalUserId }: Service) {

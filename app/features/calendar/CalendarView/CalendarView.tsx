@@ -193,14 +193,15 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const loads = [viewType === SUMMARY ? this.loadSummary(quiet) : this.loadMonth(quiet, again)];
     if (viewType === EXTERNAL) loads.push(this.loadExternalEvents());
     const answered = await Promise.all(loads);
-    const hasNothing = viewType === SUMMARY ? !this.state.summary : !this.data?.schedule;
+    // A month that nobody could read is not a free one.
+    const hasNothing = viewType === SUMMARY ? !this.state.summary : !this.data?.hasMonth(this.state.selectedDate);
     tell({ refreshing: false, missing: hasNothing && !answered.every(Boolean) });
   };
 
   private async loadMonth(quiet: boolean, again: boolean) {
     const { data } = this;
     const { selectedDate } = this.state;
-    if (!data || (data.hasMonth(selectedDate) && !again)) return true;
+    if (!data || (data.isFresh(selectedDate) && !again)) return true;
     return this.load(
       'CalendarView/loadData',
       () => data.retrieveMonth(selectedDate),

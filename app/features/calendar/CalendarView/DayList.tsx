@@ -73,7 +73,11 @@ class DayList extends BaseComponent<DayListProps> {
           testIDPrefix: 'calendar-view-service',
         });
       default:
-        return new EmptySectionComponent({ title: texts.schedule_empty, icon: 'calendar' });
+        return new EmptySectionComponent(
+          row.kind === 'closed'
+            ? { title: texts.schedule_day_off, icon: 'calendar-remove' }
+            : { title: texts.schedule_empty, icon: 'calendar' },
+        );
     }
   };
 

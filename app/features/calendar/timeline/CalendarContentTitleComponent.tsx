@@ -39,7 +39,7 @@ class CalendarContentTitleComponent extends RowComponent<ContentTitleProps> {
 
   override render() {
     const { title, schedule, events } = this.props;
-    const count = `${events} ${events > 1 ? texts.calendar_services : texts.calendar_service}`;
+    const count = `${events} ${events === 1 ? texts.calendar_service : texts.calendar_services}`;
     return (
       <View style={this.styles.container}>
         <FitText style={this.styles.title} accessibilityRole="header">

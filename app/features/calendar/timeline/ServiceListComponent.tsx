@@ -97,6 +97,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
     const { service, gap, nextServiceColor, end, highlighted, onPress, testIDPrefix } = this.props;
     const { color, text } = service.getStatusAttributes();
     const what = service.getDisplayName();
+    const customer = service.getCustomerName();
     const line = !gap && nextServiceColor ? nextServiceColor : this.colors.borderContent;
     return (
       <Touchable
@@ -114,11 +115,11 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
             <StatusBadge text={text} color={color} />
           </View>
           <Text style={this.styles.name} numberOfLines={1}>
-            {service.getCustomerName() || what}
+            {customer || what}
           </Text>
           <View style={this.styles.head}>
             <Text style={this.styles.text} numberOfLines={1}>
-              {what}
+              {customer ? what : ''}
             </Text>
             <Text style={this.styles.amount}>{service.getAmount()}</Text>
           </View>
