@@ -54,6 +54,9 @@ class CalendarPeriodSelector extends BaseComponent<PeriodProps> {
     if (mode === 'month') return formatDateMonthYear(date);
     if (mode === 'day') return capitalize(formatOrderDate(date));
     const { startDate, endDate } = getDateWeekBoundaries(date, isInitialMonday());
+    // The columns name the days: what people have to know is which month it is.
+    if (startDate.getMonth() === endDate.getMonth())
+      return `${capitalize(formatDateMonthYear(startDate))} · ${startDate.getDate()} – ${endDate.getDate()}`;
     return formatCompactDateRange(startDate, endDate);
   }
 
