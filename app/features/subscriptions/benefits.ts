@@ -62,6 +62,12 @@ export function describeLeft({ subscription }: SubscriptionSubscriber): string {
   return [...names, left.length > SHOWN && `+${left.length - SHOWN}`].filter(Boolean).join(' · ');
 }
 
+/** For the till: which car it is for, and how it stands. */
+export const describeAtSale = (membership: SubscriptionSubscriber): string =>
+  [...membership.getVehicles().map(({ licensePlate }) => licensePlate), describeMembership(membership)]
+    .filter(Boolean)
+    .join(' · ');
+
 /** In one line: what is in the way of it, else what is left. */
 export function describeMembership(membership: SubscriptionSubscriber): string {
   if (membership.isPaused())

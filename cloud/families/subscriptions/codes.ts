@@ -52,22 +52,25 @@ const plateOf = (text: unknown) =>
     .toUpperCase();
 /** Shorter ones say too little about anybody. */
 const PHONE_DIGITS = 7;
+const PLATE_SIGNS = 4;
+
+interface Known {
+  customerId: number;
+  /** The car by which she is known. */
+  vehicleId?: number;
+}
 
 /** Who has this phone number, with or without its country, or drives the car with this plate. */
-function findCustomers({ records, owner }: Call, read: string): number[] {
+function findCustomers({ records, owner }: Call, read: string): Known[] {
   const digits = /^[\d\s()+.-]+$/.test(read) ? digitsOf(read) : '';
-  const byPhone =
-    digits.length < PHONE_DIGITS
-      ? []
-      : records.find('customers', owner, {
-          where: { 'phoneNumber.digits': { part: digits.slice(-10) } },
-        });
+  const where = { 'phoneNumber.digits': { part: digits.slice(-9) } };
+  const byPhone = digits.length < PHONE_DIGITS ? [] : records.find('customers', owner, { where });
+  if (byPhone.length) return byPhone.map(({ id }) => ({ customerId: id }));
   const plate = plateOf(read);
-  const driven =
-    plate.length < 4
-      ? []
-      : records.list('customer-vehicles', owner).filter(({ licensePlate }) => plateOf(licensePlate) === plate);
-  return [...new Set([...byPhone.map(({ id }) => id), ...driven.map(({ customerId }) => customerId)])];
+  const cars = plate.length < PLATE_SIGNS ? [] : records.list('customer-vehicles', owner);
+  return cars
+    .filter(({ licensePlate }) => plateOf(licensePlate) === plate)
+    .map(({ id, customerId }) => ({ customerId, vehicleId: id }));
 }
 
 /** The membership behind the code of a member, or those of whoever is known by her card, phone number or car. */
@@ -78,16 +81,23 @@ export const verifyMembership: Answer = call => {
   const read = String(body.code || body.barcode || '').trim();
   if (!read) throw missing();
   const compose = memberComposer(records, owner);
-  const membershipsOf = (requestCustomerId: number) =>
+  const membershipsOf = ({ customerId, vehicleId }: Known) =>
     records
-      .list('subscribers', owner, { requestCustomerId })
+      .list('subscribers', owner, { requestCustomerId: customerId })
       .map(member => asOfNow(records, member))
       .filter(isHeld)
-      .map(compose);
+      .map(compose)
+      .flatMap((member): Row[] => {
+        if (!vehicleId || member.subscription?.vehicleRequired !== true) return [member];
+        // Her other car pays as everybody's does.
+        const details = member.details.filter((detail: Row) => detail.vehicleId === vehicleId);
+        return details.length ? [{ ...member, details }] : [];
+      });
   const [card] = ['code', 'cardNumber'].flatMap(field => records.list('platform-cards', owner, { [field]: read }));
   if (card?.status === 'active') {
     const customer = card.customerId ? records.get('customers', card.customerId) : null;
-    return { type: 'card', card: { ...card, customer }, memberships: customer ? membershipsOf(customer.id) : [] };
+    const memberships = customer ? membershipsOf({ customerId: customer.id }) : [];
+    return { type: 'card', card: { ...card, customer }, memberships };
   }
   const memberships = findCustomers(call, read).flatMap(membershipsOf);
   if (!memberships.length) throw missing();

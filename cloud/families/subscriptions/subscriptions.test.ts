@@ -122,6 +122,11 @@ test('a member is found by phone and car, and counted where she stands', async (
     expect(await ask(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode })).toMatchObject({
       memberships: [{ id }],
     });
+  // A membership for one car is none for another.
+  records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: true });
+  expect(await send(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode: 'VAAK1000' })).toMatchObject({
+    status: 404,
+  });
   expect(await send(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode: '555' })).toMatchObject({
     status: 404,
   });

@@ -1,5 +1,5 @@
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
-import { describeMembership } from '@/features/subscriptions/benefits';
+import { describeAtSale } from '@/features/subscriptions/benefits';
 import { commission } from '@/foundation/texts/commission';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -74,7 +74,7 @@ export function CustomerEntry({ order, extended, customer }: CustomerEntryProps)
         <SaleEntryComponent
           icon="star-outline"
           title={membership.subscription?.name ?? ''}
-          text={describeMembership(membership) || texts.word_membership}
+          text={describeAtSale(membership) || texts.word_membership}
           onPress={
             canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY)
               ? () => customer.handleOnPressMembership(membership)

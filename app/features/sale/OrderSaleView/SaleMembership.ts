@@ -36,12 +36,15 @@ export class SaleMembership {
   /** What it still allows may have changed since. */
   async refresh() {
     const owner = session().getOwner();
-    const id = OrderManager.getInstance().requestSubscriptionSubscriberId;
+    const { requestSubscriptionSubscriberId: id, requestSubscriptionSubscriber: known } = OrderManager.getInstance();
     if (!owner || !id) return;
     const api = ConnectionManager.getInstance(SubscriptionsApi);
     try {
       const fresh = await api.retrieveSubscriptionSubscriber(owner.userId, owner.businessId, id);
-      if (OrderManager.getInstance().requestSubscriptionSubscriberId === id) this.attach(fresh);
+      // She has come with one of her cars.
+      const details = (fresh.details ?? []).filter(one => known?.details?.some(({ id }) => id === one.id));
+      const isStillHers = OrderManager.getInstance().requestSubscriptionSubscriberId === id;
+      if (isStillHers) this.attach(details.length ? fresh.copyWith({ details }) : fresh);
     } catch (failure) {
       error('OrderSaleView/loadMembershipAllowances', failure);
     }
