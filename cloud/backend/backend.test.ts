@@ -291,6 +291,21 @@ describe('documents', () => {
     expect(one.heard).toHaveLength(3);
   });
 
+  test('a kitchen gives its tasks up and changes nothing else of them, and what is known already wakes nobody', async () => {
+    const path = 'workstations/3/tasks/9';
+    shared.set(path, { businessId: 1, status: 'pending', quantity: 2, changed: true });
+    const { documents } = await signedIn('elena@harbor.example');
+    const told: string[] = [];
+    const unwatch = shared.watch(paths => told.push(...paths));
+    for (const refused of [{ quantity: 1 }, { status: 'completed' }])
+      await expect(documents.update(path, refused)).rejects.toMatchObject({ code: 'documents/permission-denied' });
+    await documents.update(path, { changed: false });
+    await documents.update(path, { changed: false });
+    await documents.update(path, { status: 'canceled', silent: true });
+    unwatch();
+    expect(told).toEqual([path, path]);
+  });
+
   test('a listener ends with an error when its user leaves', async () => {
     const { auth, documents } = await signedIn('elena@harbor.example');
     const { until } = ear<HostedDocument>((change, error) => documents.listen(display, change, error));

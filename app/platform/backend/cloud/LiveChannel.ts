@@ -33,7 +33,15 @@ export class LiveChannel {
   constructor(
     private readonly address: string,
     private readonly token: () => Promise<string | null>,
-  ) {}
+  ) {
+    // Browsers know at once when their network goes and comes; elsewhere the pulse tells.
+    globalThis.addEventListener?.('offline', () => this.#socket && this.#lose(this.#socket));
+    globalThis.addEventListener?.('online', () => {
+      if (!this.#retry) return;
+      clearTimeout(this.#retry);
+      this.#connect();
+    });
+  }
 
   listen(request: unknown, deliver: Listener['deliver'], fail: Listener['fail']) {
     const id = this.#nextId++;
