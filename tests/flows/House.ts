@@ -1,5 +1,6 @@
 import { type Browser, chromium } from 'playwright-core';
 import { ConnectionUrl, type UrlKey } from '@/api/urls/ConnectionUrl';
+import type { SeenCar, TunnelMood, WashEquipment } from '@/platform/simulator/wash/equipment';
 import { startCloud } from '../../cloud/startCloud';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildWeb } from '../../scripts/web.mjs';
@@ -152,6 +153,16 @@ export class House {
     const answer = await response.json();
     if (!response.ok) throw new Error(`${method} ${path}: ${response.status} ${JSON.stringify(answer)}`);
     return answer;
+  }
+
+  /** Changes how the tunnel of the demo car wash behaves, or what stands before its camera, and tells how they are. */
+  async washEquipment(change?: { mood?: TunnelMood; car?: SeenCar | null }): Promise<WashEquipment> {
+    const response = await fetch(`http://127.0.0.1:${this.cloud.port}/simulator/wash`, {
+      method: change ? 'POST' : 'GET',
+      headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
+      body: change && JSON.stringify(change),
+    });
+    return response.json();
   }
 
   /** Takes all devices away. */

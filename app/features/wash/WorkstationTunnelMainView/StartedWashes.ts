@@ -80,20 +80,20 @@ export class StartedWashes {
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  /** A second press while a command is on its way does nothing. */
-  private async alone(taskId: TaskId, work: () => Promise<unknown>) {
+  /** A second press while a command is on its way does nothing, and answers nothing. */
+  private async alone<Answer>(taskId: TaskId, work: () => Promise<Answer>): Promise<Answer | undefined> {
     if (this.commanding !== null) return;
     this.commanding = taskId;
     this.changed();
     try {
       // Two reports that overtake each other would leave the wrong one standing.
       if (this.reporting?.taskId === taskId) await this.reporting.end;
-      await work();
+      return await work();
     } finally {
       this.commanding = null;
       this.changed();
+      void this.reportAll();
     }
-    void this.reportAll();
   }
 
   /** Fails with `ProgrammeUnknown` where nothing can be started. */
@@ -102,14 +102,14 @@ export class StartedWashes {
       if (this.find(task.id)) return;
       const { id: taskId, workstationId: stationId, name } = task;
       const numbers = await this.findProgramme(task);
-      await this.send({ taskId, stationId, name, about, numbers, outcome: 'sending', isReported: false });
+      return this.send({ taskId, stationId, name, about, numbers, outcome: 'sending', isReported: false });
     });
 
   /** The command alone. */
   sendAgain = ({ taskId }: StartedWash) =>
     this.alone(taskId, async () => {
       const wash = this.find(taskId);
-      if (wash) await this.send({ ...wash, outcome: 'sending' });
+      return wash && this.send({ ...wash, outcome: 'sending' });
     });
 
   /** Somebody has looked: it runs. */
@@ -120,14 +120,12 @@ export class StartedWashes {
     });
 
   /** The car waits again. Answers whether the cloud has taken it. */
-  async putBack({ taskId }: StartedWash) {
-    let isTaken = false;
-    await this.alone(taskId, async () => {
-      isTaken = await WorkstationManager.getInstance().updateTaskStatus([taskId], Status.PREPARING);
+  putBack = ({ taskId }: StartedWash) =>
+    this.alone(taskId, async () => {
+      const isTaken = await WorkstationManager.getInstance().updateTaskStatus([taskId], Status.PREPARING);
       if (isTaken) await this.forget(taskId);
+      return isTaken;
     });
-    return isTaken;
-  }
 
   // The command ----------------------------------------------------------------------------------------------------------
 
@@ -145,7 +143,9 @@ export class StartedWashes {
     await this.keep(wash);
     const { taskId, numbers } = wash;
     opsLog(LogAction.ORDER, 'execute_tunnel_command', { taskId, commandNumbers: numbers });
-    await this.keep({ ...wash, outcome: await this.command(numbers) });
+    const outcome = await this.command(numbers);
+    await this.keep({ ...wash, outcome });
+    return outcome;
   }
 
   private async command(numbers: number[]): Promise<Outcome> {

@@ -30,7 +30,7 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { canSeeVehicles, seeVehicle } from '../seeVehicle';
 import { TunnelManager } from '../TunnelManager/TunnelManager';
 import { describeWash } from './describeWash';
-import { ProgrammeUnknown, type StartedWash, StartedWashes } from './StartedWashes';
+import { type Outcome, ProgrammeUnknown, type StartedWash, StartedWashes } from './StartedWashes';
 import TroubleCard from './TroubleCard';
 import WashCard from './WashCard';
 import WorkstationTunnelExecutionSelector from './WorkstationTunnelExecutionSelector';
@@ -41,7 +41,7 @@ const texts = textsOf(tunnelStation, vehicleRecognition, workstationBoards);
 
 /** Whoever comes later than that is looked up. */
 const RECENT_MS = 3 * 60 * 60 * 1000;
-const REPORT_EVERY_MS = 10_000;
+const CATCH_UP_MS = 10_000;
 
 const isOpen = ({ status }: OrderWorkstationTask) => status === Status.PENDING || status === Status.PREPARING;
 const timeOf = ({ updatedAt }: OrderWorkstationTask) => updatedAt?.getTime() ?? 0;
@@ -97,10 +97,16 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     this.listen(EventType.WORKSTATION_CHANGED, ({ workstation }) => this.configure(workstation as Workstation));
     this.listen(EventType.WORKSTATION_TUNNEL_CHANGED, () => void this.started.reportAll());
     this.listen(EventType.CAMERA_CHANGED, this.loadCamera);
-    const timer = setInterval(() => this.started.reportAll(), REPORT_EVERY_MS);
+    const timer = setInterval(this.catchUp, CATCH_UP_MS);
     this.releases.add(() => clearInterval(timer));
     void this.loadCamera();
   }
+
+  /** What has failed for want of a connection is tried again. */
+  private catchUp = () => {
+    void this.started.reportAll();
+    if (!this.state.isReachable) void this.handleOnPressTest();
+  };
 
   /** What has been started here is known before anything can be started again. */
   protected override async start() {
@@ -207,26 +213,30 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   handleOnExecute = (task: OrderWorkstationTask) =>
     this.execution.current?.present(task, this.handleOnExecuteFromSelector);
 
-  private handleOnExecuteFromSelector = async (task: OrderWorkstationTask) => {
+  private handleOnExecuteFromSelector = (task: OrderWorkstationTask) => {
     const { car } = describeWash(task);
+    return this.command(car, () => this.started.start(task, car));
+  };
+  handleOnAgain = (wash: StartedWash) => this.command(wash.about, () => this.started.sendAgain(wash));
+
+  /** What has gone wrong stands on the screen until somebody has dealt with it. */
+  private async command(car: string, send: () => Promise<Outcome | undefined>) {
     try {
-      await this.started.start(task, car);
-      const wash = this.started.find(task.id);
-      this.keep({ isReachable: !wash || wash.outcome === 'running' });
+      const outcome = await send();
+      if (!outcome) return;
+      this.keep({ isReachable: outcome === 'running' });
+      if (outcome === 'running')
+        this.toastComponent.current?.present(`${car}: ${texts.workstation_tunnel_runs}`, 'positive');
     } catch (failure) {
-      error('WorkstationTunnelMainView/handleOnExecuteFromSelector', failure);
+      error('WorkstationTunnelMainView/command', failure);
       if (failure instanceof ProgrammeUnknown) this.say(texts.workstation_tunnel_no_programme);
       else this.presentFailure(failure);
     }
-  };
+  }
 
-  handleOnAgain = async (wash: StartedWash) => {
-    await this.started.sendAgain(wash);
-    if (this.started.find(wash.taskId)?.outcome !== 'failed') this.keep({ isReachable: true });
-  };
   handleOnRuns = (wash: StartedWash) => void this.started.confirm(wash);
   handleOnPutBack = async (wash: StartedWash) => {
-    if (!(await this.started.putBack(wash))) this.say(texts.workstation_not_saved);
+    if ((await this.started.putBack(wash)) === false) this.say(texts.workstation_not_saved);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------

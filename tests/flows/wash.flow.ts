@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { cars } from '@/platform/simulator/wash/equipment';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const SEARCH = 'order-sale-search-completed';
+const [civic, truck] = cars;
+
+/** Denise lets a till look at the cars that drive up. */
+async function openTill(house: House) {
+  const till = await house.open({ as: 'Denise', on: 'tablet' });
+  await till.openSetting('devices', 'cameras');
+  await till.role('button', /^Entrance/).click();
+  await till.press('camera-detail-binded');
+  await till.press('camera-detail-save');
+  await till.at('camera-detail-save').waitFor({ state: 'hidden' });
+  await till.start();
+  await till.press('home-sale');
+  return till;
+}
+
+async function openTunnel(house: House) {
+  const device = await house.open({ as: 'Denise', on: 'tablet' });
+  await device.openSetting('devices', 'device_mode');
+  await device.role('button', /^Wash tunnel(?!s)/).click();
+  await device.press('dialog-positive');
+  const [host, port] = (await house.washEquipment()).tunnel.reference.split(':');
+  for (const [field, text] of Object.entries({ host, port, address: '0', channels: '8' }))
+    await device.type(`workstation-detail-${field}`, text);
+  for (const programme of ['Quick Wash', 'The Works']) await device.press(`workstation-detail-tag-${programme}`);
+  await device.press('workstation-detail-save');
+  await device.at('tunnel-empty').waitFor();
+  return device;
+}
+
+async function sell(till: Device, programme: string) {
+  await till.type(`${SEARCH}-search-input`, programme);
+  await till
+    .at(new RegExp(`^${SEARCH}-item-\\d+$`))
+    .first()
+    .filter({ hasText: programme })
+    .waitFor();
+  await till.page.getByText(programme, { exact: true }).filter({ visible: true }).click();
+  await till.press('order-sale-read-plate');
+  await till.at('order-sale-vehicle').waitFor();
+  await till.press('order-sale-control-15');
+  await till.press('service-payment-action-cash-exact');
+  await till.press('action-result-button');
+}
+
+flow('Each paid car is washed once, whatever fails at the tunnel', async house => {
+  const [till, tunnel] = [await openTill(house), await openTunnel(house)];
+  const washes = async () => (await house.washEquipment()).tunnel.washes.map(({ outputs }) => outputs.join(''));
+
+  // The power fails while the tunnel is being told, and it has begun.
+  await house.washEquipment({ car: civic, mood: 'mute' });
+  await sell(till, 'The Works');
+  await tunnel.role('button', 'Wash').click();
+  await tunnel.press('tunnel-execute');
+  while (!(await washes()).length) await tunnel.page.waitForTimeout(50);
+  await tunnel.crash();
+  await tunnel.sees(/look whether it is washing/);
+  await tunnel.press('tunnel-runs');
+  await tunnel.at('tunnel-empty').waitFor();
+  assert.deepEqual(await washes(), ['123456']);
+
+  // The tunnel is off, and the car drives up again later.
+  await house.washEquipment({ car: truck, mood: 'off' });
+  await tunnel.network(false);
+  await sell(till, 'Quick Wash');
+  await tunnel.network(true);
+  await tunnel.sees(truck.licensePlate);
+  await tunnel.role('button', 'Wash').click();
+  await tunnel.press('tunnel-execute');
+  await tunnel.sees('The tunnel has not started');
+  await tunnel.press('tunnel-put-back');
+  await tunnel.at('tunnel-wash').waitFor();
+  await house.washEquipment({ mood: 'ready' });
+  await tunnel.type('tunnel-search', 'vax 7390');
+  await tunnel.press('tunnel-execute');
+  await tunnel.sees(`${truck.licensePlate}: It is washing`);
+  await tunnel.at('tunnel-empty').waitFor();
+  assert.deepEqual(await washes(), ['126', '123456']);
+});
