@@ -8,7 +8,7 @@ import { noteOrder } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
-import { type Answer, byCustomerToo, byStaff } from '../rest/who';
+import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { orderFields } from './orders/customers';
 import { type Composer, orderComposer, orderView } from './orders/view';
@@ -27,6 +27,7 @@ function composeOrders({ records }: Call) {
 const orders: Resource = {
   list: 'orders',
   readOnly: true,
+  secret: true,
   search: ['sequence', 'reference', 'requestCustomerId>fullName'],
   filters: [
     'id|sequence|reference as id',
@@ -148,5 +149,5 @@ export const orderLists: Family = {
     'PUT ORDER_USER_LINK_TO_USER': byCustomerToo(orderFields, keepAsOwn),
     'PUT ORDER_USER_LINK_TO_USER_PUBLIC': byCustomerToo(orderFields, keepAsOwn),
   },
-  resources: { orders: byStaff(orders) },
+  resources: { orders: byManager(Permission.VIEW_ALL_ORDERS, orders) },
 };

@@ -6,7 +6,7 @@ import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import type { Where } from '../rest/search';
 import { done, shown } from '../rest/shown';
-import { type Answer, byAnybody, byCustomerToo, byStaff } from '../rest/who';
+import { type Answer, byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { openService, reschedule, type Step, steps, stepTo } from './orders/appointments';
 import { cancel, cancelProtected, decide, promiseReady } from './orders/closing';
@@ -58,6 +58,7 @@ function composeServices({ records }: Call) {
 const services: Resource = {
   list: 'services',
   readOnly: true,
+  secret: true,
   search: ['customerId>fullName', 'serviceItems[].name'],
   filters: [
     'reservationDate as reservedAt',
@@ -141,7 +142,7 @@ export const orderStates: Family = {
     'GET SERVICE_BUSINESS_ADVANCED_SEARCH': byStaff(searchServices),
   },
   resources: {
-    services: byStaff(services),
+    services: byManager(Permission.VIEW_ALL_APPOINTMENTS, services),
     ...serviceResources,
   },
 };

@@ -3,7 +3,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Refusal } from '../http';
 import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
-import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
+import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
@@ -52,13 +52,20 @@ function requireOtherAdministrator(call: Call, member: Row) {
 
 // Members -----------------------------------------------------------------------------------------------------------
 
+/** What a colleague earns is between her and the managers. */
+function seenBy({ records, caller, owner }: Call, member: Row): Row {
+  const { businessPercent, depositDuty, ...seen } = memberView(records, member);
+  const isToldAll = member.userId === caller.user.id || hasRight(records, caller, owner);
+  return isToldAll ? { ...seen, businessPercent, depositDuty } : (seen as Row);
+}
+
 /** Those who have left or declined stay on record, and out of the lists. */
 const listMembers =
   (isWanted: (member: Row) => boolean = () => true): Answer =>
   call => ({
     businessUsers: membersOf(call)
       .filter(member => member.status !== DECLINED && isWanted(member))
-      .map(member => memberView(call.records, member)),
+      .map(member => seenBy(call, member)),
   });
 
 /** Whoever stands before a till reads no more of the team than she needs to find herself. */
@@ -67,10 +74,10 @@ const atTheDoor = shown('id userId businessId role status seller hasPin', {
 });
 
 const listColleagues: Answer = call => {
-  const { records, pins, owner, caller } = call;
+  const { pins, owner, caller } = call;
   const members = membersOf(call)
     .filter(member => member.status !== DECLINED)
-    .map(member => ({ ...memberView(records, member), hasPin: pins.has('till', owner, member.userId) }));
+    .map(member => ({ ...seenBy(call, member), hasPin: pins.has('till', owner, member.userId) }));
   return { businessUsers: caller.atDoor ? pick(atTheDoor, members) : members };
 };
 
@@ -232,17 +239,19 @@ const listChatPeople: Answer = ({ records, params, caller, access }) => {
   return { users: people.map(id => publicPerson(records.get('users', id))) };
 };
 
-const readMembership: Answer = ({ records, caller, params, access }) => {
+const readMembership: Answer = call => {
+  const { records, caller, params, access } = call;
   const member = records.get('business-users', Number(params.businessUserId));
   if (!member) throw missing();
-  if (!access.enter(`businesses/${member.businessId}`) && member.userId !== caller.user.id) throw missing();
-  return memberView(records, member);
+  const owner = `businesses/${member.businessId}` as const;
+  if (!access.enter(owner) && member.userId !== caller.user.id) throw missing();
+  return seenBy({ ...call, owner }, member);
 };
 
 const readAdministrator: Answer = call => {
   const [administrator] = membersOf(call, { role: ADMINISTRATOR, status: ACTIVE });
   if (!administrator) throw missing();
-  return memberView(call.records, administrator);
+  return seenBy(call, administrator);
 };
 
 const commissions: Resource = {
@@ -260,7 +269,6 @@ const commissions: Resource = {
     }),
 };
 
-/** What a colleague earns is between her and the managers. */
 const listCommissions: Answer = call => {
   const member = ownRecord(call, 'business-users', call.query.get('businessUserId'));
   if (member.userId !== call.caller.user.id) requireManager(call);
@@ -288,7 +296,7 @@ export const team: Family = {
     'GET BUSINESS_USERS_TIPS_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE && member.tip === true)),
     'GET BUSINESS_USERS_COMMISSION_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE)),
     'GET BUSINESS_USERS_ADMIN_RETRIEVE': byStaff(readAdministrator),
-    'GET BUSINESS_USERS_MEMBER': byStaff(call => memberView(call.records, memberOf(call, call.params.userId))),
+    'GET BUSINESS_USERS_MEMBER': byStaff(call => seenBy(call, memberOf(call, call.params.userId))),
     'GET BUSINESS_USER_DETAIL': byCustomerToo(ownMembership, readMembership),
     'POST BUSINESS_USERS_CREATE': byManager(createMember),
     'POST BUSINESS_USERS_INVITE_REQUEST': byManager(invite),

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
-import { accountsOf, type Call, recordOf, requireManager } from '../rest/call';
+import { type Call, recordOf, requireManager, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
@@ -25,11 +25,13 @@ function countCash(call: Call): Row {
 /** Orders with what was taken and given back for them in the period, whenever they were placed. */
 const ordersOfPeriod: Answer = call => {
   const { records, owner, query, caller } = call;
-  const userId = Number(query.get('focusProfessionalId')) || caller.user.id;
-  const isWhole = query.get('allBusiness') === 'true';
+  // At her own address a person asks about herself, in all the places where she works.
+  const isOwn = owner.startsWith('users/');
+  const userId = (!isOwn && Number(query.get('focusProfessionalId'))) || caller.user.id;
+  const isWhole = !isOwn && query.get('allBusiness') === 'true';
   if (isWhole || userId !== caller.user.id) requireManager(call);
   const { where = {} } = searchOf(query, { filters: ['createdAt'] });
-  const owners = owner.startsWith('users/') ? accountsOf(caller) : owner;
+  const owners = isOwn ? call.access.accounts() : owner;
   const taken = records
     .find('transactions', owners, { where: { ...where, ...(isWhole ? {} : { collectorUserId: userId }) } })
     .filter(payment => payment.orderId && payment.historyRecoveredUnapplied !== true);
@@ -51,12 +53,13 @@ const counts: Resource = {
   page: 100,
 };
 
-/** A person reads what she has counted, wherever she works; a business reads everybody's. */
+/** A person reads what she has counted, wherever she works; managers read what everybody has. */
 const countedCash: Answer = call => {
   const { owner, caller } = call;
-  if (!owner.startsWith('users/')) return listOf(call, 'cash-reconciliations', counts);
+  if (!owner.startsWith('users/'))
+    return listOf(call, 'cash-reconciliations', counts, { where: withinRights(call, 'userId') });
   const where = { userId: caller.user.id };
-  return listOf(call, 'cash-reconciliations', counts, { where, owners: accountsOf(caller) });
+  return listOf(call, 'cash-reconciliations', counts, { where, owners: call.access.accounts() });
 };
 
 // Payment links ------------------------------------------------------------------------------------------------------

@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { accountsOf, type Call, missing, recordOf, withinRights } from '../rest/call';
+import { type Call, missing, recordOf, requireManager, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
@@ -70,6 +70,7 @@ const refund = changing((call, transaction) => {
 const transactionLists: Resource = {
   list: 'transactions',
   readOnly: true,
+  secret: true,
   filters: [
     'id as transactionId',
     'createdAt',
@@ -97,7 +98,7 @@ const EARNS = 'collectorUserId|transfers[].userId';
 /** A business reads its payments as far as the caller may see them, a person her own from whichever account. */
 const limitsOf = (call: Call): { where: Where; owners?: OwnerPath[] } =>
   call.owner.startsWith('users/')
-    ? { where: { [EARNS]: call.caller.user.id }, owners: accountsOf(call.caller) }
+    ? { where: { [EARNS]: call.caller.user.id }, owners: call.access.accounts() }
     : { where: withinRights(call, EARNS, Permission.VIEW_ALL_ORDERS) };
 
 const list: Answer = call => listOf(call, 'transactions', transactionLists, limitsOf(call));
@@ -153,10 +154,17 @@ const refundOf = (call: Call) => recordOf(call, 'order-refunds', call.params.ord
 const refunds: Resource = {
   list: 'refunds',
   readOnly: true,
+  secret: true,
   filters: ['orderId', 'createdAt', 'status'],
   order: ['-createdAt'],
   page: 100,
   compose: call => row => refundView(call, row),
+};
+
+/** What went back of one order stands with it; all that went back is for those who may give money back. */
+const listRefunds: Answer = call => {
+  if (!call.query.get('orderId')) requireManager(call, Permission.ORDER_CANCEL);
+  return listOf(call, 'order-refunds', refunds);
 };
 
 const readTransfers: Answer = call => ({ transfers: shown(call, found(call)).transfers });
@@ -194,6 +202,7 @@ export const transactions: Family = {
       byStaff(summary),
     ),
 
+    'GET ORDER_REFUND_BUSINESS_LIST': byStaff(listRefunds),
     'POST ORDER_REFUND_BUSINESS_CALCULATE': byWhoCancels(call => calculateRefund(call, orderOf(call), wanted(call))),
     'POST ORDER_REFUND_BUSINESS_CREATE': byWhoCancels(
       refunding(call => createRefund(call, orderOf(call), wanted(call))),
@@ -204,7 +213,7 @@ export const transactions: Family = {
     'DELETE ORDER_REFUND_BUSINESS_CANCEL': byWhoCancels(call => cancelRefund(call, refundOf(call))),
   },
   resources: {
-    transactions: byStaff(transactionLists),
-    'order-refunds': byStaff(refunds),
+    transactions: byManager(Permission.VIEW_ALL_ORDERS, transactionLists),
+    'order-refunds': byManager(Permission.ORDER_CANCEL, refunds),
   },
 };

@@ -1,4 +1,4 @@
-import { actsFor, type Caller, findsEntry, forbidden, hasRight, JsonText, missing } from './call';
+import { accountsOf, actsFor, type Caller, findsEntry, forbidden, hasRight, JsonText, missing } from './call';
 import type { OwnerPath, Records } from './records';
 import { pick } from './shown';
 import type { Admission } from './who';
@@ -24,11 +24,22 @@ export class Access {
     const isForTeam = to === 'staff' || to === 'managers';
     if (!isStaff && isForTeam) throw refusal();
     if (to === 'managers' && !hasRight(this.records, this.caller, owner, permission)) throw forbidden();
-    if (isStaff && entries && !entries.some(entry => findsEntry(this.records, this.caller, owner, entry)))
-      throw forbidden();
+    if (isStaff && entries && !this.findsOneOf(entries, owner)) throw forbidden();
     this.isWhole = isStaff && this.isWhole !== false;
     return isStaff;
   }
+
+  /**
+   * All accounts that the caller works for, for what people read of themselves. Her own address tells nothing that the role
+   * which a business gave her keeps from her there.
+   */
+  accounts(): OwnerPath[] {
+    const { entries } = this.admission;
+    return accountsOf(this.caller).filter(owner => !entries || this.findsOneOf(entries, owner));
+  }
+
+  private findsOneOf = (entries: NonNullable<Admission['entries']>, owner: OwnerPath) =>
+    entries.some(entry => findsEntry(this.records, this.caller, owner, entry));
 
   /** The answer as this caller may read it. An address for the team answers nothing before it knows for whose team. */
   show(answer: unknown): unknown {

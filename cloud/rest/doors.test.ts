@@ -62,6 +62,8 @@ const [NAMED, HIDDEN] = ['⚓', 'for the team only'];
 const { resources } = joinFamilies(families);
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let latte: object;
+/** Sold by a colleague. */
+let order: Row;
 
 /** Devices that must answer are not waited for. */
 const attempt = (...call: Parameters<typeof rest.send>) => {
@@ -89,7 +91,7 @@ beforeAll(async () => {
   const services = [{ ...visit, serviceItems: [itemOf('Coffee Tasting')] }];
   latte = { ...itemOf('Latte'), orderReference: 'latte' };
   const products = [latte];
-  const order = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products, services });
+  order = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products, services });
   const payment = { tenders: [{ type: 'cash', amount: 5 }] };
   await ask(elena, 'POST', `v1/users/me/orders/${order.id}/pay-cash`, payment);
 
@@ -125,11 +127,31 @@ function valueFor(name: string, template: string): string | number {
   return row?.id ?? 1;
 }
 
+/** Records of the café by all the names under which somebody who guesses their numbers might send them. */
+function guessed() {
+  const named = Object.keys(resources).map(collection => {
+    const [{ id }] = rest.records.list(collection, rest.owner);
+    const word = collection.replace(/ies$/, 'y').replace(/s$/, '');
+    return [word.replace(/-(\w)/g, (_, letter) => letter.toUpperCase()), id] as const;
+  });
+  const customerId = rest.records.list('customers', rest.owner)[0].id;
+  return {
+    ...Object.fromEntries(
+      named.flatMap(([name, id]) => [
+        [`${name}Id`, id],
+        [`${name}Ids`, [id]],
+      ]),
+    ),
+    requestCustomerId: customerId,
+    taskIds: [rest.records.list('workstation-tasks', rest.owner)[0].id],
+  };
+}
+
 /** Calls every address with all that might be taken for a right, and tells what came of those that did not refuse. */
 async function tryAll(user: Row | null, own: Record<string, number> = {}) {
-  const { store, records, cafe, owner, member } = rest;
+  const { store, cafe, member } = rest;
   const ofCafe = { businessId: cafe.id, userId: member('Elena').id, name: 'Mine', products: [latte] };
-  const sent = { ...ofCafe, orderId: records.list('orders', owner)[0].id, order: ofCafe };
+  const sent = { ...guessed(), ...ofCafe, order: ofCafe };
   const found: { address: string; text: string; changed: string[]; isNamed: boolean }[] = [];
   for (const template of templates) {
     // Nobody gets in under another's name: that would hide all other faults.
@@ -180,4 +202,29 @@ test('a professional changes what belongs to her work, and no setting', async ()
   const found = await tryAll(rest.member('Aisha'));
   const changed = found.flatMap(one => one.changed.map(collection => ({ address: one.address, collection })));
   expect(changed.filter(({ collection }) => !AT_WORK.includes(collection))).toEqual([]);
+});
+
+/** What names what was sold and is for the whole team. */
+const FOR_ALL = ['workstation-tasks'];
+
+test('a professional finds the sales of her colleagues in no list, however she asks', async () => {
+  const { member, cafe } = rest;
+  const elena = member('Elena').id;
+  const query = `allBusiness=true&focusProfessionalId=${elena}&professionalUserId=${elena}`;
+  const found: string[] = [];
+  for (const template of templates) {
+    const path = template.split('?')[0].replace(/:(user|professionalUser)Id/, String(elena));
+    const address = path.replace(`v1/users/${elena}`, 'v1/users/me').replace(':businessId', String(cafe.id));
+    if (address.includes(':') || address.startsWith('v1/public/')) continue;
+    for (const [method, asked] of [
+      ['GET', address],
+      ['GET', `${address}?${query}`],
+      ['POST', `${address}/search`],
+    ]) {
+      const { status, text } = await attempt(member('Aisha'), method, asked, {});
+      if (status === 200 && (text.includes(order.reference) || text.includes(`"orderId":${order.id},`)))
+        found.push(`${method} ${asked}`);
+    }
+  }
+  expect(found.filter(address => !FOR_ALL.some(word => address.includes(word)))).toEqual([]);
 });

@@ -58,6 +58,7 @@ const acts: Act[] = [
     ask: () => ['GET', '…/services/advanced-search'],
     shows: () => `"orderId":${order.id},`,
   },
+  { permission: 'ORDER_CANCEL', ask: () => ['GET', '…/order-refunds'] },
 ];
 const entries: Act[] = [
   {

@@ -5,7 +5,7 @@ import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
-import { accountsOf, type Call, manages, withinRights } from '../../rest/call';
+import { type Call, manages, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
@@ -46,7 +46,7 @@ const EARNS = 'collectorUserId|transfers[].userId';
 /** A person's own, in all her accounts; of a business all of it, or what the caller may see and has asked for. */
 function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
   const { owner, caller, query } = call;
-  if (owner.startsWith('users/')) return { owners: accountsOf(caller), where: { [EARNS]: caller.user.id } };
+  if (owner.startsWith('users/')) return { owners: call.access.accounts(), where: { [EARNS]: caller.user.id } };
   const [professional, place] = ['professionalUserId', 'revenueCenterId'].map(name => Number(query.get(name)));
   const where = {
     ...(professional > 0 && { [EARNS]: professional }),

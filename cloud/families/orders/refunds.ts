@@ -281,8 +281,8 @@ function spreadOverPayments({ records }: Call, { orderId }: Row, amount: number)
 }
 
 export function refundForOrderRefund(call: Call, transaction: Row, body: Fields) {
-  const refund = call.records.get('order-refunds', Number(body.orderRefundId));
-  if (!refund || refund.orderId !== transaction.orderId) throw missing();
+  const refund = recordOf(call, 'order-refunds', body.orderRefundId);
+  if (refund.orderId !== transaction.orderId) throw missing();
   if (findReported(call, undoingKey(transaction, body.payload))) return;
   const amount = round(toAmount(body.amount ?? Math.min(outstandingOf(refund), refundableOf(transaction))));
   if (!hasOwnHold(call, { orderRefundId: refund.id })) requireOwed(call, refund, amount);
