@@ -20,10 +20,10 @@ export const orderSplit = {
   order_split_by_person: { es: 'A partes iguales', en: 'Equal parts', zh: '平均分摊', ca: 'A parts iguals' },
   order_split_custom_amount: { es: 'Por importes', en: 'By amount', zh: '按金额', ca: 'Per imports' },
   order_split_cannot_remove_all: {
-    es: 'Algo tiene que quedar en la primera cuenta.',
-    en: 'Something has to stay on the first bill.',
-    zh: '第一张账单必须保留一些项目。',
-    ca: 'Alguna cosa s’ha de quedar al primer compte.',
+    es: 'Algo tiene que quedarse aquí.',
+    en: 'Something has to stay here.',
+    zh: '这里必须保留一些项目。',
+    ca: 'Alguna cosa s’ha de quedar aquí.',
   },
   order_split_move: {
     es: 'Pasar %count% a otra cuenta',

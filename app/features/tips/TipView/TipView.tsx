@@ -39,14 +39,16 @@ interface State {
 }
 
 /** The members who take tips; somebody who works alone, or to whom all tips of this device go, has no choice. */
-function readReceivers({ multiple, userSerialized }: TipParams) {
+function readReceivers({ multiple, userSerialized, allowGeneralTip }: TipParams) {
   const self = userSerialized.deserialize();
   if (!multiple || application().isSaleTipBindLoggedUser()) return [self];
-  return application()
+  const members = application()
     .getBusinessUsers()
     .flatMap(({ status, tip: takesTips, user }) =>
       status === BusinessUserStatus.ACTIVE && takesTips === true && user ? [user] : [],
     );
+  // Where nobody is known to take tips, whoever sells can.
+  return members.length || allowGeneralTip ? members : [self];
 }
 
 /** Asks whoever faces the device for a tip. It answers once, with the event `TIP_CHANGED`, however it is left. */
@@ -75,9 +77,19 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     this.listen(EventType.TIP_CHANGED, this.handleTipEvent);
     const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
     this.stop = () => resized.remove();
-    // For the next customer; who is shown here stays.
-    if (this.params.multiple) application().loadBusinessMemberDetails();
+    if (this.params.multiple && !application().getBusinessUsers().length) this.loadData();
   }
+
+  /** The first customer of the day may be quicker than the list of the team. */
+  private loadData = () =>
+    this.load(
+      'TipView/loadData',
+      () => application().loadBusinessMemberDetails(),
+      () => {
+        this.users = readReceivers(this.params);
+        this.setState(this.begin());
+      },
+    );
 
   /** However the screen was left: without a word the payment would wait for ever. */
   override componentWillUnmount() {
