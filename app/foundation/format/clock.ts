@@ -25,21 +25,30 @@ const regional = () => (region ??= readRegion());
 export const is24HourClock = () => clock.is24Hour?.() ?? regional().is24Hour;
 export const isDayFirst = () => clock.isDayFirst?.() ?? regional().isDayFirst;
 
-let zone: string | null = null;
-/** The engine takes its time to tell, and calendars ask for every day that they draw: it holds for one turn. */
+const MINUTE = 60_000;
+let zone = { name: '', until: 0 };
+/** The engine takes its time to tell, and calendars ask for every day that they draw. Who travels waits for a minute. */
 export const getTimeZone = () => {
-  if (zone === null) {
-    zone = new Intl.DateTimeFormat().resolvedOptions().timeZone;
-    queueMicrotask(() => {
-      zone = null;
-    });
+  const now = Date.now();
+  if (now >= zone.until || now < zone.until - MINUTE)
+    zone = { name: new Intl.DateTimeFormat().resolvedOptions().timeZone, until: now + MINUTE };
+  return zone.name;
+};
+
+/** Making one costs more than a hundred uses of it. */
+const clocks = new Map<string, Intl.DateTimeFormat>();
+const clockOf = (timeZone: string) => {
+  let known = clocks.get(timeZone);
+  if (!known) {
+    known = new Intl.DateTimeFormat('sv', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
+    clocks.set(timeZone, known);
   }
-  return zone;
+  return known;
 };
 
 /** How far the clocks of a time zone are ahead of the universal time at this moment. */
 export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
-  const there = moment.toLocaleString('sv', { timeZone }).replace(' ', 'T');
+  const there = clockOf(timeZone).format(moment).replace(' ', 'T');
   return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
 }
 

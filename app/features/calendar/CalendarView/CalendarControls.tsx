@@ -56,7 +56,7 @@ class CalendarPeriodSelector extends BaseComponent<PeriodProps> {
     const { startDate, endDate } = getDateWeekBoundaries(date, isInitialMonday());
     // The columns name the days: what people have to know is which month it is.
     if (startDate.getMonth() === endDate.getMonth())
-      return `${capitalize(formatDateMonthYear(startDate))} · ${startDate.getDate()} – ${endDate.getDate()}`;
+      return `${formatDateMonthYear(startDate)} · ${startDate.getDate()} – ${endDate.getDate()}`;
     return formatCompactDateRange(startDate, endDate);
   }
 
