@@ -16,11 +16,14 @@ const LONGEST_MS = 5 * 60_000;
 export const isUnderWay = (failure: unknown): failure is ServerError =>
   failure instanceof ServerError && failure.reference === 'refund/under_way';
 
+const isInterrupted = ({ details }: ServerError) => Date.now() - Date.parse(details?.createdAt) > LONGEST_MS;
+
 /** Who gives the same money back at another till, and since when. */
-export function describeUnderWay({ details }: ServerError): string {
-  const { user, createdAt } = details ?? {};
+export function describeUnderWay(failure: ServerError): string {
+  const { user, createdAt } = failure.details ?? {};
   const name = user ? new User().deserialize(user).getDisplayName() : '';
-  return fillText(texts.transaction_under_way, { name, time: formatDateDayHour(new Date(createdAt)) });
+  const text = isInterrupted(failure) ? texts.transaction_under_way_long : texts.transaction_under_way;
+  return fillText(text, { name, time: formatDateDayHour(new Date(createdAt)) });
 }
 
 /**
@@ -28,15 +31,18 @@ export function describeUnderWay({ details }: ServerError): string {
  * must not keep it for ever: somebody looks at its terminal, and `again` begins anew.
  */
 export function underWayDialog(failure: ServerError, again: () => unknown, close?: () => unknown): DialogOptions {
-  const { reference, createdAt } = failure.details ?? {};
   const title = describeUnderWay(failure);
-  if (Date.now() - Date.parse(createdAt) < LONGEST_MS) return { title, buttonPositiveOnPress: close };
+  if (!isInterrupted(failure)) return { title, buttonPositiveOnPress: close };
   const { userId = null, businessId = null } = session().getOwner() ?? {};
   return {
-    title: `${title}\n\n${texts.transaction_under_way_long}`,
+    title,
     buttonPositiveTitle: texts.transaction_missing_no,
     buttonPositiveOnPress: async () => {
-      await ConnectionManager.getInstance(TransactionsApi).releaseRefund(userId, businessId, reference);
+      await ConnectionManager.getInstance(TransactionsApi).releaseRefund(
+        userId,
+        businessId,
+        failure.details?.reference,
+      );
       await again();
     },
     buttonNegativeTitle: texts.transaction_missing_yes,

@@ -158,10 +158,10 @@ export const transactionActs = {
     ca: '%name% està tornant aquests diners en una altra caixa (%time%). Espera que acabi.',
   },
   transaction_under_way_long: {
-    es: 'Hace rato que debería haber terminado. Mira en aquel datáfono: ¿llegó a devolver el dinero?',
-    en: 'It should have ended long ago. Look at that terminal: did any money go back?',
-    zh: '这早该完成了。请查看那台终端：是否已退款？',
-    ca: 'Fa estona que hauria d’haver acabat. Mira aquell datàfon: va arribar a tornar els diners?',
+    es: '%name% empezó a devolver este dinero en otra caja (%time%) y no consta cómo acabó. Mira en aquel datáfono: ¿llegó a devolver algo?',
+    en: '%name% began to give this money back at another till (%time%), and nobody knows how it ended. Look at that terminal: did any money go back?',
+    zh: '%name% 曾在另一台收银机上开始退还这笔款项（%time%），但结果不明。请查看那台终端：是否已退款？',
+    ca: '%name% va començar a tornar aquests diners en una altra caixa (%time%) i no consta com va acabar. Mira aquell datàfon: va arribar a tornar res?',
   },
   transaction_unsaved: {
     es: 'Hecho en el datáfono, pero aún sin registrar. Se registrará solo; no lo repitas.',

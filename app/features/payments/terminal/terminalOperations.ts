@@ -165,11 +165,13 @@ export class TerminalOperations {
     await this.requireSettled(type, context);
 
     const noted = { expectedAmount: amount, surcharge: Number(surcharge ?? 0), ...context };
-    await this.hold(type, reference, noted);
-    const isPersisted = await this.ledger.persistTerminalOperation(type, reference, noted).catch(failure => {
-      releaseMoney({ transactionType: type, reference, ...acting() });
-      throw failure;
-    });
+    const isPersisted = await this.hold(type, reference, noted)
+      .then(() => this.ledger.persistTerminalOperation(type, reference, noted))
+      .catch(failure => {
+        // Also when only the answer was lost: the terminal is not asked now.
+        releaseMoney({ transactionType: type, reference, ...acting() });
+        throw failure;
+      });
     log(`${event} start`, { reference, isPersisted, amount });
     const settle = (answer: TerminalAnswer | null) => this.settle(operation, reference, noted, entityKey, answer);
 
