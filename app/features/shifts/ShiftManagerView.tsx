@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import type { Owner } from '@/foundation/session';
@@ -49,15 +50,17 @@ class ShiftManagerView extends RecordList<Shift> {
 
   protected override header() {
     return (
-      <Section>
-        <OptionRowComponent
-          icon="clipboard-text-clock-outline"
-          title={texts.shift_attendance}
-          subtitle={texts.shift_attendance_text}
-          onPress={this.handleOnPressAttendance}
-          testID="shift-manager-attendance"
-        />
-      </Section>
+      <View style={this.theme.tablet_center}>
+        <Section>
+          <OptionRowComponent
+            icon="clipboard-text-clock-outline"
+            title={texts.shift_attendance}
+            subtitle={texts.shift_attendance_text}
+            onPress={this.handleOnPressAttendance}
+            testID="shift-manager-attendance"
+          />
+        </Section>
+      </View>
     );
   }
 }

@@ -1,4 +1,5 @@
 import React from 'react';
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { EventType } from '@/foundation/EventManager';
@@ -98,15 +99,17 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
     const chosen = items.find(({ id }) => id === this.state.defaultId);
     const isBound = !!chosen && isBoundHere(chosen);
     return (
-      <Section title={texts.terminals_own}>
-        <OptionRowComponent
-          icon={chosen ? 'credit-card-wireless-outline' : 'selection'}
-          title={chosen ? (chosen.name ?? `#${chosen.id}`) : texts.terminals_choose}
-          subtitle={isBound ? texts.terminals_bound : chosen ? undefined : texts.terminals_choose_text}
-          onPress={isBound ? undefined : this.present}
-          testID="terminal-manager-default"
-        />
-      </Section>
+      <View style={this.theme.tablet_center}>
+        <Section title={texts.terminals_own}>
+          <OptionRowComponent
+            icon={chosen ? 'credit-card-wireless-outline' : 'selection'}
+            title={chosen ? (chosen.name ?? `#${chosen.id}`) : texts.terminals_choose}
+            subtitle={isBound ? texts.terminals_bound : chosen ? undefined : texts.terminals_choose_text}
+            onPress={isBound ? undefined : this.present}
+            testID="terminal-manager-default"
+          />
+        </Section>
+      </View>
     );
   }
 
