@@ -19,12 +19,6 @@ export const member = {
   },
   member_customer: { es: 'Socio', en: 'Member', zh: '会员', ca: 'Soci' },
   member_choose_customer: { es: 'Elige al cliente', en: 'Choose the customer', zh: '选择顾客', ca: 'Tria el client' },
-  member_choose_plan: {
-    es: 'Elige la membresía',
-    en: 'Choose the membership',
-    zh: '选择会员方案',
-    ca: 'Tria la subscripció',
-  },
   member_price: { es: 'Cuota, con impuestos', en: 'Price, taxes included', zh: '含税费用', ca: 'Quota, amb impostos' },
   member_first_payment: { es: 'Primer pago', en: 'First payment', zh: '首次付款', ca: 'Primer pagament' },
   member_next_payment: { es: 'Próximo pago', en: 'Next payment', zh: '下次付款', ca: 'Proper pagament' },
@@ -37,7 +31,6 @@ export const member = {
   member_used: { es: 'Usos gratis', en: 'Free uses', zh: '已免费使用', ca: 'Usos gratuïts' },
   member_used_today: { es: 'Usos gratis hoy', en: 'Free uses today', zh: '今日免费使用', ca: 'Usos gratuïts avui' },
   member_vehicles: { es: 'Vehículos', en: 'Vehicles', zh: '车辆', ca: 'Vehicles' },
-  member_vehicle_add: { es: 'Añadir vehículo', en: 'Add a vehicle', zh: '添加车辆', ca: 'Afegeix un vehicle' },
   member_vehicle_missing: {
     es: 'Di para qué vehículo es.',
     en: 'Say which vehicle it is for.',
