@@ -145,6 +145,7 @@ export class StartedWashes {
     opsLog(LogAction.ORDER, 'execute_tunnel_command', { taskId, commandNumbers: numbers });
     const outcome = await this.command(numbers);
     await this.keep({ ...wash, outcome });
+    if (outcome !== 'running') SoundManager.getInstance().play(SoundType.BEEP_CANCEL);
     return outcome;
   }
 
@@ -154,7 +155,6 @@ export class StartedWashes {
       return 'running';
     } catch (failure) {
       error('StartedWashes/command', failure);
-      SoundManager.getInstance().play(SoundType.BEEP_CANCEL);
       return failure instanceof CommandInDoubt ? 'unsure' : 'failed';
     }
   }

@@ -39,7 +39,7 @@ const styles = (colors: Palette) => ({
 class TroubleCard extends BasePureComponent<Props> {
   override render() {
     const { wash, loading, onAgain, onPutBack, onRuns } = this.props;
-    const isUnsure = wash.outcome === 'unsure';
+    const isUnsure = !loading && wash.outcome !== 'failed';
     const other = { inverse: true, disabled: loading, style: this.styles.button };
     return (
       <View style={this.styles.container} role="alert" testID="tunnel-trouble">

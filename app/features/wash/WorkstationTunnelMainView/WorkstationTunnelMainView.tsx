@@ -300,10 +300,8 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   }
 
   private renderTroubles() {
-    const isTrouble = ({ taskId, outcome }: StartedWash) =>
-      outcome === 'failed' || outcome === 'unsure' || (outcome === 'sending' && this.started.isCommanding(taskId));
     return this.started.list
-      .filter(isTrouble)
+      .filter(({ outcome }) => outcome !== 'running')
       .map(wash => (
         <TroubleCard
           key={wash.taskId}
