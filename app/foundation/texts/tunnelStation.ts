@@ -92,9 +92,9 @@ export const tunnelStation = {
     ca: 'Sense connexió no se sap quin programa toca. El cotxe continua a la cua.',
   },
   workstation_tunnel_unreachable: {
-    es: 'El túnel no responde. Toca para probar otra vez.',
-    en: 'The tunnel does not answer. Tap to try again.',
-    zh: '隧道没有响应。点按重试。',
-    ca: 'El túnel no respon. Toca per tornar-ho a provar.',
+    es: 'El túnel no está listo. Toca para probar otra vez.',
+    en: 'The tunnel is not ready. Tap to try again.',
+    zh: '隧道尚未就绪。点按重试。',
+    ca: 'El túnel no està a punt. Toca per tornar-ho a provar.',
   },
 } satisfies Texts;

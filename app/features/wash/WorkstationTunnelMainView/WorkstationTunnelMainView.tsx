@@ -46,6 +46,9 @@ const CATCH_UP_MS = 10_000;
 const isOpen = ({ status }: OrderWorkstationTask) => status === Status.PENDING || status === Status.PREPARING;
 const timeOf = ({ updatedAt }: OrderWorkstationTask) => updatedAt?.getTime() ?? 0;
 
+const isSameWash = (one: OrderWorkstationTask, other: OrderWorkstationTask) =>
+  one.orderId === other.orderId && describeWash(one).programme === describeWash(other).programme;
+
 interface More {
   searchText: string;
   /** The controller has answered last time. */
@@ -201,7 +204,9 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   private present(tasks: OrderWorkstationTask[], wanted: string) {
     const waiting = tasks.filter(task => isOpen(task) && !this.started.find(task.id));
     const done = tasks.find(({ status }) => status === Status.COMPLETED);
-    if (waiting.length === 1) this.handleOnExecute(waiting[0]);
+    const [first] = waiting;
+    // Of several that are alike, the one is as good as the other.
+    if (first && waiting.every(task => isSameWash(task, first))) this.handleOnExecute(first);
     else if (waiting.length) this.found.current?.present(waiting, this.handleOnExecute);
     else if (done?.completedAt)
       this.say(fillText(texts.workstation_tunnel_search_done, { date: formatOrderDate(done.completedAt) }));
