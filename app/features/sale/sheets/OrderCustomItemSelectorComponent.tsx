@@ -31,6 +31,7 @@ import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Panel from '@/ui/parts/Panel';
 import { ItemManager } from '../caches/ItemManager';
+import { atCardRate, peekCardRate } from '../order/cardRate';
 import {
   findDuplicateCatalogItem,
   flattenCatalogItems,
@@ -110,6 +111,13 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
     });
   }
 
+  /** What a card pays for one, where it pays more than cash: the typed price is the one for cash. */
+  private getCardPrice() {
+    const application = ApplicationManager.getInstance();
+    const rate = peekCardRate(application.getUser()?.id, application.getBusiness()?.id) ?? 0;
+    return toAmount(atCardRate(this.state.price, rate));
+  }
+
   private buildProductFromForm({ currency, line }: CustomLineQuestion): OrderProduct {
     const { name, quantity, price, addToInventory, category, trackInventory, kitchenTags } = this.state;
     return (line ?? new OrderProduct()).copyWith({
@@ -117,7 +125,7 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
       orderReference: line?.orderReference ?? newUuid(),
       name: name.trim(),
       quantity,
-      price,
+      price: this.getCardPrice(),
       customPrice: price,
       customPricing: true,
       currency,
@@ -130,7 +138,7 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
   }
 
   /** The catalog must not fill up with what it has already. */
-  protected override async accepts({ addToInventory, name, price }: OrderProduct) {
+  protected override async accepts({ addToInventory, name, customPrice }: OrderProduct) {
     const owner = ApplicationManager.getInstance().getOwner();
     if (!addToInventory || !owner) return true;
     this.setState({ submitting: true, problem: null });
@@ -141,7 +149,7 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
         owner.userId,
         owner.businessId,
       );
-      const known = findDuplicateCatalogItem(flattenCatalogItems(items, categories), name ?? '', toAmount(price));
+      const known = findDuplicateCatalogItem(flattenCatalogItems(items, categories), name ?? '', toAmount(customPrice));
       if (known) problem = texts.order_custom_item_exists;
     } catch (failure) {
       error('OrderCustomItemSelectorComponent/handleOnPressContinue', failure);
@@ -263,7 +271,7 @@ class OrderCustomItemSelectorComponent extends AnswerSheet<object, CustomLineQue
 
   protected override content(question: CustomLineQuestion) {
     const { quantity, price, submitting, problem } = this.state;
-    const total = formatAmount(question.currency, toAmount(price) * toAmount(quantity));
+    const total = formatAmount(question.currency, this.getCardPrice() * toAmount(quantity));
     const title = question.line ? texts.word_save : texts.word_add;
     return (
       <View style={this.theme.flex_1}>
