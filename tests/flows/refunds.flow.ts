@@ -40,7 +40,6 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
   await till.role('button', 'Refund items').click();
   await till.press('refund-select-products-product');
   await till.press('refund-select-products-continue');
-  await till.press('refund-by-item-return-more');
   await till.at('refund-by-item-total').filter({ hasText: '$16.88' }).waitFor();
   await till.press('refund-by-item-continue');
   await till.press('refund-method-cash');

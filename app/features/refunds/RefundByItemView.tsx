@@ -8,7 +8,7 @@ import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
 import type { Order } from '@/models/orders/Order';
-import type { RefundInventoryType } from '@/models/orders/OrderRefund';
+import { RefundInventoryType } from '@/models/orders/OrderRefund';
 import { navigatePastRefundSteps } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -51,15 +51,19 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
       .filter(({ id }) => this.props.route.params?.serviceItemIds.includes(Number(id)))
       .map(item => ({ item, entry: { serviceId: Number(serviceId), serviceItemId: Number(item.id), quantity: 1 } })),
   );
-  override state: State = {
-    quantities: {},
-    refunds: readRefunds(this.props.route.params?.orderRefundsSerialized),
-    calculation: null,
-  };
+  override state = this.start();
+
+  /** Of a single unit there is nothing to ask; most can be sold again. */
+  private start(): State {
+    const refunds = readRefunds(this.props.route.params?.orderRefundsSerialized);
+    const single = this.products.filter(line => this.order!.getRemainingRefundQuantity(line, refunds) === 1);
+    const one = { ...noQuantities, [RefundInventoryType.RETURN]: 1 };
+    return { quantities: Object.fromEntries(single.map(({ id }) => [Number(id), one])), refunds, calculation: null };
+  }
 
   override componentDidMount() {
     if (!this.order || !mayRefund()) this.props.navigation.goBack();
-    else if (this.services.length) this.calculate();
+    else this.calculate();
   }
 
   private quantitiesOf = (id: unknown) => this.state.quantities[Number(id)] ?? noQuantities;

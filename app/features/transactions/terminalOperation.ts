@@ -14,6 +14,7 @@ import { requestFor } from './terminalRequest';
 // Money that goes back to a card moves once at the terminal and counts once at the server, whatever stops the application
 // between the two. For that, each operation
 //   runs      only when nothing is open for the same payment or refund, and is written down before the terminal is asked,
+//   is held   at the server meanwhile, which lets no other till give the same money back,
 //   is reported under its own reference, and struck off when the server has it,
 //   repeats   its report alone: at the next press, when the application comes back, and at the next start.
 //
