@@ -4,6 +4,7 @@ import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { done, shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { moveTasks } from './workstations/live';
 
 /** Adds or takes an id from the lists by which records name what applies to them. */
 function link(call: Call, collection: string, field: string, id: number, isLinked: (row: Row) => boolean) {
@@ -53,6 +54,10 @@ export const taxes: Family = {
       // Devices send what a tax was loaded with, which for a new one is nothing.
       prepare: (_, tax) => ({ ...tax, enabled: tax.enabled ?? true }),
     }),
-    tags: byManager({ list: 'tags', public: shown('id name type') }),
+    tags: byManager({
+      list: 'tags',
+      public: shown('id name type'),
+      changed: ({ records }, tag) => moveTasks(records, tag),
+    }),
   },
 };

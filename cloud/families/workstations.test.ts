@@ -114,3 +114,13 @@ test('a tunnel washes one car after the other, and knows them by the plates seen
   await edit(first, [{ ...first.products[0], quantity: 1 }]);
   expect(washes().map(([, status]) => status)).toEqual(['pending', 'canceled']);
 });
+
+test('what waits at a station that has broken goes to the one that takes its place', async () => {
+  await order(line('Butter Croissant', 1, 'a'));
+  await rest.ask(elena, 'DELETE', url(`workstations/${kitchen.id}`));
+  const next = await rest.ask(elena, 'POST', url('workstations'), { name: 'New stove', type: 'kitchen-display' });
+  const [tag] = rest.records.list('tags', rest.owner, { name: 'Kitchen' });
+  await rest.ask(elena, 'PUT', url(`tags/${tag.id}`), { ...tag, workstationId: next.id });
+  const told = rest.documents.find({ collection: `workstations/${next.id}/tasks` }).map(({ data }) => data!.name);
+  expect(told).toEqual(['Butter Croissant']);
+});

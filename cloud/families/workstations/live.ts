@@ -96,6 +96,18 @@ export function shareTask(records: Records, task: Row) {
   clearOldTasks(records, documents, task.workstationId);
 }
 
+/** What waits under a tag goes where the tag goes: a device that has broken is replaced, and its work is not lost. */
+export function moveTasks(records: Records, { id: tagId, workstationId }: Row) {
+  if (!workstationId) return;
+  const documents = shared.get(records)!;
+  for (const task of records.list('workstation-tasks', null, { tagId })) {
+    if (!isOpenTask(task) || task.workstationId === workstationId) continue;
+    const path = taskPath(task);
+    if (documents.get(path).document.data) documents.commit([{ kind: 'delete', path }]);
+    shareTask(records, records.update(task, { workstationId }));
+  }
+}
+
 /** What customers see of an order: that it is made, or that they can have it. Null once nobody waits for it. */
 function progressOf(records: Records, owner: OwnerPath, orderId: number) {
   const order = records.get('orders', orderId);
