@@ -30,7 +30,7 @@ const EMPTY_HEIGHT = 72;
 
 const styles = (colors: Palette) => ({
   container: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start' },
-  title: { height: TITLE_HEIGHT, justifyContent: 'flex-end', paddingBottom: 10, paddingLeft: 8 },
+  title: { height: TITLE_HEIGHT, justifyContent: 'flex-end', paddingBottom: 10 },
   title_text: { fontFamily: FontFamily.special_bold, fontSize: 16, color: colors.secondaryAccent },
   card: {
     flexDirection: 'row',

@@ -4,6 +4,8 @@ import { isTabletHorizontal } from '@/shell/session/screen';
 import type { ShownSection } from './launcherSections';
 
 const TILES = 4;
+/** From the sides of the window to the cards, as for all that stands on the same screen. */
+const EDGE = 24;
 /** The title of a section, with the room around it. */
 export const TITLE_HEIGHT = 48;
 /** Above and below the tiles of a card. */
@@ -14,7 +16,8 @@ const within = (least: number, value: number, most: number) => Math.min(most, Ma
 /** How the launcher fills the window: one section in a line, two on tablets held sideways, each with four tiles. */
 export function getGridMetrics({ width } = Dimensions.get('window'), tablet = device.profile().tablet) {
   const wide = isTabletHorizontal();
-  const [inset, margin, padding, lines] = wide ? [8, 6, 4, 2] : tablet ? [8, 8, 8, 1] : [0, 16, 8, 1];
+  const [margin, padding, lines] = wide ? [6, 4, 2] : [8, 8, 1];
+  const inset = EDGE - margin;
   const section = Math.floor((width - 2 * inset) / lines);
   const card = section - 2 * margin;
   const tile = Math.floor((card - 2 * padding) / TILES);
