@@ -82,7 +82,9 @@ export const session: Family = {
   rules: {
     'POST AUTHORIZE': byAnybody(openedSession, call => call.sessions.open(personOf(call).id)),
     'POST TOKEN_REFRESH': byAnybody(openedSession, ({ sessions, body }) => sessions.renew(body.token)),
-    'POST SESSION_LEAVE': byAnybody(openedSession, ({ sessions, body }) => sessions.leave(body.token)),
+    'POST SESSION_LEAVE': byAnybody(openedSession, ({ sessions, body, exchange }) =>
+      sessions.leave(body.token, Number(exchange.headers['x-tandrel-business-id']) || null),
+    ),
 
     /** Of one's own, or a colleague's. */
     'DELETE REQUEST_WITHDRAW': byStaff(({ requests, access, params, caller }) => {

@@ -95,7 +95,7 @@ const MEMBER_FIELDS = [
 ];
 
 const changeMember: Answer = call => {
-  const { body, records } = call;
+  const { body, records, sessions, caller } = call;
   const member = memberOf(call, body.userId);
   requireRightOver(call, member, body.role);
   requireConsent(member, body.status);
@@ -109,6 +109,8 @@ const changeMember: Answer = call => {
   // Until today she was not expected.
   if (body.shiftId && body.shiftId !== member.shiftId) change.shiftSince = new Date().toISOString();
   const { role, status } = member;
+  const isSentAway = status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE;
+  if (isSentAway && member.userId !== caller.user.id) sessions.end(member.userId);
   return memberView(
     records,
     records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status }),
@@ -188,7 +190,7 @@ const removeMember = (call: Call, userId: unknown) => {
   const isOwn = caller.user.id === member.userId;
   if (!isOwn) requireRightOver(call, member, null);
   requireOtherAdministrator(call, member);
-  if (!isOwn) sessions.end(member.userId, caller.user.id);
+  if (!isOwn) sessions.end(member.userId);
   for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);

@@ -8,8 +8,10 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 function open() {
   const store = openStore(':memory:');
   const records = new Records(store);
-  const [ana, eva] = ['Ana', 'Eva'].map(firstName => records.insert('users', 'system', { firstName }).id);
-  return { sessions: new Sessions(records, new Tokens(store)), ana, eva };
+  const ana = records.insert('users', 'system', { firstName: 'Ana' }).id;
+  for (const businessId of [1, 2])
+    records.insert('business-users', `businesses/${businessId}`, { userId: ana, businessId, status: 'active' });
+  return { sessions: new Sessions(records, new Tokens(store)), records, ana };
 }
 
 test('a renewal whose answer was lost may be asked for again, until the new session is used', () => {
@@ -33,12 +35,13 @@ test('a renewal whose answer was lost may be asked for again, until the new sess
 });
 
 test('whoever is sent away is out everywhere, and the till that she left still waits for the next one', () => {
-  const { sessions, ana, eva } = open();
+  const { sessions, records, ana } = open();
   const phone = sessions.open(ana);
-  const till = sessions.leave(sessions.open(ana).refreshToken);
-  sessions.end(ana, eva);
+  const till = sessions.leave(sessions.open(ana).refreshToken, 2);
+  for (const { id } of records.list('business-users')) records.remove(id);
+  sessions.end(ana);
   expect(() => sessions.authenticate(phone.token)).toThrow('Sign in again');
   expect(() => sessions.renew(phone.refreshToken)).toThrow('Sign in again');
-  expect(sessions.authenticate(till.token)).toMatchObject({ user: { id: eva }, atDoor: true });
-  expect(sessions.authenticate(sessions.renew(till.refreshToken).token)).toMatchObject({ user: { id: eva } });
+  for (const { token } of [till, sessions.renew(till.refreshToken)])
+    expect(sessions.authenticate(token)).toMatchObject({ memberships: [{ businessId: 2 }], atDoor: true });
 });

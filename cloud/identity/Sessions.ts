@@ -11,6 +11,13 @@ const INTRODUCTION_SECONDS = 5 * 60;
 /** What an introduction is for that opens the whole account. Pages outside are given others. */
 const SIGN_IN = 'sign-in';
 
+interface Opening {
+  renewed?: number | null;
+  atDoor?: boolean;
+  /** Whose till it is that waits at the door. */
+  businessId?: number | null;
+}
+
 const digest = (token: string) => createHash('sha256').update(token).digest('hex');
 
 /** Who is signed in to the REST API. Devices hold a token for an hour, and a longer one that renews it. */
@@ -20,10 +27,10 @@ export class Sessions {
     private readonly tokens: Tokens,
   ) {}
 
-  open(userId: number, { renewed = null, atDoor = false }: { renewed?: number | null; atDoor?: boolean } = {}) {
+  open(userId: number, { renewed = null, atDoor = false, businessId = null }: Opening = {}) {
     const refreshToken = randomBytes(32).toString('base64url');
     const endsAt = Date.now() + REST_MS;
-    const row = { digest: digest(refreshToken), userId, renewed, atDoor, endsAt };
+    const row = { digest: digest(refreshToken), userId, renewed, atDoor, businessId, endsAt };
     const { id: session } = this.records.insert('sessions', 'system', row);
     return {
       token: this.tokens.sign('session', String(userId), SESSION_SECONDS, { session, atDoor }),
@@ -42,32 +49,32 @@ export class Sessions {
     const session = this.find(refreshToken);
     for (const old of records.list('sessions', 'system', { userId: session.userId }))
       if (old.id === session.renewed || !(old.endsAt > Date.now())) records.remove(old.id);
-    return this.open(session.userId, { renewed: session.id, atDoor: session.atDoor });
+    const { id, userId, atDoor, businessId } = session;
+    return this.open(userId, { renewed: id, atDoor, businessId });
   }
 
   /**
-   * Somebody leaves a till, which stays with its business: her session ends, and the device gets one that is good for
-   * letting the next person in, and for nothing else.
+   * Somebody leaves a till, which stays with its business whatever becomes of her: her session ends, and the device gets
+   * one that is good for letting the next person in, and for nothing else.
    */
-  leave(refreshToken: unknown) {
+  leave(refreshToken: unknown, named: number | null = null) {
     const { records } = this;
     const session = this.find(refreshToken);
     const earlier = session.renewed ? records.get('sessions', session.renewed) : null;
     // Known until the last of its tokens has run out.
     const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
     for (const ended of [session, earlier]) if (ended) records.update(ended, end);
-    return this.open(session.userId, { atDoor: true });
+    const { userId } = session;
+    const works = records.list('business-users', null, { userId, status: 'active' });
+    const place = works.find(one => one.businessId === named) ?? (works.length === 1 ? works[0] : null);
+    return this.open(userId, { atDoor: true, businessId: place?.businessId });
   }
 
-  /**
-   * Somebody was sent away: whatever she has opened is closed. Tills that she used last and that wait for the next person
-   * stay with the business, in the name of whoever sent her away.
-   */
-  end(userId: number, heirId: number) {
-    for (const session of this.records.list('sessions', 'system', { userId })) {
-      const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
-      this.records.update(session, session.atDoor ? { userId: heirId } : end);
-    }
+  /** Somebody was sent away: whatever she has opened is closed. Tills that wait for the next person go on waiting. */
+  end(userId: number) {
+    const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
+    for (const session of this.records.list('sessions', 'system', { userId }))
+      if (!session.businessId) this.records.update(session, end);
   }
 
   private find(refreshToken: unknown): Row {
@@ -101,7 +108,10 @@ export class Sessions {
     const session = claims && this.records.get('sessions', Number(claims.session));
     const user = claims && this.records.get('users', session?.userId ?? Number(claims.sub));
     if (!user || session?.hasLeft) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
-    const memberships = this.records.list('business-users', null, { userId: user.id });
+    const businessId = session?.businessId;
+    const memberships = businessId
+      ? [{ id: 0, userId: user.id, businessId, role: 'professional', status: 'active' }]
+      : this.records.list('business-users', null, { userId: user.id });
     return { user, memberships, atDoor: claims.atDoor === true };
   }
 }

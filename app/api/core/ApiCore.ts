@@ -130,6 +130,8 @@ export class ApiCore {
   getSessionToken = () => this.session.token();
   /** The person leaves a device that others use too. */
   leaveSession = () => this.session.leave();
+  /** The till that somebody was sent away from waits for the next one, if it can. */
+  returnToDoor = () => this.session.returnToDoor();
   refreshSessionSingleFlight = (force = false) => this.session.refresh(force);
 
   /** The server refuses to renew the session: the shell hears it once and signs the person out. */

@@ -43,13 +43,22 @@ export class ApiSession {
     this.signIns++;
     this.refreshing = null;
     this.hasLeft = false;
-    await this.store(session);
+    const before = await this.read().catch(() => null);
+    await this.store(Object.assign(session, { door: before?.atDoor ? before.refreshToken : null }));
+  }
+
+  /** The server has ended the session of whoever works at a till. Answers whether it can still let the next one in. */
+  async returnToDoor(): Promise<boolean> {
+    const refreshToken = (await this.read())?.door;
+    if (refreshToken) await this.begin(new Session().deserialize({ refreshToken, atDoor: true }));
+    return !!refreshToken;
   }
 
   /** Keeps a renewed session, unless somebody else has signed in while the server renewed it. */
   async renewed(session: Session, signIn: number) {
+    const before = await this.read();
     if (signIn !== this.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
-    await this.store(session);
+    await this.store(Object.assign(session, { door: session.atDoor ? null : (before?.door ?? null) }));
   }
 
   async clear() {

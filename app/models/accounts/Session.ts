@@ -9,6 +9,8 @@ export class Session extends Model {
   expiresAt: Date | null = null;
   /** Good only for letting in whoever works here next. */
   atDoor = false;
+  /** Renews the one that let this person in at a till, should the server end hers. */
+  door: string | null = null;
 
   isExpired() {
     return !this.expiresAt || Date.now() >= this.expiresAt.getTime();

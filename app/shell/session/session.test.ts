@@ -133,6 +133,25 @@ describe('a till that several people use', () => {
     expect(device.app.isLogged()).toBe(false);
   });
 
+  test('waits for the next one when the server ends the session of whoever works there', async () => {
+    const businessId = await becomeTill('pos');
+    const [aisha, tom] = [idOf('Aisha'), idOf('Tom')];
+    const loaded = device.next('USER_LOAD_SOFT');
+    await device.app.loginWithPin(businessId, aisha, '3003');
+    await loaded;
+    await device.client.refreshSessionSingleFlight(true);
+    const left = device.next('NAVIGATION_STATE_CHANGED');
+    device.client.markSessionLost();
+    await left;
+    expect([device.shown.at(-1), device.app.getApplicationFocus()]).toEqual(['pos_access', 'pos']);
+
+    device = await box.start();
+    await device.app.initializeSession();
+    expect([device.app.isConnected(), device.app.isLogged()]).toEqual([true, false]);
+    await device.app.loginWithPin(businessId, tom, '4004');
+    expect(device.app.getUser()?.firstName).toBe('Tom');
+  });
+
   test('gives nobody the rights of an owner who left while there was no network', async () => {
     const offline = jest.spyOn(device.client, 'refreshToken').mockRejectedValue(new Error('offline'));
     const businessId = await becomeTill('pos');

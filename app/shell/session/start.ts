@@ -12,7 +12,7 @@ import { forgetAnswers } from './ahead';
 import { hasIntegratedTerminal, loadDeviceTerminalConfigurations, loadDeviceTerminalType } from './build';
 import { getLanguage } from './entity';
 import { askForReadinessAhead, loadLiteVerifactuReadiness } from './liteReadiness';
-import { closeBehindHer, logout } from './logout';
+import { closeBehindHer, logout, logoutTransient } from './logout';
 import { askForMembersAhead, loadBusinessMemberDetails } from './members';
 import { loadPreferences } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
@@ -22,7 +22,20 @@ import { write } from './stored';
 import { loadMerchants } from './terminals';
 import { loadUser } from './user';
 
+const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION];
+
 let subscriptions: Subscriber[] = [];
+
+/** Who works at a till may be sent away, while the till stays with its business. */
+async function endLostSession() {
+  const isTill = behindPin.includes(state.applicationFocus);
+  const goesOn =
+    isTill &&
+    (await ConnectionManager.getInstance()
+      .returnToDoor()
+      .catch(() => false));
+  await (goesOn ? logoutTransient() : logout());
+}
 
 export async function initialize() {
   if (subscriptions.length) return;
@@ -31,7 +44,7 @@ export async function initialize() {
   fillHeader();
   const events = EventManager.getInstance();
   subscriptions = [
-    events.subscribeEvent(EventType.USER_SESSION_LOST, () => logout()),
+    events.subscribeEvent(EventType.USER_SESSION_LOST, endLostSession),
     events.subscribeEvent(EventType.MERCHANT_CHANGED, () => loadMerchants()),
     events.subscribeEvent(EventType.TERMINAL_CHANGED, () => loadMerchants()),
   ];
@@ -42,8 +55,6 @@ export function release() {
   for (const subscription of subscriptions) subscription.unsubscribe();
   subscriptions = [];
 }
-
-const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION];
 
 /** On a till that staff open with a PIN, the key to the server alone opens nothing: a restart must not pass for a PIN. */
 async function recogniseSession() {
