@@ -423,6 +423,13 @@ it('lets gift cards follow what their order sells, and keeps the money of those 
   expect(isActive()).toEqual([false, true]);
 });
 
+it('voids cash at one of two tills, so that one drawer opens', async () => {
+  const { id } = await newOrder();
+  const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);
+  const tills = [1, 2].map(() => refused(client.voidTransaction(null, businessId, transactions![0].id, null)));
+  expect((await Promise.all(tills)).sort()).toEqual([null, 'transaction/not_voidable'].sort());
+});
+
 it('gives money back once, whether by the refund that was promised or by the payment itself', async () => {
   const { id, products } = await newOrder();
   const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);

@@ -101,7 +101,8 @@ export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   const { records, caller } = call;
   const { id: transactionId, tenders, amount, batchId, orderId } = transaction;
   const isHeld = endOwnHold(call, { transactionId }, amount);
-  if (transaction.state === 'voided') return;
+  // A terminal may tell twice what it did once; whoever voids cash hands it over, which a second till must not.
+  if (transaction.state === 'voided' && payload) return;
   if (!isHeld) requireVoidable(call, transaction);
   requireMoved(tenders, payload);
   insertUndoing(call, transaction, { type: 'void', amount, payload });

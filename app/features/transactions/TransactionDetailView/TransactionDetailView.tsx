@@ -8,6 +8,7 @@ import CancellationReasonComponent, { type CancellationReason } from '@/features
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import RefundDialogComponent from '@/features/payments/RefundDialogComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { isRefused } from '@/foundation/attempts';
 import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -389,6 +390,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         await setAsideOperations({ transactionId: transaction.id, orderRefundId });
         this.run(operation, reason);
       });
+    // Somebody else may have been quicker.
+    if (end.name === 'failed' && isRefused(end.failure)) this.loadData(true);
     const app = ApplicationManager.getInstance();
     const isOffered = transaction.getTerminalPaymentTender() && app.isAllowTransactionOperationsWithoutTerminal();
     // Nothing has moved, so the server may do it alone.
