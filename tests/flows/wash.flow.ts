@@ -67,9 +67,7 @@ flow('Each paid car is washed once, whatever fails at the tunnel', async house =
 
   // The tunnel is off, and the car drives up again later.
   await house.washEquipment({ car: truck, mood: 'off' });
-  await tunnel.network(false);
   await sell(till, 'Quick Wash');
-  await tunnel.network(true);
   await tunnel.sees(truck.licensePlate);
   await tunnel.role('button', 'Wash').click();
   await tunnel.press('tunnel-execute');

@@ -45,6 +45,8 @@ const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
 /** Starts washes. Each is on the device's disk before its command leaves, so that none is lost or run twice. */
 export class StartedWashes {
   list: readonly StartedWash[] = [];
+  /** Before that nobody can say what may be started. */
+  isLoaded = false;
   /** One command after the other. */
   private commanding: TaskId = null;
   private reporting: { taskId: TaskId; end: Promise<boolean> } | null = null;
@@ -58,6 +60,7 @@ export class StartedWashes {
       .map(({ wash }): StartedWash => JSON.parse(wash))
       .filter(wash => wash.stationId === stationId)
       .map(wash => (wash.outcome === 'sending' ? { ...wash, outcome: 'unsure' } : wash));
+    this.isLoaded = true;
     this.changed();
   }
 

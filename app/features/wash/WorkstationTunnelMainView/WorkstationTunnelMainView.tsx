@@ -77,6 +77,8 @@ const styles = (colors: Palette) => ({
 class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, More> {
   private execution = React.createRef<InstanceType<typeof WorkstationTunnelExecutionSelector>>();
   private found = React.createRef<InstanceType<typeof WorkstationTunnelTaskFoundSelector>>();
+  /** Of the controller, as they are in use. */
+  private settings: string | undefined = '';
   private started = new StartedWashes(() => this.forceUpdate());
 
   about() {
@@ -97,7 +99,9 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   override componentDidMount() {
     super.componentDidMount();
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, ({ code }) => this.applyScannerCode(code));
-    this.listen(EventType.WORKSTATION_CHANGED, ({ workstation }) => this.configure(workstation as Workstation));
+    this.listen(EventType.WORKSTATION_CHANGED, ({ workstation }) => {
+      if (workstation.id === this.state.workstation?.id) void this.configure(workstation as Workstation);
+    });
     this.listen(EventType.WORKSTATION_TUNNEL_CHANGED, () => void this.started.reportAll());
     this.listen(EventType.CAMERA_CHANGED, this.loadCamera);
     const timer = setInterval(this.catchUp, CATCH_UP_MS);
@@ -121,7 +125,11 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     await super.start();
   }
 
+  /** Its record also changes for reasons that the tunnel has nothing to do with. */
   private configure = async ({ tunnel }: Workstation) => {
+    const settings = JSON.stringify(tunnel);
+    if (settings === this.settings) return;
+    this.settings = settings;
     TunnelManager.getInstance().configure(tunnel ?? {});
     opsLog(LogAction.HARDWARE, 'workstation_tunnel_configured', { tunnelConfig: tunnel });
     await this.handleOnPressTest();
@@ -143,8 +151,9 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   // Finding a wash -------------------------------------------------------------------------------------------------------
 
   handleSearchTextChange = (text: string) => {
-    const searchText =
-      resolveOrderReferenceFromSearchInput(text) === text.trim() ? text : resolveOrderReferenceFromSearchInput(text);
+    const reference = resolveOrderReferenceFromSearchInput(text);
+    // A link gives way to what it names; all else stays as it is being typed.
+    const searchText = reference === text.trim() ? text : reference;
     this.keep({ searchText });
     const isCurrent = this.turn('typing');
     if (isSearchable(searchText))
@@ -349,7 +358,7 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   }
 
   board(_tasks: readonly OrderWorkstationTask[], now: number) {
-    return this.renderAround(this.renderWashes(now));
+    return this.started.isLoaded ? this.renderAround(this.renderWashes(now)) : this.waiting();
   }
 
   /** What has been started here can be mended without the cloud. */
