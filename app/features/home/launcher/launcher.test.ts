@@ -16,7 +16,7 @@ it('finds features by their names, and all of a section by its own', () => {
 
 it('is as high as the lines of tiles that its cards hold', () => {
   const phone = getGridMetrics({ width: 390 } as never, false);
-  expect([phone.tile, phone.icon, phone.tileHeight]).toEqual([81, 56, 102]);
+  expect([phone.tile, phone.icon, phone.tileHeight]).toEqual([83, 56, 102]);
   const upright = getGridMetrics({ width: 800 } as never, true);
   expect([upright.tile, upright.icon, upright.tileHeight]).toEqual([184, 128, 182]);
   const sections = [6, 3].map(count => ({ id: '', title: '', apps: Array(count).fill({}) }));

@@ -16,13 +16,14 @@ const within = (least: number, value: number, most: number) => Math.min(most, Ma
 /** How the launcher fills the window: one section in a line, two on tablets held sideways, each with four tiles. */
 export function getGridMetrics({ width } = Dimensions.get('window'), tablet = device.profile().tablet) {
   const wide = isTabletHorizontal();
-  const [margin, padding, lines] = wide ? [6, 4, 2] : [8, 8, 1];
+  const [margin, padding, lines] = wide ? [6, 4, 2] : [8, tablet ? 8 : 4, 1];
   const inset = EDGE - margin;
   const section = Math.floor((width - 2 * inset) / lines);
   const card = section - 2 * margin;
   const tile = Math.floor((card - 2 * padding) / TILES);
   const icon = wide ? within(48, tile - 16, 68) : tablet ? within(72, tile - 24, 128) : 56;
-  const [fontSize, lineHeight] = tablet && !wide ? [15, 20] : [12, 16];
+  // On payment terminals a long word still stands on one line.
+  const [fontSize, lineHeight] = tablet && !wide ? [15, 20] : [tile < 80 ? 11 : 12, 16];
   return {
     ...{ inset, margin, padding, section, card, tile, icon, fontSize, lineHeight },
     lines,
