@@ -35,18 +35,22 @@ const looksOf = (account: User | Business) => ({
   image: account.getImage(),
   initials: account.getImage() ? null : account.getInitials(),
 });
+const memberOf = (business: Business | null) =>
+  business?.type === BusinessType.TEAM ? ProfessionalType.TEAM_MEMBER : ProfessionalType.BUSINESS_MEMBER;
+const isMe = ({ id }: User) => id === ApplicationManager.getInstance().getUser()?.id;
+
 const describe = (account: User | Business): Account =>
   account instanceof User
     ? {
         ...looksOf(account),
         name: account.getFullName(),
-        type: ProfessionalType.INDEPENDENT,
+        type: isMe(account) ? ProfessionalType.INDEPENDENT : memberOf(ApplicationManager.getInstance().getBusiness()),
         businessId: null,
       }
     : {
         ...looksOf(account),
         name: account.name ?? '',
-        type: account.type === BusinessType.TEAM ? ProfessionalType.TEAM_MEMBER : ProfessionalType.BUSINESS_MEMBER,
+        type: memberOf(account),
         businessId: account.id,
       };
 
