@@ -9,7 +9,6 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
-import { Schedule } from '@/models/schedules/Schedule';
 import { ScheduleAdjustment, ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -20,7 +19,15 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import Section from '@/ui/parts/Section';
 import ScheduleAdjustmentComponent from './ScheduleAdjustmentComponent';
-import { accountOf, findSchedule, mayChange, ownerIds, ownerParams, type ScheduleOwnerParams } from './scheduleOwner';
+import {
+  accountOf,
+  findSchedule,
+  mayChange,
+  openFirstSchedule,
+  ownerIds,
+  ownerParams,
+  type ScheduleOwnerParams,
+} from './scheduleOwner';
 
 const texts = textsOf(schedule);
 
@@ -127,10 +134,9 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
       found => {
         if (found) this.setState({ account, scheduleId: found.id }, () => this.pages.load('first'));
         else
-          navigate(this.props.navigation, Screens.SCHEDULE_DETAIL, {
-            scheduleSerialized: new Schedule().getSerialized(),
-            ...ownerParams(account),
-          });
+          this.act('ScheduleAdjustmentsView/openFirstSchedule', () =>
+            openFirstSchedule(this.props.navigation, account),
+          );
       },
     );
 

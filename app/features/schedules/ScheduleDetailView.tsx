@@ -52,7 +52,8 @@ class ScheduleDetailView extends RecordForm<Schedule, ScreenProps<Params>, { kep
   /** A new one begins with an ordinary week. */
   begin() {
     const known = this.props.route.params?.scheduleSerialized.deserialize() ?? new Schedule();
-    if (known.id !== null) return known.copyWith({ timezone: known.timezone ?? getTimeZone() });
+    if (known.id !== null || WEEK_DAYS.some(day => known[`${day}Start`]))
+      return known.copyWith({ timezone: known.timezone ?? getTimeZone() });
     const week = Object.assign({}, ...WORKING_DAYS.map(day => hoursOf(day, USUAL)));
     return known.copyWith({ ...week, timezone: getTimeZone() });
   }

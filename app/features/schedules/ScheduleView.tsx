@@ -18,6 +18,7 @@ import Section from '@/ui/parts/Section';
 import {
   accountOf,
   findSchedule,
+  firstScheduleOf,
   isScheduleOf,
   mayChange,
   ownerParams,
@@ -51,7 +52,7 @@ class ScheduleView extends Overview<Schedule, ScreenProps<ScheduleOwnerParams>> 
     const { account } = this;
     const found = account && (await findSchedule(account));
     if (found) return found;
-    const none = new Schedule();
+    const none = account ? await firstScheduleOf(account) : new Schedule();
     if (account)
       replace(this.props.navigation, Screens.SCHEDULE_DETAIL, {
         scheduleSerialized: none.getSerialized(),

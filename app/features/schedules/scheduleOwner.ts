@@ -58,16 +58,24 @@ export async function findSchedule(account: User | Business): Promise<Schedule |
   }
 }
 
+/** What somebody's first hours begin with: for a professional those of the business, which have held for her so far. */
+export async function firstScheduleOf(account: User | Business) {
+  const business = application().getBusiness();
+  const shop = account instanceof User && business ? await findSchedule(business) : null;
+  const first = shop?.copyWith({ id: null, userId: null, businessId: null, shiftId: null, scheduleAdjustments: null });
+  return first ?? new Schedule();
+}
+
+export async function openFirstSchedule(navigation: Navigation, account: User | Business) {
+  const scheduleSerialized = (await firstScheduleOf(account)).getSerialized();
+  await navigate(navigation, Screens.SCHEDULE_DETAIL, { scheduleSerialized, ...ownerParams(account) });
+}
+
 /** Leads to the days that differ; whoever has no hours yet sets those first. */
 export async function openScheduleAdjustments(navigation: Navigation, account: User | Business) {
   const schedule = await findSchedule(account);
-  const whose = ownerParams(account);
-  if (schedule) await navigate(navigation, Screens.SCHEDULE_ADJUSTMENTS, { scheduleId: schedule.id, ...whose });
-  else
-    await navigate(navigation, Screens.SCHEDULE_DETAIL, {
-      scheduleSerialized: new Schedule().getSerialized(),
-      ...whose,
-    });
+  if (!schedule) return openFirstSchedule(navigation, account);
+  await navigate(navigation, Screens.SCHEDULE_ADJUSTMENTS, { scheduleId: schedule.id, ...ownerParams(account) });
 }
 
 /** Everybody keeps her own hours; those of others and of the business are kept by its managers. */
