@@ -13,38 +13,45 @@ const openPrinter = async (device: Device, name: string) => {
 const phone = kinds.find(({ title }) => title === 'Phone')?.profile;
 const papers = (device: Device) => device.page.getByTestId('printed-paper');
 
-/** Takes the money for one piece; the sale is open. */
-const sell = async (till: Device, name: string) => {
+/** Puts one piece on the bill; the sale is open. */
+const choose = async (till: Device, name: string) => {
   await till.type('order-sale-search-completed-search-input', name);
   await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
   await till.press('order-sale-control-15');
+};
+const payInCash = async (till: Device) => {
   await till.page.locator('[data-testid^="service-payment-action-cash-"]').filter({ visible: true }).first().click();
   await till.sees('Payment received');
   await till.role('button', 'Print receipt').click();
 };
 
-flow('the kitchen gets its ticket once, even from a printer that was off when the guest paid', async house => {
-  const till = await house.open({ as: 'Elena', on: 'tablet' });
-  await openPrinter(till, 'kitchen');
-  await till.press('simulator-switched-off');
-  await till.press('simulator-tab');
+flow(
+  'the kitchen gets its ticket before the guest pays and only once, even from a printer that was off',
+  async house => {
+    const till = await house.open({ as: 'Elena', on: 'tablet' });
+    await openPrinter(till, 'kitchen');
+    await till.press('simulator-switched-off');
+    await till.press('simulator-tab');
 
-  await till.press('home-sale');
-  await sell(till, 'Butter Croissant');
-  await openPrinter(till, 'counter');
-  await till.role('img', /TOTAL \$4\.59/).waitFor();
-  await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
+    await till.press('home-sale');
+    await choose(till, 'Butter Croissant');
+    await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
+    await payInCash(till);
+    await openPrinter(till, 'counter');
+    await till.role('img', /TOTAL \$4\.59/).waitFor();
+    await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
 
-  // The ticket outlives the application.
-  await till.start();
-  await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
-  await openPrinter(till, 'kitchen');
-  await till.press('simulator-ready');
-  await till.press('print-trouble-retry');
-  await till.at('print-trouble').waitFor({ state: 'hidden' });
-  await till.role('img', /- 1 Butter Croissant -/).waitFor();
-  assert.equal(await papers(till).count(), 1);
-});
+    // The ticket outlives the application.
+    await till.start();
+    await till.at('print-trouble').filter({ hasText: 'Kitchen' }).waitFor();
+    await openPrinter(till, 'kitchen');
+    await till.press('simulator-ready');
+    await till.press('print-trouble-retry');
+    await till.at('print-trouble').waitFor({ state: 'hidden' });
+    await till.role('img', /- 1 Butter Croissant -/).waitFor();
+    assert.equal(await papers(till).count(), 1);
+  },
+);
 
 flow('an owner pairs a printer near by, prints a test page, and reads why another one failed', async house => {
   const device = await house.open({ as: 'Elena', device: phone });
@@ -93,7 +100,8 @@ flow('what a new station makes prints there, and follows when the address of its
   await till.role('button', 'Edit').waitFor();
 
   await till.show('order_sale');
-  await sell(till, 'Cinnamon Roll');
+  await choose(till, 'Cinnamon Roll');
+  await payInCash(till);
   await till.at('print-trouble').filter({ hasText: 'Bar' }).waitFor();
   await readdress(address);
   await till.at('print-trouble').waitFor({ state: 'hidden' });

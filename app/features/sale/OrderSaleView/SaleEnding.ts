@@ -1,5 +1,6 @@
 import { CommonActions } from '@react-navigation/native';
 import type { CancellationQuestion, CancellationReason } from '@/features/orders/CancellationReasonComponent';
+import { tellKitchen } from '@/features/orders/cancelOrder';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
@@ -60,6 +61,8 @@ export class SaleEnding {
       'OrderSaleView/handleOnPressComplete',
       async () => {
         const saved = await saveOrder(status, fulfillmentSetup);
+        // Paper follows the rule of the kitchen's screens: stations that do not wait for the money begin now.
+        tellKitchen(saved);
         if (pay && saved.needPayment()) return () => this.openPayment(saved);
         const [wantsCopy] = await Promise.all([printFinished(saved), sleep(SAVED_MS)]);
         return () => (wantsCopy ? this.offerCopy(saved) : this.goOn(saved));
