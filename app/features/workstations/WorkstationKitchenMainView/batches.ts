@@ -7,7 +7,7 @@ const createdAt = (task: OrderWorkstationTask) => task.createdAt?.getTime() ?? 0
 
 /**
  * The cards of the kitchen: each holds what one order asked of one place at about the same time, the newest first, as are
- * the cards.
+ * the cards. What was ordered at once stands as the till has it.
  */
 export function getTasksGroupedByOrder(tasks: readonly OrderWorkstationTask[]): OrderWorkstationTask[][] {
   const groups = new Map<string, OrderWorkstationTask[]>();
@@ -18,7 +18,9 @@ export function getTasksGroupedByOrder(tasks: readonly OrderWorkstationTask[]): 
   const batches: OrderWorkstationTask[][] = [];
   for (const group of groups.values()) {
     let last: OrderWorkstationTask | null = null;
-    for (const task of group.sort((one, other) => createdAt(one) - createdAt(other))) {
+    const oldestFirst = (one: OrderWorkstationTask, other: OrderWorkstationTask) =>
+      createdAt(one) - createdAt(other) || Number(other.id) - Number(one.id);
+    for (const task of group.sort(oldestFirst)) {
       if (last && createdAt(task) - createdAt(last) <= GAP_MS) batches.at(-1)!.unshift(task);
       else batches.push([task]);
       last = task;

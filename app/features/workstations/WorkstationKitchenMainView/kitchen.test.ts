@@ -24,6 +24,11 @@ test('each place has cards of its own', () => {
   expect(getTasksGroupedByOrder([task(0), task(0, { tagId: 2 }), task(0, { orderId: 2 })])).toHaveLength(3);
 });
 
+test('cooks read what came at once in the order in which the till took it, below what was added', () => {
+  const [card] = getTasksGroupedByOrder([task(0, { id: 2 }), task(MINUTE, { id: 4 }), task(0, { id: 3 })]);
+  expect(card.map(({ id }) => id)).toEqual([4, 2, 3]);
+});
+
 test('a card keeps its column while others come and go', () => {
   const known = new Map<string, number>();
   const cards = [5, 4, 3, 2, 1].map(id => [task(id, { id })]);
