@@ -14,7 +14,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
 import PersonRow from '@/ui/lists/PersonRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
@@ -65,8 +64,9 @@ class ShiftSummaryView extends RecordSummary<Shift, ScreenProps<Params>, { membe
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  handleOnPressEdit = () =>
-    navigate(this.props.navigation, Screens.SHIFT_DETAIL, { shiftSerialized: this.state.data!.getSerialized() });
+  protected override openForm(shift: Shift) {
+    navigate(this.props.navigation, Screens.SHIFT_DETAIL, { shiftSerialized: shift.getSerialized() });
+  }
 
   handleOnPressPeople = () => {
     const before = this.state.members ?? [];
@@ -118,20 +118,6 @@ class ShiftSummaryView extends RecordSummary<Shift, ScreenProps<Params>, { membe
 
   protected override canAct() {
     return ApplicationManager.getInstance().hasProfessionalPermission();
-  }
-
-  protected override buttons() {
-    return (
-      this.canAct() && (
-        <IconButton
-          icon="pencil-outline"
-          label={texts.word_edit}
-          accent
-          onPress={this.handleOnPressEdit}
-          testID="shift-summary-edit"
-        />
-      )
-    );
   }
 
   renderPeople() {

@@ -18,7 +18,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
@@ -58,23 +57,8 @@ class SubscriptionSummaryView extends RecordSummary<Subscription, ScreenProps<Pa
     return ApplicationManager.getInstance().hasProfessionalPermission() && this.state.data?.isSystem() === false;
   }
 
-  handleOnPressEditSubscription = () =>
-    navigate(this.props.navigation, Screens.SUBSCRIPTION_DETAIL, {
-      subscriptionSerialized: this.state.data!.getSerialized(),
-    });
-
-  protected override buttons() {
-    return (
-      this.canAct() && (
-        <IconButton
-          icon="pencil-outline"
-          label={texts.word_edit}
-          accent
-          onPress={this.handleOnPressEditSubscription}
-          testID="subscription-summary-edit"
-        />
-      )
-    );
+  protected override openForm(plan: Subscription) {
+    navigate(this.props.navigation, Screens.SUBSCRIPTION_DETAIL, { subscriptionSerialized: plan.getSerialized() });
   }
 
   protected override floating(data: Subscription) {

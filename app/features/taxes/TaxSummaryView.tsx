@@ -11,7 +11,6 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { automatic, describeCharge, describeType } from './describeTax';
@@ -65,21 +64,8 @@ class TaxSummaryView extends RecordSummary<TaxSetting, ScreenProps<Params>> {
     ];
   }
 
-  handleOnPressEdit = () =>
-    navigate(this.props.navigation, Screens.TAX_DETAIL, { taxSettingSerialized: this.state.data!.getSerialized() });
-
-  protected override buttons() {
-    return (
-      this.canAct() && (
-        <IconButton
-          icon="pencil-outline"
-          label={texts.word_edit}
-          accent
-          onPress={this.handleOnPressEdit}
-          testID="tax-summary-edit"
-        />
-      )
-    );
+  protected override openForm(record: TaxSetting) {
+    navigate(this.props.navigation, Screens.TAX_DETAIL, { taxSettingSerialized: record.getSerialized() });
   }
 
   sections(record: TaxSetting) {

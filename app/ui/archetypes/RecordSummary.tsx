@@ -1,8 +1,10 @@
+import type { ReactNode } from 'react';
 import { EventAction, EventManager, type EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
 import type { ScreenProps } from '../base/ScreenComponent';
+import IconButton from '../controls/IconButton';
 import type { Identified } from '../lists/Pages';
 import type { Action } from './ActionSheet';
 import { Overview, type OverviewAbout } from './Overview';
@@ -47,6 +49,9 @@ export abstract class RecordSummary<
   /** Further reads. The page does without what fails. */
   protected related?(owner: Owner, item: Item): Promise<unknown>;
 
+  /** Opens the record to change it. With it the header has a pencil, for whoever may act. */
+  protected openForm?(item: Item): void;
+
   protected override async loadData(quiet?: boolean) {
     await super.loadData(quiet);
     const owner = session().getOwner();
@@ -61,6 +66,20 @@ export abstract class RecordSummary<
     if (!item || !data || item.id !== data.id) return;
     if (payload.action === EventAction.DELETE) this.props.navigation.goBack();
     else this.keep({ data: item });
+  }
+
+  protected override buttons(): ReactNode {
+    const { data } = this.state;
+    if (!this.openForm || !data || !this.canAct()) return null;
+    return (
+      <IconButton
+        icon="pencil-outline"
+        label={texts.word_edit}
+        accent
+        onPress={() => this.openForm?.(data)}
+        testID={`${this.about().testID}-edit`}
+      />
+    );
   }
 
   protected override menu(): Action[] {

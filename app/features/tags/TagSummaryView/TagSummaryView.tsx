@@ -9,7 +9,6 @@ import { Screens } from '@/shell/navigation/Screens';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
@@ -35,20 +34,8 @@ class TagSummaryView extends RecordSummary<Tag, ScreenProps<{ tagSerialized: Tag
     return ConnectionManager.getInstance(TaxesApi).retrieveTag(userId, businessId, id);
   }
 
-  private open = (screen: 'tag_detail' | 'tag_item_assignation') => () => {
-    const tagSerialized = this.state.data?.getSerialized();
-    if (tagSerialized) navigate(this.props.navigation, screen, { tagSerialized });
-  };
-  protected override buttons() {
-    return (
-      <IconButton
-        icon="pencil-outline"
-        label={texts.word_edit}
-        accent
-        onPress={this.open(Screens.TAG_DETAIL)}
-        testID="tag-summary-edit"
-      />
-    );
+  protected override openForm(tag: Tag) {
+    navigate(this.props.navigation, Screens.TAG_DETAIL, { tagSerialized: tag.getSerialized() });
   }
 
   sections(tag: Tag) {
@@ -88,7 +75,9 @@ class TagSummaryView extends RecordSummary<Tag, ScreenProps<{ tagSerialized: Tag
               icon="food-outline"
               title={texts.tag_items}
               subtitle={texts.tag_items_text}
-              onPress={this.open(Screens.TAG_ITEM_ASSIGNATION)}
+              onPress={() =>
+                navigate(this.props.navigation, Screens.TAG_ITEM_ASSIGNATION, { tagSerialized: tag.getSerialized() })
+              }
               testID="tag-summary-items"
             />
           </Section>
