@@ -1,4 +1,3 @@
-import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
@@ -9,14 +8,13 @@ import { User } from '@/models/accounts/User';
 import { Timezone } from '@/models/places/Timezone';
 import { Schedule, type ScheduleSerialized } from '@/models/schedules/Schedule';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import ScheduleInputComponent from '@/ui/controls/ScheduleInputComponent';
 import SelectorTimezoneComponent from '@/ui/controls/SelectorTimezoneComponent';
 import Section from '@/ui/parts/Section';
-import ScheduleCopySelectorComponent, { dayName, type WeekDay } from './ScheduleCopySelectorComponent';
+import type { WeekDay } from './ScheduleCopySelectorComponent';
 import { accountOf, mayChange, ownerIds, type ScheduleOwnerParams } from './scheduleOwner';
+import { fieldsOf, type Hours, WeekForm } from './WeekForm';
 
 const texts = textsOf(schedule);
 
@@ -24,20 +22,12 @@ interface Params extends ScheduleOwnerParams {
   scheduleSerialized: ScheduleSerialized;
 }
 
-type Hours = { start: string; end: string };
-/** What a day begins with when it is switched on. */
 const USUAL: Hours = { start: '09:00', end: '18:00' };
 const WORKING_DAYS: readonly WeekDay[] = ['mon', 'tue', 'wed', 'thu', 'fri'];
 
-const hoursOf = (day: WeekDay, { start, end }: { start: string | null; end: string | null }) => ({
-  [`${day}Start`]: start,
-  [`${day}End`]: end,
-});
-
 /** The weekly hours of a business or a professional. */
-class ScheduleDetailView extends RecordForm<Schedule, ScreenProps<Params>, { kept: Partial<Record<WeekDay, Hours>> }> {
+class ScheduleDetailView extends WeekForm<Schedule, ScreenProps<Params>> {
   private account = accountOf(this.props.route.params!);
-  private copySheet = React.createRef<InstanceType<typeof ScheduleCopySelectorComponent>>();
 
   about() {
     return {
@@ -54,13 +44,12 @@ class ScheduleDetailView extends RecordForm<Schedule, ScreenProps<Params>, { kep
     const known = this.props.route.params?.scheduleSerialized.deserialize() ?? new Schedule();
     if (known.id !== null || WEEK_DAYS.some(day => known[`${day}Start`]))
       return known.copyWith({ timezone: known.timezone ?? getTimeZone() });
-    const week = Object.assign({}, ...WORKING_DAYS.map(day => hoursOf(day, USUAL)));
+    const week = Object.assign({}, ...WORKING_DAYS.map(day => fieldsOf(day, USUAL)));
     return known.copyWith({ ...week, timezone: getTimeZone() });
   }
 
-  /** The hours of days that were switched off, in case they come back. */
-  protected override extra() {
-    return { kept: {} };
+  protected usual() {
+    return USUAL;
   }
 
   save(_: unknown, draft: Schedule) {
@@ -74,43 +63,6 @@ class ScheduleDetailView extends RecordForm<Schedule, ScreenProps<Params>, { kep
   protected override canSave() {
     return mayChange(this.account);
   }
-
-  private changeDay(day: WeekDay, start: string, end: string, active: boolean) {
-    const { draft, kept } = this.state;
-    if (active) {
-      const isBack = draft[`${day}Start`] === null;
-      return this.change(hoursOf(day, isBack ? (kept[day] ?? USUAL) : { start, end }));
-    }
-    this.setState({ kept: { ...kept, [day]: { start, end } } });
-    this.change(hoursOf(day, { start: null, end: null }));
-  }
-
-  private copy(from: WeekDay) {
-    const { draft } = this.state;
-    const [start, end] = [draft[`${from}Start`], draft[`${from}End`]];
-    this.copySheet.current?.present({ day: from, hours: `${dayName(from)}: ${start} - ${end}` }, days =>
-      this.change(Object.assign({}, ...days.map(day => hoursOf(day, { start, end })))),
-    );
-  }
-
-  private renderDay = (day: WeekDay) => {
-    const { draft } = this.state;
-    const { ref, testID } = this.bindValue(`${day}Start`);
-    return (
-      <ScheduleInputComponent
-        key={day}
-        ref={ref as never}
-        title={dayName(day)}
-        startHour={draft[`${day}Start`]}
-        endHour={draft[`${day}End`]}
-        active={draft[`${day}Start`] !== null}
-        optional
-        onChange={(start, end, active) => this.changeDay(day, start, end, active)}
-        onPressCopy={() => this.copy(day)}
-        testIDPrefix={testID}
-      />
-    );
-  };
 
   fields() {
     const { ref, testID } = this.bindValue('timezone');
@@ -132,7 +84,7 @@ class ScheduleDetailView extends RecordForm<Schedule, ScreenProps<Params>, { kep
             testID={testID}
           />
         </Section>
-        <ScheduleCopySelectorComponent ref={this.copySheet} />
+        {this.renderCopySheet()}
       </>
     );
   }

@@ -1,11 +1,8 @@
-import React from 'react';
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
-import ScheduleCopySelectorComponent, {
-  dayName,
-  type WeekDay,
-} from '@/features/schedules/ScheduleCopySelectorComponent';
+import { dayName, type WeekDay } from '@/features/schedules/ScheduleCopySelectorComponent';
+import { WeekForm } from '@/features/schedules/WeekForm';
 import { EventAction } from '@/foundation/EventManager';
 import { getTimeZone } from '@/foundation/format/clock';
 import type { Palette } from '@/foundation/palette';
@@ -17,7 +14,6 @@ import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Shift, type ShiftEntry, ShiftScheduleType, type ShiftSerialized } from '@/models/team/Shift';
 import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -42,11 +38,6 @@ interface Params {
 const USUAL: ShiftEntry = { start: '08:00', end: '17:00' };
 const MORNING: ShiftEntry = { start: '08:00', end: '12:00' };
 
-const fixed = (day: WeekDay, { start, end }: { start: string | null; end: string | null }) => ({
-  [`${day}Start`]: start,
-  [`${day}End`]: end,
-});
-
 const styles = (colors: Palette) => ({
   day: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
   day_text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
@@ -55,9 +46,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** When somebody works in this shift, and how clocking in and out goes. */
-class ShiftDetailView extends RecordForm<Shift, ScreenProps<Params>, { kept: Partial<Record<WeekDay, ShiftEntry>> }> {
-  private copySheet = React.createRef<InstanceType<typeof ScheduleCopySelectorComponent>>();
-
+class ShiftDetailView extends WeekForm<Shift, ScreenProps<Params>> {
   about() {
     return {
       name: 'ShiftDetailView',
@@ -75,9 +64,8 @@ class ShiftDetailView extends RecordForm<Shift, ScreenProps<Params>, { kept: Par
     return new Shift().copyWith({ scheduleType, timezone: getTimeZone(), clockInClockOut: true });
   }
 
-  /** The hours of days that were switched off, in case they come back. */
-  protected override extra() {
-    return { kept: {} };
+  protected usual() {
+    return USUAL;
   }
 
   save({ businessId }: Owner, draft: Shift) {
@@ -110,47 +98,11 @@ class ShiftDetailView extends RecordForm<Shift, ScreenProps<Params>, { kept: Par
     else leaveFor(navigation, Screens.SHIFT_SUMMARY, { shiftSerialized: shift.getSerialized() });
   }
 
-  // The same hours every week --------------------------------------------------------------------------------------------
-
   private changeType = (scheduleType: ShiftScheduleType) => {
     const { draft } = this.state;
     const hours = (day: WeekDay) => hoursOf(draft, day);
     const isRotating = scheduleType === ShiftScheduleType.ROTATING;
     this.change({ scheduleType, ...(isRotating ? { scheduleEntries: toEntries(hours) } : toFixed(hours)) });
-  };
-
-  private changeDay(day: WeekDay, start: string, end: string, active: boolean) {
-    const { kept } = this.state;
-    const wasActive = this.state.draft[`${day}Start`] !== null;
-    if (active) return this.change(fixed(day, wasActive ? { start, end } : (kept[day] ?? USUAL)));
-    this.setState({ kept: { ...kept, [day]: { start, end } } });
-    this.change(fixed(day, { start: null, end: null }));
-  }
-
-  private copy(from: WeekDay) {
-    const [{ start, end } = USUAL] = hoursOf(this.state.draft, from);
-    this.copySheet.current?.present({ day: from, hours: `${dayName(from)}: ${start} - ${end}` }, days =>
-      this.change(Object.assign({}, ...days.map(day => fixed(day, { start, end })))),
-    );
-  }
-
-  private renderFixedDay = (day: WeekDay) => {
-    const { draft } = this.state;
-    const { ref, testID } = this.bindValue(`${day}Start`);
-    return (
-      <ScheduleInputComponent
-        key={day}
-        ref={ref as never}
-        title={dayName(day)}
-        startHour={draft[`${day}Start`]}
-        endHour={draft[`${day}End`]}
-        active={draft[`${day}Start`] !== null && draft[`${day}End`] !== null}
-        optional
-        onChange={(start, end, active) => this.changeDay(day, start, end, active)}
-        onPressCopy={() => this.copy(day)}
-        testIDPrefix={testID}
-      />
-    );
   };
 
   // Several spans a day --------------------------------------------------------------------------------------------------
@@ -241,7 +193,7 @@ class ShiftDetailView extends RecordForm<Shift, ScreenProps<Params>, { kept: Par
             flush
             testID="shift-detail-type"
           />
-          {WEEK_DAYS.map(draft.isRotating() ? this.renderRotatingDay : this.renderFixedDay)}
+          {WEEK_DAYS.map(draft.isRotating() ? this.renderRotatingDay : this.renderDay)}
         </Section>
         <Section title={texts.shift_clocking}>
           <SwitchRowComponent {...this.bindSwitch('clockInClockOut')} title={texts.shift_clocks} />
@@ -257,7 +209,7 @@ class ShiftDetailView extends RecordForm<Shift, ScreenProps<Params>, { kept: Par
             {this.renderMinutes('killThresholdMinutes', texts.shift_forgotten)}
           </Pair>
         </Section>
-        <ScheduleCopySelectorComponent ref={this.copySheet} />
+        {this.renderCopySheet()}
       </>
     );
   }
