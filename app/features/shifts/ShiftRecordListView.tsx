@@ -11,11 +11,10 @@ import type { ShiftRecord } from '@/models/team/ShiftRecord';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { PagedList } from '@/ui/archetypes/PagedList';
+import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import PeriodTools from '@/ui/lists/PeriodTools';
-import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import ShiftRecordSimpleComponent from './ShiftRecordSimpleComponent';
 
 const texts = textsOf(shiftPlans);
@@ -28,7 +27,7 @@ interface Filter extends Range {
 const app = () => ApplicationManager.getInstance();
 
 /** Who came when, day by day. */
-class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
+class ShiftRecordListView extends PeriodList<ShiftRecord, Filter> {
   about() {
     return {
       name: 'ShiftRecordListView',
@@ -64,22 +63,6 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
       orderField: 'created_at',
       orderDirection: 'desc',
     });
-  }
-
-  /** Somebody has come or gone. */
-  protected override changed() {
-    this.pages.renew();
-  }
-
-  protected override hasSearch() {
-    return false;
-  }
-  protected override canAdd() {
-    return false;
-  }
-  /** The days stay on show over nothing. */
-  protected override isFiltered() {
-    return true;
   }
 
   protected override day({ createdAt }: ShiftRecord) {
@@ -129,10 +112,6 @@ class ShiftRecordListView extends PagedList<ShiftRecord, Filter> {
         )}
       </PeriodTools>
     );
-  }
-
-  override renderNothing() {
-    return <InfoCardComponent icon="clock-outline" title={texts.shift_attendance_empty} />;
   }
 }
 

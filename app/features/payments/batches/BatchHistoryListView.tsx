@@ -9,12 +9,11 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
-import { PagedList } from '@/ui/archetypes/PagedList';
+import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import PeriodTools from '@/ui/lists/PeriodTools';
-import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { BatchManager } from '../BatchManager';
 import BatchSimpleComponent from './BatchSimpleComponent';
 import { keepsBatches } from './batchRules';
@@ -30,7 +29,7 @@ interface Filter extends Range {
 }
 
 /** What each terminal has settled, and above it what is still open, whatever the days. */
-class BatchHistoryListView extends PagedList<BatchTransaction, Filter> {
+class BatchHistoryListView extends PeriodList<BatchTransaction, Filter> {
   /** Those that are not part of the pages. */
   private openOnes = 0;
 
@@ -88,28 +87,12 @@ class BatchHistoryListView extends PagedList<BatchTransaction, Filter> {
     return page;
   }
 
-  /** One was opened or closed, here or at its hour. */
-  protected override changed() {
-    this.pages.renew();
-  }
-
   private chooseTerminal = (terminalId: number | null) => {
     const isOwn = terminalId !== null && terminalId === app().getTerminal()?.id;
     const { THIS_TERMINAL, ALL_TERMINALS } = BatchHistoryTerminalScope;
     app().setBatchHistoryTerminalScope(isOwn ? THIS_TERMINAL : ALL_TERMINALS);
     this.choose({ terminalId });
   };
-
-  protected override hasSearch() {
-    return false;
-  }
-  protected override canAdd() {
-    return false;
-  }
-  /** The days stay on show over nothing. */
-  protected override isFiltered() {
-    return true;
-  }
 
   protected override day({ status, closedAt, openedAt, createdAt }: BatchTransaction) {
     if (status === BatchTransactionStatus.OPEN) return texts.batch_open_ones;
@@ -152,10 +135,6 @@ class BatchHistoryListView extends PagedList<BatchTransaction, Filter> {
         {this.renderTerminals()}
       </PeriodTools>
     );
-  }
-
-  override renderNothing() {
-    return <InfoCardComponent icon="format-list-text" title={texts.batch_none} />;
   }
 }
 

@@ -19,8 +19,8 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import DonutCard from '@/ui/charts/DonutCard';
 import type { Range } from '@/ui/controls/DateRange';
 import FactRow from '@/ui/lists/FactRow';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import Section from '@/ui/parts/Section';
-import PeriodBar from './PeriodBar';
 import { TransactionBoard } from './TransactionBoard';
 
 const texts = textsOf(payments);
@@ -93,7 +93,9 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
   }
 
   protected override filters() {
-    return <PeriodBar value={this.state.filter} onChange={range => this.choose(range)} testID="breakdown-list-dates" />;
+    return (
+      <PeriodTools value={this.state.filter} onChange={range => this.choose(range)} testID="breakdown-list-dates" />
+    );
   }
 
   protected override header() {

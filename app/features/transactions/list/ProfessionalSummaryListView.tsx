@@ -15,10 +15,10 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import FactRow from '@/ui/lists/FactRow';
 import ListTools from '@/ui/lists/ListTools';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import PersonRow from '@/ui/lists/PersonRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
-import PeriodBar from './PeriodBar';
 import { thisWeek } from './TransactionListView';
 
 const texts = textsOf(payments);
@@ -46,7 +46,7 @@ class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], Scree
   protected override tools() {
     return (
       <ListTools>
-        <PeriodBar
+        <PeriodTools
           value={this.state.range}
           onChange={range => this.choose({ range })}
           testID="professional-summary-list-dates"

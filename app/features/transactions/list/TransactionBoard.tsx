@@ -17,7 +17,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { ListAbout } from '@/ui/archetypes/ListScreen';
-import { PagedList } from '@/ui/archetypes/PagedList';
+import { PeriodList } from '@/ui/archetypes/PeriodList';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -41,7 +41,7 @@ export abstract class TransactionBoard<
   Filter extends object,
   Params extends object = object,
   Extra extends object = object,
-> extends PagedList<Transaction, Filter, ScreenProps<Params>, Extra & { devices: DeviceProfile[] }> {
+> extends PeriodList<Transaction, Filter, ScreenProps<Params>, Extra & { devices: DeviceProfile[] }> {
   /** What the server is asked for, without the page. */
   protected abstract query(): Json;
 
@@ -51,6 +51,7 @@ export abstract class TransactionBoard<
       title,
       testID,
       empty: texts.payments_none,
+      emptyText: texts.payments_none_text,
       icon: 'format-list-text',
       event: 'ORDER_CHANGED',
       table: true,
@@ -75,11 +76,6 @@ export abstract class TransactionBoard<
     return readPayments({ orderField: 'created_at', ...this.query(), from, limit });
   }
 
-  /** An order has changed, and so perhaps its payments. */
-  protected override changed() {
-    this.pages.renew();
-  }
-
   /** Whose payments these are. */
   protected get account(): User | Business | null {
     const application = ApplicationManager.getInstance();
@@ -91,17 +87,6 @@ export abstract class TransactionBoard<
     const { account } = this;
     if (!account || !hasManagerRights(ApplicationManager.getInstance().resolveEntity()?.role)) return null;
     return <AvatarComponent size={35} source={account.getImage()} initials={account.getInitials()} />;
-  }
-
-  protected override hasSearch() {
-    return false;
-  }
-  protected override canAdd() {
-    return false;
-  }
-  /** A period is a filter: its bar stays, also over nothing. */
-  protected override isFiltered() {
-    return true;
   }
 
   protected override day({ createdAt }: Transaction) {
@@ -119,13 +104,12 @@ export abstract class TransactionBoard<
   }
 
   override renderNothing() {
-    const isSearched = Object.keys(this.state.advanced).length > 0;
+    if (!Object.keys(this.state.advanced).length) return super.renderNothing();
     return (
       <InfoCardComponent
         icon="format-list-text"
-        title={isSearched ? texts.word_no_results : texts.payments_none}
-        subtitle={isSearched ? undefined : texts.payments_none_text}
-        secondaryButtonTitle={isSearched ? texts.word_clear : undefined}
+        title={texts.word_no_results}
+        secondaryButtonTitle={texts.word_clear}
         onSecondaryPress={() => this.clear()}
       />
     );

@@ -15,7 +15,7 @@ import { isInitialMonday } from '@/shell/session/options';
 import type { FilterField, FilterValues } from '@/ui/archetypes/FilterSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';
-import PeriodBar from './PeriodBar';
+import PeriodTools from '@/ui/lists/PeriodTools';
 import { TransactionBoard } from './TransactionBoard';
 
 const texts = textsOf(orderRecords, payments);
@@ -76,7 +76,7 @@ class TransactionListView extends TransactionBoard<Range> {
 
   protected override filters() {
     return (
-      <PeriodBar
+      <PeriodTools
         value={this.state.filter}
         onChange={range => this.chooseInstead(range)}
         testID="transaction-list-dates"
