@@ -15,8 +15,7 @@ async function openTill(house: House) {
   await till.press('camera-detail-binded');
   await till.press('camera-detail-save');
   await till.at('camera-detail-save').waitFor({ state: 'hidden' });
-  await till.start();
-  await till.press('home-sale');
+  await till.show('order_sale');
   return till;
 }
 
@@ -50,7 +49,7 @@ async function sell(till: Device, programme: string) {
 }
 
 flow('Each paid car is washed once, whatever fails at the tunnel', async house => {
-  const [till, tunnel] = [await openTill(house), await openTunnel(house)];
+  const [till, tunnel] = await Promise.all([openTill(house), openTunnel(house)]);
   const washes = async () => (await house.washEquipment()).tunnel.washes.map(({ outputs }) => outputs.join(''));
 
   // The power fails while the tunnel is being told, and it has begun.
