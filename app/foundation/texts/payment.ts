@@ -90,5 +90,11 @@ export const payment = {
     zh: '该订单刚刚在其他设备上更改，请核对应收金额。',
     ca: 'Aquesta comanda acaba de canviar en un altre dispositiu. Mira què falta per cobrar.',
   },
+  payment_order_over: {
+    es: 'Este pedido ya no está abierto: se ha cancelado, o su cuota se ha cobrado en otra caja. Devuelve lo que hayas cogido.',
+    en: 'This order is no longer open: it was canceled, or its membership was paid at another till. Give back whatever you have taken.',
+    zh: '该订单已关闭：已被取消，或会员费已在其他收银台收取。如已收款，请退还顾客。',
+    ca: "Aquesta comanda ja no és oberta: s'ha cancel·lat, o la quota s'ha cobrat en una altra caixa. Torna el que hagis agafat.",
+  },
   payment_device_sent: { es: 'Enviado a', en: 'Sent to', zh: '已发送至', ca: 'Enviat a' },
 } satisfies Texts;

@@ -88,7 +88,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
   const isKept = isPaid && !(payments.length && payments.every(({ state }) => state === 'refunded'));
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
-  syncMembership(records, records.ownerOf(orderId)!, order, isKept);
+  syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
   const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   const refreshed = records.update(order, {

@@ -1,6 +1,9 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { priceOrder } from '../orders/price';
+import { refreshOrder, servicesOf } from '../orders/refresh';
+import { setOrderStatus } from '../orders/save';
 import { asOfNow, dueAmount, note, renewed } from './members';
 
 type Fields = Record<string, any>;
@@ -53,8 +56,35 @@ const isReturned = (records: Records, order: Row, line: Fields) =>
     .filter(({ status }) => status !== 'canceled')
     .some(refund => refund.products.some((one: Fields) => one.orderProductId === line.id));
 
+/**
+ * Other tills may have the same period in an order that nobody has paid yet. There it goes away, before a card is charged
+ * for it a second time; an order that held nothing else is over.
+ */
+function withdrawElsewhere(records: Records, owner: OwnerPath, member: Row, paid: Row, userId: number) {
+  const orders = records.list('orders', null, { requestSubscriptionSubscriberId: member.id });
+  for (const order of orders) {
+    const line = renewalIn(order);
+    const isOpen = order.orderStatus !== 'canceled' && order.paymentStatus === 'pending';
+    if (order.id === paid.id || !isOpen || line?.subscriptionSubscriberId !== member.id) continue;
+    const services = servicesOf(records, order.id);
+    const rest = order.products.filter((one: Fields) => one !== line);
+    if (!rest.length && !services.length) {
+      setOrderStatus(records, order, 'canceled', userId);
+      continue;
+    }
+    const record = { ...order, products: rest, services };
+    const { priced, products, relatedDiscounts, membershipUses } = priceOrder(records, owner, {
+      record,
+      saved: { order, services },
+      customerId: null,
+    });
+    records.update(order, { priced, products, relatedDiscounts, membershipUses });
+    refreshOrder(records, order.id, userId);
+  }
+}
+
 /** An order that holds a renewal pays one period, once; giving the money back takes that period away again. */
-export function syncMembership(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
+export function syncMembership(records: Records, owner: OwnerPath, order: Row, isPaid: boolean, userId: number) {
   if (!order.requestSubscriptionSubscriberId && !renewalIn(order)) return;
   noteUse(records, owner, order, isPaid);
   const line = renewalIn(order);
@@ -67,6 +97,7 @@ export function syncMembership(records: Records, owner: OwnerPath, order: Row, i
     const before = { status, periodStartAt, nextPaymentAt, special };
     const { id: lastPaymentId } = note(records, owner, member, 'paid', { orderId: order.id, before });
     records.update(member, { ...renewed(member), lastPaymentId });
+    withdrawElsewhere(records, owner, member, order, userId);
   }
   if (isKept || !payment) return;
   // Later periods that were paid since then stand.

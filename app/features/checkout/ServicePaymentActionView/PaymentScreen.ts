@@ -35,6 +35,8 @@ export interface PaymentScreen {
   /** Runs a command under the overlay, once at a time; a failure is shown. */
   act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void): Promise<void>;
   ask(options: DialogOptions): void;
+  /** Somebody has canceled the order: what was taken for it goes back. */
+  askAboutCanceled(): void;
   tenderSheet(): TenderSheet | null;
   result(): InstanceType<typeof ActionResultComponent> | null;
   /** Asks where a receipt goes. */

@@ -5,7 +5,7 @@ import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payment';
 import { sumOf, toAmount } from '@/models/amounts';
-import { type Order, PaymentAcceptType } from '@/models/orders/Order';
+import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { findLostPayment, type Paid, type PaymentAttempt, payOnce, type Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
@@ -169,16 +169,19 @@ export class PaymentSubmission {
   private async isStillDue() {
     const { order } = this.screen.totals;
     const read = () => OrderManager.getInstance().retrieveOrder(userId(), order.id);
+    let isCanceled = false;
     try {
       const now = await within('ServicePaymentActionView/isStillDue', PATIENCE_MS, read);
       const isSame = now.orderStatus === order.orderStatus && isSameAmount(now.total, order.total);
       if (isSame && isSameAmount(now.paid, order.paid)) return true;
+      isCanceled = now.orderStatus === OrderStatus.CANCELED;
     } catch (failure) {
       error('ServicePaymentActionView/isStillDue', failure);
       return true;
     }
     this.screen.loadData();
-    this.screen.ask({ title: texts.payment_changed });
+    if (isCanceled) this.screen.askAboutCanceled();
+    else this.screen.ask({ title: texts.payment_changed });
     return false;
   }
 

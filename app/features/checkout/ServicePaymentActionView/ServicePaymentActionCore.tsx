@@ -100,6 +100,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const { reference, status } = failure instanceof ServerError ? failure : {};
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
       this.ask({ title: texts.order_error_collect_refunded });
+    else if (reference === ErrorReferences.ORDER_CANCELED) this.askAboutCanceled();
     else if (status === CONFLICT) this.ask({ title: texts.payment_changed });
     else super.presentFailure(failure);
   }
@@ -212,6 +213,12 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.isSheetAtWork = false;
     this.props.navigation.goBack();
   };
+
+  /** Nothing is left to pay here. */
+  askAboutCanceled() {
+    this.tenders.giveBack();
+    this.ask({ title: texts.payment_order_over, buttonPositiveOnPress: () => this.props.navigation.goBack() });
+  }
 
   handleOnPressEditOrder = () => {
     const { order } = this.totals;
