@@ -7,6 +7,7 @@ import CustomerAppointments from '@/features/appointments/CustomerAppointments';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
+import { describeMembership } from '@/features/subscriptions/benefits';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
 import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { EventAction, EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
@@ -25,6 +26,7 @@ import { type Balance, BalanceType } from '@/models/loyalty/Balance';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { Address } from '@/models/places/Address';
+import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
@@ -448,15 +450,30 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   }
 
   private renderMemberships(memberships: Extended['subscriptions']) {
-    if (!memberships.length) return null;
+    const isSold = app().hasManagementMemberships() && canOpen(Screens.SUBSCRIPTION_OPERATOR_CREATE);
+    if (!memberships.length && !isSold) return null;
+    const open = (membership: SubscriptionSubscriber) =>
+      navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+        subscriptionSubscriberSerialized: membership.getSerialized(),
+      });
+    const enrol = () =>
+      navigate(this.props.navigation, Screens.SUBSCRIPTION_OPERATOR_CREATE, {
+        customerSerialized: this.state.data!.getSerialized(),
+      });
     return (
-      <Section title={texts.customer_memberships}>
+      <Section
+        title={texts.customer_memberships}
+        onPress={isSold ? enrol : undefined}
+        bare={!memberships.length}
+        testID="customer-summary-add-subscription"
+      >
         {memberships.map(membership => (
-          <FactRow
+          <OptionRowComponent
             key={membership.id}
             icon="star-outline"
-            label={membership.subscription?.name ?? ''}
-            value={membership.getAmount()}
+            title={membership.subscription?.name ?? ''}
+            subtitle={[membership.getAmount(), describeMembership(membership)].filter(Boolean).join(' · ')}
+            onPress={canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY) ? () => open(membership) : undefined}
             testID="customer-summary-subscription"
           />
         ))}
