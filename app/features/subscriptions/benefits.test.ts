@@ -27,6 +27,16 @@ it('names the two things of which most is left', () => {
   );
 });
 
+it.each([
+  [3, 0, '3 × Wash from tomorrow'],
+  [null, 0, 'Wash from tomorrow'],
+  [null, 1, '1 × Wash'],
+  [0, 0, '0 × Wash'],
+])('with %s left in the period and %d today it says "%s"', (remainingPeriod, remainingToday, text) => {
+  const items = [{ remainingPeriod, remainingToday, item: { name: 'Wash' } }];
+  expect(describeLeft(new SubscriptionSubscriber().deserialize({ subscription: { items } }))).toBe(text);
+});
+
 it('narrows a membership to one car, and leaves the others to the one in the list', () => {
   const details = [{ vehicleId: 4 }, { vehicleId: 9, userVehicle: { id: 9 } }];
   const membership = new SubscriptionSubscriber().deserialize({ details });

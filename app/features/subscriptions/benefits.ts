@@ -56,9 +56,17 @@ const SHOWN = 2;
 
 /** What a member has left in this period, the most first: "4 × The Works". */
 export function describeLeft({ subscription }: SubscriptionSubscriber): string {
-  const counted = (subscription?.items ?? []).filter(({ remainingPeriod }) => remainingPeriod !== null);
-  const left = counted.sort((one, other) => other.remainingPeriod! - one.remainingPeriod!);
-  const names = left.slice(0, SHOWN).map(({ remainingPeriod, item }) => `${remainingPeriod} × ${item?.name ?? ''}`);
+  const countOf = ({ remainingPeriod, remainingToday }: SubscriptionItem) => remainingPeriod ?? remainingToday;
+  const counted = (subscription?.items ?? []).filter(item => countOf(item) !== null);
+  const left = counted.sort((one, other) => countOf(other)! - countOf(one)!);
+  const names = left.slice(0, SHOWN).map(one => {
+    const { remainingPeriod, remainingToday } = one;
+    const isForToday = remainingToday !== 0 || remainingPeriod === 0;
+    const name = one.item?.name ?? '';
+    // Today she pays for it, although there is more to come.
+    const rest = remainingPeriod === null && !isForToday ? name : `${countOf(one)} × ${name}`;
+    return isForToday ? rest : texts.formatString(texts.plan_from_tomorrow, rest);
+  });
   return [...names, left.length > SHOWN && `+${left.length - SHOWN}`].filter(Boolean).join(' · ');
 }
 

@@ -111,6 +111,7 @@ export const plan = {
     zh: '结束日期早于开始日期。',
     ca: 'Acaba abans de començar.',
   },
+  plan_from_tomorrow: { es: '{0} desde mañana', en: '{0} from tomorrow', zh: '明天起 {0}', ca: '{0} des de demà' },
   plan_taxed: { es: 'Con impuestos', en: 'Taxed', zh: '计税', ca: 'Amb impostos' },
   plan_taxes_empty: { es: 'Elige sus impuestos', en: 'Choose its taxes', zh: '选择税项', ca: 'Tria els impostos' },
   plan_delete_question: {
