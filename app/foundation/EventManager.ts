@@ -164,6 +164,8 @@ const events = {
     platformCard?: PlatformCard;
     customerPlatformCard?: PlatformCard;
     subscriptionSubscriber?: SubscriptionSubscriber;
+    /** Known by a phone number or a car. */
+    customers?: Customer[];
     customToken?: string;
     partnerLink?: PartnerLink;
     code?: string;

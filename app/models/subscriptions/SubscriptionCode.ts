@@ -1,3 +1,4 @@
+import { Customer } from '../customers/Customer';
 import { PlatformCard } from '../loyalty/PlatformCard';
 import { Model, twinOf } from '../Model';
 import { SubscriptionSubscriber, SubscriptionSubscriberDetail } from './SubscriptionSubscriber';
@@ -34,14 +35,18 @@ export class MembershipVerificationResult extends Model {
     subscriptionCode: () => SubscriptionCode,
     card: () => PlatformCard,
     memberships: () => SubscriptionSubscriber,
+    customers: () => Customer,
   };
   /** "subscription-code" for the code of a membership. */
   type: string | null = null;
   subscriptionCode: SubscriptionCode | null = null;
   card: PlatformCard | null = null;
   memberships: SubscriptionSubscriber[] = [];
+  /** Those who are known by it, members or not. */
+  customers: Customer[] = [];
 
   protected override normalize() {
     if (!Array.isArray(this.memberships)) this.memberships = [];
+    if (!Array.isArray(this.customers)) this.customers = [];
   }
 }

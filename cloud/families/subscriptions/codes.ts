@@ -1,4 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import { plateOf } from '@/models/customers/plates';
 import { type Call, missing } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
@@ -46,10 +47,6 @@ export const letIn: Answer = call => {
 };
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
-const plateOf = (text: unknown) =>
-  String(text ?? '')
-    .replace(/[^\p{L}\d]/gu, '')
-    .toUpperCase();
 /** Shorter ones say too little about anybody. */
 const PHONE_DIGITS = 7;
 const PLATE_SIGNS = 4;
@@ -99,7 +96,10 @@ export const verifyMembership: Answer = call => {
     const memberships = customer ? membershipsOf({ customerId: customer.id }) : [];
     return { type: 'card', card: { ...card, customer }, memberships };
   }
-  const memberships = findCustomers(call, read).flatMap(membershipsOf);
-  if (!memberships.length) throw missing();
-  return { type: 'customer', memberships };
+  const found = findCustomers(call, read);
+  if (!found.length) throw missing();
+  const ids = [...new Set(found.map(({ customerId }) => customerId))];
+  const customers = ids.flatMap(id => records.getOwn(owner, 'customers', id) ?? []);
+  // Whoever has no membership, or comes with another car, is a customer all the same.
+  return { type: 'customer', memberships: found.flatMap(membershipsOf), customers };
 };

@@ -60,8 +60,12 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(second.total).toBe(30);
   // Two of three are free today, the third costs half.
   expect(first.discount).toBe(price * 2.5);
+  const third = parse(await order(sale(id, [renewal, itemOf('Butter Croissant')])));
   expect(await pay(first)).toMatchObject({ status: 200 });
   expect(await pay(second)).toMatchObject({ status: 409 });
+  // A card would not be refused: no order asks for that period any more.
+  expect(records.get('orders', second.id)).toMatchObject({ orderStatus: 'canceled' });
+  expect(records.get('orders', third.id)).toMatchObject({ products: [{ name: 'Butter Croissant' }] });
   expect(await order(sale(id, [renewal]))).toMatchObject({ status: 409 });
 
   const member = await read(id);
@@ -113,6 +117,17 @@ test('a pause gives nothing and lasts as much longer; an end waits for what was 
   expect((await read(id)).status).toBe('canceled');
 });
 
+test('another car than the one the membership was sold for pays as everybody does', async () => {
+  const { records, owner, elena, customer, plan, enrol, sale, order, itemOf, price } = await openClub();
+  records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: true });
+  const car = records.insert('customer-vehicles', owner, { customerId: customer.id, licensePlate: 'VA AK-1000' });
+  const nextPaymentAt = new Date(Date.now() + DAY_MS).toISOString();
+  const { id } = parse(await enrol({ details: [{ vehicleId: car.id }], nextPaymentAt }, elena));
+  const discountFor = async (licensePlate: string) =>
+    parse(await order({ ...sale(id, [itemOf('Latte')]), metadata: [{ licensePlate }] })).discount;
+  expect([await discountFor('VX 7390'), await discountFor('vaak1000')]).toEqual([0, price]);
+});
+
 test('a member is found by phone and car, and counted where she stands', async () => {
   const { at, records, owner, aisha, elena, customer, plan, ask, enrol, send } = await openClub();
   const { id } = parse(await enrol());
@@ -124,8 +139,9 @@ test('a member is found by phone and car, and counted where she stands', async (
     });
   // A membership for one car is none for another.
   records.update(records.get('subscriptions', plan.id)!, { vehicleRequired: true });
-  expect(await send(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode: 'VAAK1000' })).toMatchObject({
-    status: 404,
+  expect(await ask(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode: 'VAAK1000' })).toMatchObject({
+    memberships: [],
+    customers: [{ id: customer.id }],
   });
   expect(await send(aisha, 'POST', `${at}/subscriptions/membership-verify`, { barcode: '555' })).toMatchObject({
     status: 404,

@@ -1,5 +1,6 @@
 import { startOfDay } from 'date-fns/startOfDay';
 import { sumOf, toAmount } from '@/models/amounts';
+import { hasSeenCar } from '@/models/customers/plates';
 import { isFree } from '@/models/subscriptions/terms';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { SaleLine } from '../orders/orderTotals';
@@ -58,6 +59,14 @@ function memberOf(records: Records, owner: OwnerPath, { record, saved }: OrderDr
   return saved?.order.membershipUses?.length ? { member, since: member.periodStartAt as string } : null;
 }
 
+/** A camera has seen another car than those that the membership was sold for. */
+function isForOtherCar(records: Records, owner: OwnerPath, plan: Row, member: Row, { metadata }: Fields) {
+  const cars = (member.details ?? []).flatMap(
+    ({ vehicleId }: Fields) => records.getOwn(owner, 'customer-vehicles', vehicleId) ?? [],
+  );
+  return plan.vehicleRequired === true && hasSeenCar(cars, [metadata ?? []].flat()) === false;
+}
+
 /**
  * Gives the lines of an order what the buyer's membership takes off them, in the order of the plan: what is free first,
  * and the special price for whatever goes beyond. Answers what was used, and how the order tells it.
@@ -67,7 +76,7 @@ export function applyMembership(records: Records, owner: OwnerPath, draft: Order
   const entries: Fields[] = [];
   const found = draft.customerId === null ? memberOf(records, owner, draft) : null;
   const plan = found && records.getOwn(owner, 'subscriptions', found.member.subscriptionId);
-  if (!plan) return { uses, entries };
+  if (!plan || isForOtherCar(records, owner, plan, found.member, draft.record)) return { uses, entries };
   const at = draft.saved?.order.createdAt ?? new Date().toISOString();
   const today = startOfDay(new Date(at)).toISOString();
   const past = usesOf(records, found.member, found.since, draft.saved?.order.id);

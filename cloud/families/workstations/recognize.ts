@@ -1,13 +1,10 @@
+import { plateOf } from '@/models/customers/plates';
 import { Refusal } from '../../http';
 import type { Answer } from '../../rest/who';
 
 type Fields = Record<string, unknown>;
 
-const lettersOf = (value: unknown) =>
-  String(value ?? '')
-    .toUpperCase()
-    .replace(/[^\p{L}\p{N}]/gu, '');
-const isSame = (one: unknown, other: unknown) => lettersOf(one) === lettersOf(other);
+const isSame = (one: unknown, other: unknown) => plateOf(one) === plateOf(other);
 
 /** By the plate where one is expected, else by what kind of car it is. */
 const isExpected = (seen: Fields, expected: Fields) =>

@@ -377,7 +377,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         header={
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
-            <SaleVehicles order={order} screen={this} />
+            <SaleVehicles order={order} screen={this} customer={this.customer} />
             <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />
             <CommissionEntry order={order} onRemove={this.handleOnPressClearCommission} />
           </>

@@ -63,13 +63,14 @@ export class SaleCustomer {
     }
   }
 
-  private choose(customer: Customer | null, membership: SubscriptionSubscriber | null = null) {
+  /** `isSure`: whether she comes with a membership is known already. */
+  private choose(customer: Customer | null, membership: SubscriptionSubscriber | null = null, isSure = false) {
     this.screen.change(order => {
       order.setRequestCustomer(customer);
       order.setRequestSubscriptionSubscriber(membership);
       syncCatalogMenuSelection(order);
     });
-    if (!membership && customer?.id && !customer.default) this.membership.find(customer);
+    if (!membership && !isSure && customer?.id && !customer.default) this.membership.find(customer);
   }
 
   /** Another till has just taken the payment that this sale wants to take. */
@@ -128,10 +129,11 @@ export class SaleCustomer {
     navigate(this.screen.props.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
 
   handleOnCodeVerifierChanged = (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
-    const { mode, subscriptionSubscriber: membership = null, customerPlatformCard: card } = payload;
-    if (mode !== CodeVerifierMode.CUSTOMER_SALE_VERIFIER || !(membership || card)) return;
+    const { mode, subscriptionSubscriber: membership = null, customerPlatformCard: card, customers } = payload;
+    if (mode !== CodeVerifierMode.CUSTOMER_SALE_VERIFIER || !(membership || card || customers)) return;
     const owner = membership?.requestCustomer;
     if (owner) return this.choose(owner, membership);
+    if (customers) return this.chooseAmong(customers, null, true);
     this.screen.act(
       'OrderSaleView/handleOnCodeVerifierChanged',
       async () => (card ? resolveCustomersFromPlatformCard(card) : []),
@@ -144,20 +146,34 @@ export class SaleCustomer {
     card: PlatformCard | undefined,
     membership: SubscriptionSubscriber | null,
   ) {
-    if (found.length === 1) return this.choose(found[0], membership);
-    if (found.length) {
-      const actions = found.map(customer => ({
-        title: customer.getFullName(),
-        icon: 'account-outline',
-        onPress: () => this.choose(customer, membership),
-      }));
-      return this.matches.current?.present({ title: texts.customer_several, actions });
-    }
+    if (found.length) return this.chooseAmong(found, membership);
     const question = card && askToAddFromCard(card, customer => this.add(customer, membership));
     if (question) this.screen.ask(question);
     else if (membership) this.screen.change(order => order.setRequestSubscriptionSubscriber(membership));
     else this.screen.ask({ title: texts.customer_card_unknown });
   }
+
+  private chooseAmong(found: Customer[], membership: SubscriptionSubscriber | null, isSure = false) {
+    if (found.length === 1) return this.choose(found[0], membership, isSure);
+    const actions = found.map(customer => ({
+      title: customer.getFullName(),
+      icon: 'account-outline',
+      onPress: () => this.choose(customer, membership, isSure),
+    }));
+    return this.matches.current?.present({ title: texts.customer_several, actions });
+  }
+
+  /** The car that has driven up tells who comes, where nobody has said so and only one can be meant. */
+  handleOnVehicleSeen = async (licensePlate: string) => {
+    const order = OrderManager.getInstance();
+    const generation = order.getOrderGeneration();
+    const isOpen = () =>
+      (!order.requestCustomer || order.requestCustomer.default) && !order.requestSubscriptionSubscriber;
+    if (!isOpen()) return;
+    const { memberships, customers } = await this.membership.findByCar(licensePlate);
+    if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
+    if (memberships.length < 2) this.choose(customers[0], memberships[0], true);
+  };
 
   private add(customer: Customer, membership: SubscriptionSubscriber | null) {
     const userId = customer.referenceUserId;

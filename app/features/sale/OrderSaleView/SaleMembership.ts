@@ -33,6 +33,23 @@ export class SaleMembership {
     }
   }
 
+  /** Who drives the car with this plate, and the memberships that were sold for it. */
+  async findByCar(licensePlate: string) {
+    const { userId, businessId } = session().getOwner() ?? { userId: null, businessId: null };
+    try {
+      return await ConnectionManager.getInstance(SubscriptionsApi).verifyMembership(
+        userId,
+        businessId,
+        null,
+        licensePlate,
+      );
+    } catch (failure) {
+      // Most cars are nobody's that the business knows.
+      if ((failure as { status?: number }).status !== 404) error('OrderSaleView/findByCar', failure);
+      return { memberships: [], customers: [] };
+    }
+  }
+
   /** What it still allows may have changed since. */
   async refresh() {
     const owner = session().getOwner();

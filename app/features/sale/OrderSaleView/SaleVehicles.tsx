@@ -2,12 +2,14 @@ import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
+import { hasSeenCar } from '@/models/customers/plates';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import type { SaleCustomer } from './SaleCustomer';
 import SaleEntryComponent from './SaleEntryComponent';
 import type { SaleScreen } from './SaleScreen';
 
@@ -25,6 +27,7 @@ const fetchSight = () => import('@/features/wash/seeVehicle');
 interface Props {
   order: Order;
   screen: SaleScreen;
+  customer: SaleCustomer;
 }
 
 /** The cars that the sale is for, as the camera of this device has seen them. */
@@ -67,20 +70,30 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
   };
 
   /** A second look at a car takes the place of the first. */
-  private add = (seen: Json) =>
+  private add = (seen: Json) => {
     this.props.screen.change(order => {
       const known = order.metadata.findIndex(({ licensePlate }) => licensePlate && licensePlate === seen.licensePlate);
       if (known >= 0) order.removeMetadata(known);
       order.appendMetadata(seen);
     });
+    if (seen.licensePlate) this.props.customer.handleOnVehicleSeen(String(seen.licensePlate));
+  };
+
+  /** A membership may be for several cars, and chosen after they were seen. */
+  private getVerdict(seen: Json) {
+    const membership = this.props.order.requestSubscriptionSubscriber;
+    const isOwn = membership ? hasSeenCar(membership.getVehicles(), [seen]) : null;
+    return isOwn === null ? seen.status : isOwn ? 'matched' : 'unmatched';
+  }
 
   private renderVehicle = (seen: Json, place: number) => {
     const vehicle = UserVehicle.from(seen)!;
-    const parts = [vehicle.licensePlate, vehicle.color, describeVerdict(seen.status)];
+    const verdict = this.getVerdict(seen);
+    const parts = [vehicle.licensePlate, vehicle.color, describeVerdict(verdict)];
     return (
       <SaleEntryComponent
         key={`${vehicle.licensePlate} ${place}`}
-        icon={seen.status === 'unmatched' ? 'alert-outline' : 'car-outline'}
+        icon={verdict === 'unmatched' ? 'alert-outline' : 'car-outline'}
         title={[vehicle.getDisplayTitle(), vehicle.getDisplayYear()].filter(Boolean).join(' ')}
         text={parts.flatMap(part => part?.trim() || []).join(' · ')}
         onRemove={() => this.props.screen.change(order => order.removeMetadata(place))}

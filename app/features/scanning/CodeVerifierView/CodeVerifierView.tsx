@@ -62,7 +62,8 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
   private busy = false;
   /** Each opening gives one answer: a second way back would close the screen that asked. */
   private isAnswered = false;
-  private pendingCustomerCard: PlatformCard | null = null;
+  /** Who was found besides the memberships. */
+  private pending: Pick<EventPayload<'CODE_VERIFIER_CHANGED'>, 'customerPlatformCard' | 'customers'> = {};
   private refused = { text: '', at: 0 };
 
   override async componentDidMount() {
@@ -128,8 +129,12 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
       this.leaveWith(() => EventManager.getInstance().dispatchEvent(EventType.PLATFORM_CARD_ASSIGNED));
     else if ('cards' in finding) await this.presentCouponPicker(finding.cards);
     else {
-      this.pendingCustomerCard = finding.customerPlatformCard;
-      await this.presentMembershipPicker(finding.memberships);
+      const { memberships, customerPlatformCard, customers = [] } = finding;
+      this.pending = {
+        ...(customerPlatformCard && { customerPlatformCard }),
+        ...(customers.length > 0 && { customers }),
+      };
+      await this.presentMembershipPicker(memberships);
     }
   }
 
@@ -145,37 +150,39 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
     tell();
   }
 
-  private takePendingCard() {
-    const card = this.pendingCustomerCard;
-    this.pendingCustomerCard = null;
-    return card ?? undefined;
+  private takePending() {
+    const { pending } = this;
+    this.pending = {};
+    return pending;
   }
 
   openMembership = (subscriptionSubscriber: SubscriptionSubscriber) => {
-    const customerPlatformCard = this.takePendingCard();
+    const { customerPlatformCard } = this.takePending();
     this.leaveWith(() => this.announce({ subscriptionSubscriber, mode: this.mode, customerPlatformCard }));
   };
 
-  /** At the sale the card alone tells who the customer is. */
+  /** At the sale the card, the phone number or the car alone tells who the customer is. */
   handleOnSkipMembership = () => {
-    const customerPlatformCard = this.takePendingCard();
+    const pending = this.takePending();
     if (this.mode !== Mode.CUSTOMER_SALE_VERIFIER) return;
-    this.leaveWith(() => this.announce({ mode: this.mode, customerPlatformCard }));
+    this.leaveWith(() => this.announce({ mode: this.mode, ...pending }));
   };
 
   handleOnSelectCoupon = (platformCard: PlatformCard) =>
     this.leaveWith(() => this.announce({ platformCard, mode: this.mode }));
 
   private async presentMembershipPicker(memberships: SubscriptionSubscriber[]) {
+    const { customerPlatformCard, customers = [] } = this.pending;
+    const isShared = customers.length > 1;
     if (memberships.length === 0) this.handleOnSkipMembership();
-    else if (memberships.length === 1) this.openMembership(memberships[0]);
+    else if (memberships.length === 1 && !isShared) this.openMembership(memberships[0]);
     else {
       await this.membershipSelector.current?.ask({
         memberships,
         onChoose: this.openMembership,
-        onSkip: this.pendingCustomerCard ? this.handleOnSkipMembership : undefined,
+        onSkip: customerPlatformCard || isShared ? this.handleOnSkipMembership : undefined,
       });
-      this.pendingCustomerCard = null;
+      this.pending = {};
     }
   }
 

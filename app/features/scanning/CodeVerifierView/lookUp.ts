@@ -5,6 +5,7 @@ import { SubscriptionsApi } from '@/api/subscriptions';
 import type { EventPayload } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
 import { session } from '@/foundation/session';
+import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
@@ -15,8 +16,8 @@ type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 /** What a code stands for. */
 export type Finding =
   | { answer: Answer }
-  /** The customer has several, or none besides her card. */
-  | { memberships: SubscriptionSubscriber[]; customerPlatformCard: PlatformCard | null }
+  /** A customer may have several, or none; several customers may share a phone number. */
+  | { memberships: SubscriptionSubscriber[]; customerPlatformCard: PlatformCard | null; customers?: Customer[] }
   /** One number carries several coupons. */
   | { cards: PlatformCard[] }
   | { assigned: PlatformCard }
@@ -43,7 +44,11 @@ async function findMemberships({ code, barcode }: Reading) {
   const { userId, businessId } = owner();
   const result = await known(api().verifyMembership(userId, businessId, code || null, barcode || null));
   const own = result?.subscriptionCode?.subscriptionSubscriber;
-  return { memberships: own ? [own] : (result?.memberships ?? []), customerPlatformCard: result?.card ?? null };
+  return {
+    memberships: own ? [own] : (result?.memberships ?? []),
+    customerPlatformCard: result?.card ?? null,
+    customers: result?.customers ?? [],
+  };
 }
 
 type Find = 'retrieveAvailableMemberCard' | 'retrieveAvailableGiftCard';
@@ -64,7 +69,7 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
   },
   [Mode.CUSTOMER_SALE_VERIFIER]: async reading => {
     const found = await findMemberships(reading);
-    return found.memberships.length || found.customerPlatformCard ? found : null;
+    return found.memberships.length || found.customerPlatformCard || found.customers?.length ? found : null;
   },
   [Mode.EXTERNAL_LOGIN_VERIFIER]: async reading => {
     const customToken = await known(api().loginWithAccessCode(textOf(reading)));
