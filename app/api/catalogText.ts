@@ -11,18 +11,41 @@ const TURN_MS = 16;
 const versions = new WeakMap<ItemsAndCategories, string>();
 export const versionOf = (catalog: ItemsAndCategories) => versions.get(catalog);
 
+async function* linesIn(answer: string | Blob): AsyncGenerator<string> {
+  if (typeof answer === 'string') return yield* answer.split('\n');
+  const reader = answer.stream().getReader();
+  const decoder = new TextDecoder();
+  let begun: string[] = [];
+  for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
+    const [end, ...lines] = decoder.decode(piece.value, { stream: true }).split('\n');
+    begun.push(end);
+    if (!lines.length) continue;
+    yield begun.join('');
+    begun = [lines.pop()!];
+    yield* lines;
+  }
+  yield begun.join('');
+}
+
 /** One at a time where each stands on a line of its own: a browser reads 14 MB in one go for as long as it takes. */
-function* categoriesIn(text: string): Generator<Json> {
-  const [first, ...lines] = text.split('\n');
-  if (lines.length) for (const line of lines.slice(0, -1)) yield JSON.parse(line.replace(/^,/, ''));
-  else yield* JSON.parse(first).categories;
+async function* categoriesIn(answer: string | Blob): AsyncGenerator<Json> {
+  let first: string | null = null;
+  let isWhole = true;
+  for await (const line of linesIn(answer)) {
+    if (first === null) first = line;
+    else {
+      isWhole = false;
+      if (line !== ']}') yield JSON.parse(line.replace(/^,/, ''));
+    }
+  }
+  if (isWhole) yield* JSON.parse(first ?? '').categories;
 }
 
 /** Reads a catalog of any size while the screen goes on answering: 20,000 items take a slow device a second. */
-export async function readCatalog(text: string, version?: string): Promise<ItemsAndCategories> {
+export async function readCatalog(answer: string | Blob, version?: string): Promise<ItemsAndCategories> {
   const catalog: ItemsAndCategories = { items: [], categories: [] };
   let began = performance.now();
-  for (const { items, ...fields } of categoriesIn(text)) {
+  for await (const { items, ...fields } of categoriesIn(answer)) {
     const category = new ItemCategory().deserialize(fields);
     const { id, name, color } = category;
     const itemCategory = new ItemCategory().deserialize({ id, name, color });

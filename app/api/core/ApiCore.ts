@@ -32,7 +32,7 @@ export interface Call {
   share?: string;
   /** Sent without the session. */
   anonymous?: boolean;
-  /** `read` gets the answer as it came, not parsed. */
+  /** For an answer of many megabytes: `read` gets it as it came, not parsed, from a browser as a file. */
   asText?: boolean;
   /** The answer that the caller has. While it is the newest one, `read` gets null. */
   version?: string | null;
@@ -41,6 +41,10 @@ type Details = Omit<Call, 'method' | 'body'>;
 type Read<T> = (body: any, version?: string) => T | Promise<T>;
 
 const NOT_MODIFIED = 304;
+
+/** Browsers make one text of 14 MB on the thread that draws, for a second; a file is read when and as far as one likes. */
+const LONG_TEXT =
+  typeof XMLHttpRequest !== 'undefined' && typeof Blob !== 'undefined' && 'stream' in Blob.prototype ? 'blob' : 'text';
 
 /** The ground that every endpoint family stands on: addresses, headers, the session and the one form of failure. */
 export class ApiCore {
@@ -89,7 +93,7 @@ export class ApiCore {
         data,
         timeout,
         signIn,
-        responseType: asText ? 'text' : undefined,
+        responseType: asText ? LONG_TEXT : undefined,
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
       return read(answer.status === NOT_MODIFIED ? null : answer.data, answer.headers.etag);

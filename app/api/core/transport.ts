@@ -79,6 +79,9 @@ export function createTransport(session: ApiSession, markLost: (signIn?: number)
   http.interceptors.response.use(undefined, async (failure: AxiosError) => {
     const { config } = failure;
     if (!failure.request || !config) throw failure;
+    const { response } = failure;
+    if (response && typeof Blob !== 'undefined' && response.data instanceof Blob)
+      response.data = await response.data.text();
     const expired = failure.response?.status === 401 || failureBody(failure)?.reference === ErrorReferences.AUTH_EXPIRE;
     if (expired) opsLog(LogAction.NETWORK, 'not_authenticated_url', config.shownUrl ?? config.url);
     if (session.lost) throw new Error(ConnectionError.API_SESSION_TOKEN);
