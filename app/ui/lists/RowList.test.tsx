@@ -59,7 +59,20 @@ it('shows the last rows after the list has become shorter than where it stood', 
   const view = render(<RowList rows={items(1000)} testID="list" />);
   await scrollTo(view.getByTestId('list'), 40_000);
   view.rerender(<RowList rows={items(30)} testID="list" />);
+  await settle();
   expect(view.getByText('row 29')).toBeTruthy();
+});
+
+it('spreads the rows that a search has found over some frames, and keeps those that were there', async () => {
+  const rows = items(200).map(({ props: { name } }) => new Item({ name, record: { id: name } }));
+  const view = render(<RowList rows={rows} />);
+  await settle();
+  const names = () => view.getAllByText(/^row/).map(({ textContent }) => textContent);
+  view.rerender(<RowList rows={[rows[3], ...rows.slice(100)]} />);
+  expect(names().length).toBeLessThan(12);
+  expect(names()[0]).toBe('row 3');
+  await settle();
+  expect(names().length).toBeGreaterThan(15);
 });
 
 it('asks for more once at each end, and again when more has come', async () => {

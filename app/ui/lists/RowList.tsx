@@ -42,16 +42,22 @@ interface Span {
 
 /** Drawn beyond each edge of the window, so that a scroll meets finished rows. */
 const MARGIN = 600;
-/** The margins fill up a few lines a frame, or one large jump would cost one long frame. */
-const LINES_A_FRAME = 4;
+/**
+ * New cells in one frame, or a letter in the search or a large jump would cost one long frame. The window comes before
+ * its margins.
+ */
+const CELLS_A_FRAME = 6;
 /** After so long without a scroll event it has come to rest. */
 const MOVING_MS = 50;
 
+/** What a cell is known by, from one drawing to the next. */
+const nameOf = (row: Row, line: Line, column: number) => row.getKey?.() ?? `place ${line.number}, ${column}`;
+
 /**
- * The one list of rows. Rows know their height, so it places all of them without measuring, draws only those near
+ * The one list of rows. Rows know their height, so it places all of them without measuring, and draws only those near
  * the window.
  */
-export class RowList extends React.PureComponent<RowListProps, Span> {
+export class RowList extends React.PureComponent<RowListProps> {
   private laidOut: Pick<RowListProps, 'rows' | 'columns' | 'isWide'> | null = null;
   private lines: Line[] = this.layOut();
   private scrollView = React.createRef<ScrollView>();
@@ -66,10 +72,11 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
 
   /** What is drawn, or about to be. */
   private span = this.around(0);
-  override state: Span = this.span;
+  private drawn = new Set<string>();
 
   scrollToOffset(offset: number, animated = true) {
-    this.scrollView.current?.scrollTo({ y: offset, animated });
+    // Browsers lay the whole page out before they find that there is no way to go.
+    if (offset !== this.offset) this.scrollView.current?.scrollTo({ y: offset, animated });
   }
 
   override componentDidMount() {
@@ -79,7 +86,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   override componentDidUpdate(before: RowListProps) {
     if (before.rows === this.props.rows && before.columns === this.props.columns) return;
     this.atEnd = false;
-    this.fill();
+    this.fillSoon();
   }
 
   override componentWillUnmount() {
@@ -105,23 +112,49 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
     return Math.abs(this.drift) > 2 * this.height;
   }
 
-  /** Draws what the window needs at once, then grows towards the margins frame by frame. */
-  private fill = () => {
+  /** Once a frame, however much has happened. */
+  private fillSoon() {
     cancelAnimationFrame(this.frame);
+    this.frame = requestAnimationFrame(this.fill);
+  }
+
+  /** Grows by a few cells a frame: down to the end of the window, up to its beginning, and then over its margins. */
+  private fill = () => {
     const { span, jumps } = this;
     const seen = this.around(0);
     // While somebody jumps about, margins only cost time.
     const wanted = jumps ? seen : this.around(MARGIN);
     const away = span.to <= seen.from || span.from >= seen.to;
-    const from = away ? seen.from : Math.max(wanted.from, Math.min(seen.from, span.from - LINES_A_FRAME));
-    const to = away ? seen.to : Math.min(wanted.to, Math.max(seen.to, span.to + LINES_A_FRAME));
+    let from = away ? seen.from : Math.max(wanted.from, span.from);
+    let to = away ? seen.from : Math.min(wanted.to, span.to);
+    let left = Math.ceil(CELLS_A_FRAME / (this.props.columns ?? 1));
+    for (const { from: first, to: end } of [seen, wanted]) {
+      const below = Math.min(left, Math.max(0, end - to));
+      const above = Math.min(left - below, Math.max(0, from - first));
+      to += below;
+      from -= above;
+      left -= below + above;
+    }
     if (from !== span.from || to !== span.to) {
       this.span = { from, to };
-      this.setState(this.span);
+      this.forceUpdate();
     }
-    if (jumps || from !== wanted.from || to !== wanted.to) this.frame = requestAnimationFrame(this.fill);
+    if (jumps || from !== wanted.from || to !== wanted.to) this.fillSoon();
     this.watchEnd();
   };
+
+  /** What is drawn of other rows at once: whatever is here already, and as many new cells as a frame may cost. */
+  private beginning(): Span {
+    const { lines, span, drawn } = this;
+    const seen = this.around(0);
+    const newIn = (line: Line) => line.rows.filter((row, column) => !drawn.has(nameOf(row, line, column))).length;
+    let { from, from: to } = seen;
+    let left = CELLS_A_FRAME;
+    for (const end = Math.min(lines.length, Math.max(seen.to, span.to)); to < end && left > 0; to++)
+      left -= newIn(lines[to]);
+    while (from > span.from && !newIn(lines[from - 1])) from--;
+    return { from, to };
+  }
 
   private watchEnd() {
     const left = this.bodyTop + heightOf(this.lines) - this.offset - this.height;
@@ -135,7 +168,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
     this.lastStep = offset - this.offset;
     this.scrolledAt = Date.now();
     this.offset = offset;
-    this.fill();
+    this.fillSoon();
     this.props.onScroll?.(offset);
   };
 
@@ -156,6 +189,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
     if (known?.rows !== rows || known.columns !== columns || known.isWide !== isWide) {
       this.lines = layoutRows(rows, columns, isWide);
       this.laidOut = { rows, columns, isWide };
+      if (known) this.span = this.beginning();
     }
     return this.lines;
   }
@@ -163,9 +197,10 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   private renderCells(lines: Line[]) {
     const { columns = 1, refreshKey } = this.props;
     const times = new Map<string, number>();
+    this.drawn = new Set(lines.flatMap(line => line.rows.map((row, column) => nameOf(row, line, column))));
     return lines.flatMap(line =>
       line.rows.map((row, column) => {
-        const name = row.getKey?.() ?? `place ${line.number}, ${column}`;
+        const name = nameOf(row, line, column);
         const known = times.get(name) ?? 0;
         times.set(name, known + 1);
         return (
@@ -186,7 +221,7 @@ export class RowList extends React.PureComponent<RowListProps, Span> {
   override render() {
     const { header, footer, onRefresh, refreshing = false, testID } = this.props;
     const lines = this.layOut();
-    const { from, to } = this.state;
+    const { from, to } = this.span;
     return (
       <ScrollView
         ref={this.scrollView}
