@@ -56,6 +56,8 @@ const notations: Record<AmountKind, Notation> = {
   },
 };
 
+const isNegative = (text: string) => text.trimStart().startsWith('-');
+
 /** A number in the notation of its currency: people type as they write, and the form holds the number. */
 export default class AmountField extends React.PureComponent<AmountFieldProps, { text: string }> implements Field {
   private input = React.createRef<InstanceType<typeof TextInputComponent>>();
@@ -75,7 +77,7 @@ export default class AmountField extends React.PureComponent<AmountFieldProps, {
     return value === null || (kind === 'rate' && !value) ? '' : this.notation.write(value, this.currency);
   }
   private read(text: string) {
-    return /\d/.test(text) ? this.notation.read(text, this.currency) : null;
+    return /\d/.test(text) && !isNegative(text) ? this.notation.read(text, this.currency) : null;
   }
 
   /** A number that was not typed here, as after a reset. */
@@ -96,7 +98,8 @@ export default class AmountField extends React.PureComponent<AmountFieldProps, {
     this.props.onChange(this.read(text));
   };
 
-  private format = (text: string) => this.notation.format(text, this.currency);
+  /** A minus stays, so that the field marks it as wrong: who types -5 does not mean 5. */
+  private format = (text: string) => (isNegative(text) ? '-' : '') + this.notation.format(text, this.currency);
   private validate = (text: string) => validateNumber(text, this.currency);
 
   override render() {
