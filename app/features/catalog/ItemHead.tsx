@@ -16,6 +16,8 @@ interface ItemHeadProps {
   item: Item;
   /** Changes the picture. */
   onPressPicture?: () => void;
+  /** Changes the price. */
+  onPressPrice?: () => void;
 }
 
 const styles = (colors: Palette) => ({
@@ -36,7 +38,8 @@ const styles = (colors: Palette) => ({
   texts: { flex: 1, gap: 2 },
   name_text: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
   kind_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
-  price_text: { marginTop: 4, fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
+  price: { marginTop: 4, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 8 },
+  price_text: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
   description_text: { fontFamily: FontFamily.regular, fontSize: 16, lineHeight: 22, color: colors.primaryText },
 });
 
@@ -60,6 +63,28 @@ class ItemHead extends BaseComponent<ItemHeadProps> {
     );
   }
 
+  renderPrice() {
+    const { item, onPressPrice } = this.props;
+    const price = (
+      <Text style={this.styles.price_text} testID="item-service-summary-price">
+        {item.getAmount()}
+      </Text>
+    );
+    if (!onPressPrice) return <View style={this.styles.price}>{price}</View>;
+    return (
+      <Touchable
+        style={this.styles.price}
+        onPress={onPressPrice}
+        hitSlop={12}
+        accessibilityLabel={texts.item_price_change}
+        testID="item-service-summary-edit-price"
+      >
+        {price}
+        <Icon name="pencil-outline" size={18} color={this.colors.iconMuted} />
+      </Touchable>
+    );
+  }
+
   override render() {
     const { item } = this.props;
     const kind = [
@@ -76,9 +101,7 @@ class ItemHead extends BaseComponent<ItemHeadProps> {
               {item.getName()}
             </Text>
             <Text style={this.styles.kind_text}>{kind.filter(Boolean).join(' · ')}</Text>
-            <Text style={this.styles.price_text} testID="item-service-summary-price">
-              {item.getAmount()}
-            </Text>
+            {this.renderPrice()}
           </View>
         </View>
         {item.hasDescription() && <Text style={this.styles.description_text}>{item.description}</Text>}

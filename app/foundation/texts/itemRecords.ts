@@ -310,6 +310,19 @@ export const itemRecords = {
     ca: "Al quiosc d'autoservei",
   },
   item_allowed_pos: { es: 'En la caja', en: 'At the till', zh: '收银台', ca: 'A la caixa' },
+  item_hide: {
+    es: 'Agotado: no ofrecerlo en ningún sitio',
+    en: 'Sold out: offer it nowhere',
+    zh: '已售完：所有渠道停售',
+    ca: "Esgotat: no l'ofereixis enlloc",
+  },
+  item_offer: {
+    es: 'Volver a ofrecerlo en todas partes',
+    en: 'Offer it everywhere again',
+    zh: '恢复所有渠道销售',
+    ca: 'Torna a oferir-lo a tot arreu',
+  },
+  item_price_change: { es: 'Cambiar el precio', en: 'Change the price', zh: '修改价格', ca: 'Canvia el preu' },
   item_hidden_pos: { es: 'Oculto en la caja', en: 'Hidden from the till', zh: '收银台不显示', ca: 'Ocult a la caixa' },
   item_service_allowed_tax: { es: 'Lleva impuestos', en: 'Taxes apply', zh: '需计税', ca: 'Porta impostos' },
   item_taxes_none: {

@@ -10,12 +10,6 @@ export const raffleRecords = {
   },
   raffle_remaining: { es: 'Quedan', en: 'Still for sale', zh: '剩余', ca: 'En queden' },
   raffle_generated: { es: 'Vendidas', en: 'Sold', zh: '已售', ca: 'Venudes' },
-  raffle_edit_quantity: {
-    es: 'Cambiar cuántas se venden',
-    en: 'Change how many are sold',
-    zh: '修改发售数量',
-    ca: "Canvia quantes se'n venen",
-  },
   raffle_quantity_low: {
     es: 'Ya se han vendido {0}: no puede haber menos.',
     en: '{0} are sold already: there cannot be fewer.',

@@ -188,11 +188,10 @@ class ItemServiceDetailView extends RecordForm<
   }
 
   save(owner: Owner, draft: Item) {
-    const hasRecipe = draft.allowedStock === true && draft.stockRecipe === true;
-    return storeItem(
-      owner,
-      draft.copyWith({ name: draft.name?.trim(), itemBundles: hasRecipe ? draft.itemBundles : [] }),
-    );
+    const { name, itemBundles, allowedStock, stockRecipe } = draft;
+    const isUnused = !!itemBundles?.length && !(allowedStock && stockRecipe);
+    const item = draft.copyWith({ name: name?.trim(), itemBundles: isUnused ? [] : itemBundles });
+    return storeItem(owner, item, this.record);
   }
 
   protected override remove({ userId, businessId }: Owner, { id }: Item) {

@@ -31,7 +31,7 @@ import { type ItemCard, itemCards } from '../itemCards';
 import ItemCategorySelectorComponent from '../pickers/ItemCategorySelectorComponent';
 import { parseRaffleConfig } from '../raffleRules';
 import { storeItem } from '../storeItem';
-import RaffleQuantitySheet from './RaffleQuantitySheet';
+import NumberSheet from './NumberSheet';
 
 const texts = textsOf(itemRecords, raffleRecords);
 
@@ -49,7 +49,7 @@ const SIDE: ItemCard['id'][] = ['general', 'raffle', 'flags', 'allergens'];
 class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { hasFreshCounts: boolean }> {
   private categories = React.createRef<InstanceType<typeof ItemCategorySelectorComponent>>();
   private picturePicker = React.createRef<InstanceType<typeof PickerSelectorComponent>>();
-  private quantitySheet = React.createRef<InstanceType<typeof RaffleQuantitySheet>>();
+  private numberSheet = React.createRef<InstanceType<typeof NumberSheet>>();
 
   about() {
     return {
@@ -158,14 +158,35 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
   private handleOnPressEditRaffleQuantity = () => {
     const { data } = this.state;
     const { initialQuantity = null } = parseRaffleConfig(data?.raffleConfig);
-    const generated = data?.raffleEntriesGenerated ?? 0;
-    this.quantitySheet.current?.present({ quantity: initialQuantity, generated }, quantity =>
-      this.run('handleSaveRaffleQuantity', (owner, item) => {
-        const raffleConfig = { ...parseRaffleConfig(item.raffleConfig), initialQuantity: quantity };
-        return storeItem(owner, item.copyWith({ raffleConfig }));
-      }),
+    const least = data?.raffleEntriesGenerated ?? 0;
+    const tooLow = texts.formatString(texts.raffle_quantity_low, least);
+    this.numberSheet.current?.present(
+      { title: texts.raffle_initial, kind: 'count', value: initialQuantity, maxLength: 12, least, tooLow },
+      quantity =>
+        this.change('handleSaveRaffleQuantity', item => ({
+          raffleConfig: { ...parseRaffleConfig(item.raffleConfig), initialQuantity: quantity ?? 0 },
+        })),
     );
   };
+
+  private change(name: string, changes: (item: Item) => Partial<Item>) {
+    this.run(name, (owner, item) => storeItem(owner, item.copyWith(changes(item)), item));
+  }
+
+  /** What changes most often takes two taps. */
+  private handleOnPressPrice = () =>
+    this.numberSheet.current?.present(
+      { title: texts.item_product_price, value: this.state.data?.price ?? null, maxLength: 20 },
+      price => this.change('handleOnChangePrice', () => ({ price })),
+    );
+
+  /** Everywhere at once, as when it has run out. */
+  private handleOnPressOffer = (isOffered: boolean) =>
+    this.change('handleOnPressOffer', () => ({
+      allowedPos: isOffered,
+      allowedOnline: isOffered,
+      allowedKiosk: isOffered,
+    }));
 
   private handleOnPressEditAssignation = ({ userId }: ItemAssignation) =>
     navigate(this.props.navigation, Screens.ITEM_SERVICE_ASSIGNATION_DETAIL, {
@@ -175,8 +196,14 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
       returnOnSave: true,
     });
 
-  protected override actions() {
+  protected override actions({ allowedPos }: Item) {
+    const isHidden = allowedPos === false;
     return [
+      {
+        title: isHidden ? texts.item_offer : texts.item_hide,
+        icon: isHidden ? 'eye-outline' : 'eye-off-outline',
+        onPress: () => this.handleOnPressOffer(isHidden),
+      },
       { title: texts.item_duplicate, icon: 'content-copy', onPress: this.handleOnPressCopy },
       { title: texts.item_category_move, icon: 'folder-move-outline', onPress: this.handleOnPressMoveCategory },
       { title: texts.item_generate_image, icon: 'image-plus', onPress: this.handleOnPressGenerateImage },
@@ -243,6 +270,7 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
             <ItemHead
               item={item}
               onPressPicture={this.canAct() ? () => this.picturePicker.current?.present() : undefined}
+              onPressPrice={this.canAct() ? this.handleOnPressPrice : undefined}
             />
           </Section>
         ),
@@ -269,7 +297,7 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
           onPickerResolved={this.handleOnPickPicture}
           testID="item-service-summary-picture-picker"
         />
-        <RaffleQuantitySheet ref={this.quantitySheet} />
+        <NumberSheet ref={this.numberSheet} />
       </>
     );
   }
