@@ -65,15 +65,15 @@ export class CatalogMenu extends Model {
 
   /**
    * The menu in the form of the catalog, on copies of its items. Its categories stand in for the catalog's, so an item
-   * that two of them list appears in both.
+   * that two of them list appears in both. What is not offered stays out.
    */
-  buildSaleCatalog(): { items: Item[]; categories: ItemCategory[] } {
+  buildSaleCatalog(isOffered = (_: Item) => true): { items: Item[]; categories: ItemCategory[] } {
     const items: Item[] = [];
     const categories = [...(this.categories ?? [])].sort(byPriority).map(({ id, name, priority, items: entries }) => {
       const category = new ItemCategory().deserialize({ id, name, priority, items: [] });
       for (const entry of [...(entries ?? [])].sort(byPriority)) {
         const price = entry.getEffectivePrice();
-        if (!entry.item || price === null) continue;
+        if (!entry.item || price === null || !isOffered(entry.item)) continue;
         items.push(entry.item.copyWith({ price, itemCategoryId: id, itemCategory: category }));
       }
       return category;

@@ -135,8 +135,10 @@ const editMany: Answer = call => {
   }
 };
 
+/** With its place on each menu, and with those who perform it. */
 function removeItem({ records, owner }: Call, item: Row) {
-  for (const own of records.list('item-assignations', owner, { itemId: item.id })) records.remove(own.id);
+  for (const collection of ['item-assignations', 'menu-items'])
+    for (const own of records.list(collection, owner, { itemId: item.id })) records.remove(own.id);
   records.remove(item.id);
 }
 

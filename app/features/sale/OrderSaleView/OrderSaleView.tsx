@@ -126,15 +126,12 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       navigation.addListener('focus', this.handleNavigationFocus),
       navigation.addListener('beforeRemove', this.handleOnWayBack as never),
       () => resized.remove(),
+      followMenuOfNow(OrderManager.getInstance(), this.showOrder),
     ];
     this.loadPrinterDrawerCapability();
     TaxSettingManager.getInstance()
       .ensureTaxSettingsLoaded()
       .catch(failure => error('OrderSaleView/ensureTaxSettingsLoaded', failure));
-    followMenuOfNow(OrderManager.getInstance()).then(
-      hasChanged => hasChanged && this.state.order && this.showOrder(),
-      failure => error('OrderSaleView/followMenuOfNow', failure),
-    );
     if (this.state.order) this.handleOnOrderOpened();
     if (route.params?.orderId) this.openSaved(route.params.orderId);
   }

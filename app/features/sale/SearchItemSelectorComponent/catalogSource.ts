@@ -1,6 +1,7 @@
 import type { ItemsAndCategories } from '@/api/catalog';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
+import type { Item } from '@/models/catalog/Item';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { CatalogMenuSessionCache } from '../caches/CatalogMenuSessionCache';
 import { ItemManager } from '../caches/ItemManager';
@@ -24,13 +25,20 @@ function queryOf(props: PickerProps) {
   return [...ownerOf(props), false, isCustomer, isCustomer, isKiosk, props.showSalesCategories === true] as const;
 }
 
-/** A menu is turned into a catalog once, so that its items stay the same objects. */
-const catalogs = new WeakMap<CatalogMenu, ItemsAndCategories>();
-const catalogOf = (menu: CatalogMenu) => {
-  let catalog = catalogs.get(menu);
-  if (!catalog) catalogs.set(menu, (catalog = menu.buildSaleCatalog()));
+/** A menu is turned into a catalog once for each place that sells from it, so that its items stay the same objects. */
+const catalogs = new WeakMap<CatalogMenu, Map<string, ItemsAndCategories>>();
+
+/** What is hidden in the catalog, as when it has run out, is on no menu either. */
+function catalogOf(menu: CatalogMenu, props: PickerProps) {
+  const [, , , , online, kiosk, pos] = queryOf(props);
+  const place = [online, kiosk, pos].join();
+  const known = catalogs.get(menu) ?? new Map<string, ItemsAndCategories>();
+  const isOffered = ({ allowedOnline, allowedKiosk, allowedPos }: Item) =>
+    !(online && allowedOnline === false) && !(kiosk && allowedKiosk === false) && !(pos && allowedPos === false);
+  const catalog = known.get(place) ?? menu.buildSaleCatalog(isOffered);
+  catalogs.set(menu, known.set(place, catalog));
   return catalog;
-};
+}
 
 /** What is at hand without asking the server, for the first picture. */
 export function peekOffer(props: PickerProps): Offer | null {
@@ -39,7 +47,7 @@ export function peekOffer(props: PickerProps): Offer | null {
   if (cardRate === null) return null;
   if (catalogMenuId) {
     const menu = CatalogMenuSessionCache.get(catalogMenuId);
-    return menu && CatalogMenuSessionCache.hasUsableMenu(menu) ? { ...catalogOf(menu), cardRate } : null;
+    return menu && CatalogMenuSessionCache.hasUsableMenu(menu) ? { ...catalogOf(menu, props), cardRate } : null;
   }
   const held = ItemManager.getInstance().peekItemsAndCategories(...queryOf(props));
   return held && { ...held, cardRate };
@@ -54,7 +62,7 @@ async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
   }
   const menu = await CatalogMenuSessionCache.renew(catalogMenuId);
   if (!menu) throw new Error(`Catalog menu ${catalogMenuId} could not be read`);
-  return catalogOf(menu);
+  return catalogOf(menu, props);
 }
 
 /** Each sale begins with the prices of now. Without an answer about card prices, the catalog's own are shown. */

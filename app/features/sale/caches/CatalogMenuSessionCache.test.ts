@@ -2,7 +2,7 @@
 import '@cloud/testPage';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
-import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
+import { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { openTestShop } from '../testing';
 
 const client = ConnectionManager.getInstance(CatalogMenusApi);
@@ -49,4 +49,33 @@ test('without the server the menu is the one at hand, or none', async () => {
   jest.spyOn(client, 'retrieveCatalogMenu').mockRejectedValue(new Error('No connection'));
   expect(await menus.ensureLoaded(menuId)).toBeNull();
   expect(menus.hasUsableMenu(null)).toBe(false);
+});
+
+test('an untouched till turns to the menu whose hours have come, without what has run out, and hands back in time', async () => {
+  const { app, orders, user, business, records } = shop;
+  const { loadOffer } = await import('../SearchItemSelectorComponent/catalogSource');
+  const { followMenuOfNow } = await import('../order/customerMenu');
+  const everyMinute = jest.spyOn(global, 'setInterval');
+  const [before, menu] = [app.getDefaultCatalogMenuId(), records.list('menus', null, { id: menuId })[0]];
+  records.update(menu, { scheduled: true, dayStartHour: '00:00', dayEndHour: '23:59' });
+  records.update(records.list('items', null, { name: 'Latte' })[0], { allowedPos: false });
+  orders.initializeForSale(user, business);
+  orders.setCatalogMenuId(null);
+  let stop = () => {};
+  await new Promise<void>(resolve => {
+    stop = followMenuOfNow(orders, resolve);
+  });
+  expect(orders.catalogMenuId).toBe(menuId);
+  const { items } = await loadOffer({ businessId: business.id, catalogMenuId: menuId, showSalesCategories: true });
+  expect(items.map(({ name }) => name)).toContain('Cappuccino');
+  expect(items.map(({ name }) => name)).not.toContain('Latte');
+
+  jest.spyOn(Date.prototype, 'getHours').mockReturnValue(23);
+  jest.spyOn(Date.prototype, 'getMinutes').mockReturnValue(59);
+  app.keepScheduledMenus(business.id, [
+    new CatalogMenu().copyWith({ id: menuId, scheduled: true, dayEndHour: '15:00' }),
+  ]);
+  everyMinute.mock.lastCall![0]();
+  expect(orders.catalogMenuId).toBe(before);
+  stop();
 });

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
+import { error } from '@/foundation/logs/errors';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { OrderManager } from './OrderManager';
 
@@ -9,16 +10,37 @@ export const syncCatalogMenuSelection = (order: OrderManager) =>
     ApplicationManager.getInstance().resolveOrderSaleCatalogMenuId(order.requestCustomer?.catalogMenuId ?? null),
   );
 
-/** Learns which menus have hours, and sells from the one of now while the order is empty. Answers whether it has changed. */
-export async function followMenuOfNow(order: OrderManager): Promise<boolean> {
-  const application = ApplicationManager.getInstance();
-  const owner = application.getOwner();
-  if (!owner || !application.isApplicationModeProfessional()) return false;
-  const { userId, businessId } = owner;
-  const menus = await ConnectionManager.getInstance(CatalogMenusApi).retrieveCatalogMenus(userId, businessId);
-  application.keepScheduledMenus(businessId, menus);
+const MINUTE_MS = 60_000;
+
+/** Sells from the menu of now while the order is empty. Answers whether it has changed. */
+function turnToMenuOfNow(order: OrderManager): boolean {
   const { catalogMenuId } = order;
-  if (order.id || order.products.length || order.services.length) return false;
+  if (!order.isOpen || order.id || order.products.length || order.services.length) return false;
   syncCatalogMenuSelection(order);
   return order.catalogMenuId !== catalogMenuId;
+}
+
+/**
+ * Learns which menus have hours, and keeps to the one of now: also a till that nobody touches hands back in time.
+ * Returns what ends it.
+ */
+export function followMenuOfNow(order: OrderManager, onChanged: () => void): () => void {
+  const application = ApplicationManager.getInstance();
+  const owner = application.getOwner();
+  if (!owner || !application.isApplicationModeProfessional()) return () => {};
+  const { userId, businessId } = owner;
+  const turn = () => {
+    if (turnToMenuOfNow(order)) onChanged();
+  };
+  const everyMinute = setInterval(turn, MINUTE_MS);
+  ConnectionManager.getInstance(CatalogMenusApi)
+    .retrieveCatalogMenus(userId, businessId)
+    .then(
+      menus => {
+        application.keepScheduledMenus(businessId, menus);
+        turn();
+      },
+      failure => error('followMenuOfNow', failure),
+    );
+  return () => clearInterval(everyMinute);
 }
