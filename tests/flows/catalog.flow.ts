@@ -32,9 +32,9 @@ flow('an owner writes down a menu and changes a price, and the next sale of a ti
   await phone.press('item-service-detail-save');
   await phone.at('item-service-summary-price').filter({ hasText: '$4.25' }).waitFor();
 
-  await phone.press('item-service-summary-edit-service');
-  await phone.type('item-service-detail-price', '4.5');
-  await phone.press('item-service-detail-save');
+  await phone.press('item-service-summary-edit-price');
+  await phone.type('item-number-value', '4.5');
+  await phone.press('item-number-save');
   await phone.at('item-service-summary-price').filter({ hasText: '$4.50' }).waitFor();
   await phone.press('item-service-summary-back');
   await phone.role('button', 'Stracciatella, $4.50').waitFor();
@@ -79,7 +79,7 @@ flow('a manager sorts categories, takes one off the kiosk, copies an item and de
   await tablet.sees('Online');
   await tablet.at('item-service-summary').getByText('kiosk').waitFor({ state: 'detached' });
   await tablet.press('item-service-summary-menu');
-  await tablet.press('item-service-summary-menu-sheet-option-0');
+  await tablet.press('item-service-summary-menu-sheet-option-1');
   await tablet.type('item-service-detail-name', 'Lady Grey');
   await tablet.press('item-service-detail-save');
   await tablet.page.getByRole('heading', { name: 'Lady Grey' }).waitFor();
