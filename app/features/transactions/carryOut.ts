@@ -2,11 +2,11 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, once } from '@/api/core/once';
 import { DisplaysApi } from '@/api/displays';
 import { TransactionsApi } from '@/api/transactions';
+import { askDisplays, isMiss, type Progress } from '@/features/payments/displays/askDisplays';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { isRefused } from '@/foundation/attempts';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
+import type { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import { TerminalType } from '@/models/payments/ProcessorTerminal';
@@ -20,9 +20,6 @@ import { terminalRequired } from './terminalRequest';
 /** Something that is done with a payment, wherever that can be. */
 export type Operation = TerminalOperation & { transaction: Transaction };
 
-/** Says at which of several displays it is being tried. */
-type Progress = (current: number, total: number) => void;
-
 const TIP_TERMINALS: readonly (string | null)[] = [TerminalType.SUNMI_P3_MIX, TerminalType.SUNMI_SUNBAY];
 
 /** Never fails. Where it ends as failed or declined, `carryOutAtServer` may still do without the terminal. */
@@ -30,7 +27,7 @@ export async function carryOut(operation: Operation, tell: Progress): Promise<Op
   try {
     const target = await findTarget(operation.transaction);
     if (operation.type === TransactionType.TIP_ADJUSTMENT) requireTipsAt(target, operation.transaction);
-    if (target.at === 'displays') return await askDisplays(operation, target.displays, tell);
+    if (target.at === 'displays') return await carryOutAtDisplays(operation, target.displays, tell);
     const isHere = target.at === 'terminal' && canDo(operation, target);
     return isHere ? await terminalOperation(operation) : await carryOutAtServer(operation);
   } catch (failure) {
@@ -103,41 +100,28 @@ export async function carryOutAtServer(operation: Operation): Promise<OperationE
 
 // At customer displays -----------------------------------------------------------------------------------------------
 
-const { PAYMENT_DISPLAY_NOT_FOUND, GENERAL_REQUEST_UNATTENDED, GENERAL_RESOURCE_NOT_FOUND } = ErrorReferences;
-const { GENERAL_RECORD_NOT_FOUND, TERMINAL_NOT_FOUND, PROCESSOR_TERMINAL_NOT_FOUND } = ErrorReferences;
-const MISSES: readonly string[] = [
-  PAYMENT_DISPLAY_NOT_FOUND,
-  GENERAL_REQUEST_UNATTENDED,
-  GENERAL_RESOURCE_NOT_FOUND,
-  GENERAL_RECORD_NOT_FOUND,
-  TERMINAL_NOT_FOUND,
-  PROCESSOR_TERMINAL_NOT_FOUND,
-];
-/** The display has not even begun, so the next one may be asked. */
-const isMiss = (failure: unknown) => failure instanceof ServerError && MISSES.includes(failure.reference);
 /** The display has begun and not said how it went. */
 const isUnfinished = (failure: unknown) =>
   !isRefused(failure) || (failure as ServerError).reference === 'payment/remote_unfinished';
 
-async function askDisplays(
+async function carryOutAtDisplays(
   { type, transaction, amount, tips = [], orderRefundId = null }: Operation,
   displays: readonly Pick<CustomerDisplayRecord, 'id'>[],
   tell: Progress,
 ): Promise<OperationEnd> {
+  if (!displays.length) return { name: 'failed', failure: terminalRequired() };
   const businessId = ApplicationManager.getInstance().getBusiness()?.id ?? null;
   const server = ConnectionManager.getInstance(DisplaysApi);
-  const isRefund = type === TransactionType.REFUND;
-  for (const [place, { id }] of displays.entries()) {
-    if (displays.length > 1) tell(place + 1, displays.length);
-    try {
-      const refund = isRefund ? ([amount, orderRefundId] as const) : [];
-      await server.processCustomerDisplayRemote(businessId, id, transaction.id, type, tips, ...refund);
-      return { name: 'done', amount };
-    } catch (failure) {
-      error('transactions/askDisplays', failure);
-      if (isMiss(failure) && place < displays.length - 1) continue;
-      return !isMiss(failure) && isUnfinished(failure) ? { name: 'unknown' } : { name: 'failed', failure };
-    }
+  const refund = type === TransactionType.REFUND ? ([amount, orderRefundId] as const) : [];
+  try {
+    await askDisplays(
+      displays,
+      id => server.processCustomerDisplayRemote(businessId, id, transaction.id, type, tips, ...refund),
+      tell,
+    );
+    return { name: 'done', amount };
+  } catch (failure) {
+    error('transactions/carryOutAtDisplays', failure);
+    return !isMiss(failure) && isUnfinished(failure) ? { name: 'unknown' } : { name: 'failed', failure };
   }
-  return { name: 'failed', failure: terminalRequired() };
 }

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { openTestTill, type TestTill } from '../testing';
+import { death, openTestTill, type TestTill } from '../testing';
 import { findDue, getNextAlarm, parseBatchHour } from './batchRules';
 
 jest.setTimeout(60_000);
@@ -10,9 +10,6 @@ beforeAll(async () => {
   box = await openTestTill();
 });
 afterAll(() => box.close());
-
-/** Never comes back, as when the process ends here. */
-const death = () => new Promise<never>(() => {});
 
 const api = async () => {
   const { ConnectionManager } = await import('@/api/ConnectionManager');

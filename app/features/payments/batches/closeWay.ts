@@ -1,14 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DisplaysApi } from '@/api/displays';
 import { TerminalsApi } from '@/api/terminals';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
-import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { type BatchTransaction, BatchTransactionStatus } from '@/models/payments/BatchTransaction';
 import { BatchMode, type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BatchManager } from '../BatchManager';
+import { askDisplays, type Progress } from '../displays/askDisplays';
 
 /** Where a batch can be closed from here. */
 export type CloseWay =
@@ -41,41 +40,23 @@ export async function findCloseWay(batch: BatchTransaction): Promise<CloseWay | 
   return displays.length ? { at: 'displays', displays } : null;
 }
 
-const MISSES: readonly string[] = [
-  ErrorReferences.PAYMENT_DISPLAY_NOT_FOUND,
-  ErrorReferences.GENERAL_REQUEST_UNATTENDED,
-  ErrorReferences.GENERAL_RESOURCE_NOT_FOUND,
-  ErrorReferences.GENERAL_RECORD_NOT_FOUND,
-  ErrorReferences.TERMINAL_NOT_FOUND,
-  ErrorReferences.PROCESSOR_TERMINAL_NOT_FOUND,
-];
-/** Nobody has begun there, so the next one may be asked. */
-const isMiss = (failure: unknown) => failure instanceof ServerError && MISSES.includes(failure.reference);
-
-/** One after the other until one of them has had its terminal settle. */
-export async function closeAtDisplays(
-  displays: readonly { id: number }[],
-  tell: (current: number, total: number) => void,
-) {
+/** Until one of them has had its terminal settle. */
+export async function closeAtDisplays(displays: readonly { id: number }[], tell: Progress) {
   const businessId = app().getBusiness()?.id ?? null;
   const bound = await app().getCustomerDisplayBinded();
-  for (const [place, { id }] of displays.entries()) {
-    if (displays.length > 1) tell(place + 1, displays.length);
-    try {
-      const options = { forceRemote: id !== bound?.id };
-      return await ConnectionManager.getInstance(DisplaysApi).closeCustomerDisplayBatch(businessId, id, options);
-    } catch (failure) {
-      if (!isMiss(failure) || place === displays.length - 1) throw failure;
-      error('batches/closeAtDisplays', failure);
-    }
-  }
+  const server = ConnectionManager.getInstance(DisplaysApi);
+  return askDisplays(
+    displays,
+    id => server.closeCustomerDisplayBatch(businessId, id, { forceRemote: id !== bound?.id }),
+    tell,
+  );
 }
 
 /** Closes it where that can be, and answers with the batch as the server has it afterwards. */
 export async function closeBatch(
   batch: BatchTransaction,
   way: CloseWay,
-  tell: (current: number, total: number) => void,
+  tell: Progress,
 ): Promise<BatchTransaction | null> {
   const { userId = null, businessId = null } = session().getOwner() ?? {};
   const { id, terminalId } = batch;
