@@ -1,19 +1,11 @@
 import assert from 'node:assert/strict';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { BrowserContext } from 'playwright-core';
+import { askTerminal, TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
 
-/** A tablet with a card terminal inside, as the simulator knows it. */
-const TERMINAL = 'SIM-SUNMI-1';
-const TILL = {
-  platform: 'android',
-  applicationId: 'app.tandrel',
-  tablet: true,
-  brand: 'SUNMI',
-  serialNumber: TERMINAL,
-};
 const PAY_BY_CARD = 'service-payment-action-card';
 const card = (name: string) => `service-payment-action-set-tender-card-${name}`;
 
@@ -38,15 +30,6 @@ const script = (till: Device, next: object) =>
   till.page.evaluate(text => {
     localStorage['tandrel.terminal'] = text;
   }, JSON.stringify(next));
-
-async function askTerminal(house: House, action: string, body?: object) {
-  const response = await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/${action}`, {
-    method: body ? 'POST' : 'GET',
-    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
-    body: body && JSON.stringify(body),
-  });
-  return response.json();
-}
 
 /** Waits until the terminal is at work on a card, or has charged one. */
 async function untilTerminal(house: House, has: 'begun' | 'charged', times = 1) {

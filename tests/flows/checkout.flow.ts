@@ -1,18 +1,12 @@
 import assert from 'node:assert/strict';
 import type { Route } from 'playwright-core';
+import { askTerminal, TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
 
 const SAVING = /\/orders(\/\d+)?\?hydrate/;
 const PAYING = /\/pay-cash\?/;
-const TILL = {
-  platform: 'android',
-  applicationId: 'app.tandrel',
-  tablet: true,
-  brand: 'SUNMI',
-  serialNumber: 'SIM-SUNMI-1',
-};
 const screen = (name: string) => `service-payment-action-${name}`;
 
 /** Sells bread for $9.18 and stands at its payment. */
@@ -273,13 +267,7 @@ flow('Whoever is paid twice hears how much to give back', async house => {
   await tablet.at(screen('set-tender-card-presenting')).waitFor();
   const cash = { tenders: [{ id: 'a', type: 'cash', amount: 9.18 }], change: 0, tips: [] };
   await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId: id }, cash);
-  await tablet.page.evaluate(() =>
-    fetch('/simulator/terminals/SIM-SUNMI-1/press', {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
-      body: JSON.stringify({ key: 'card' }),
-    }),
-  );
+  await askTerminal(house, 'press', { key: 'card' });
   await tablet.sees('Too much was paid: give this back');
   await gives(tablet, '$9.18');
 });

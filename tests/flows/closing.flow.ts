@@ -1,16 +1,8 @@
 import assert from 'node:assert/strict';
+import { askTerminal, TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
-
-const TERMINAL = 'SIM-SUNMI-1';
-const TILL = {
-  platform: 'android',
-  applicationId: 'app.tandrel',
-  tablet: true,
-  brand: 'SUNMI',
-  serialNumber: TERMINAL,
-};
 
 /** A shift for every hour of the week, at whose end the cash is counted. */
 async function giveShift(house: House, name: string) {
@@ -48,11 +40,7 @@ async function sell(till: Device, way: string) {
 flow('At the end of the day the cards are settled, the cash is counted and the shift ends', async house => {
   house.choose({ cashReconciliation: true });
   const { businessId, userId } = await giveShift(house, 'Elena');
-  await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/clear`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
-    body: '{}',
-  });
+  await askTerminal(house, 'clear', {});
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await till.press('tab-settings_professional');
   await till.press('settings-section-account');

@@ -1,16 +1,8 @@
 import assert from 'node:assert/strict';
+import { TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
-
-const TERMINAL = 'SIM-SUNMI-1';
-const TILL = {
-  platform: 'android',
-  applicationId: 'app.tandrel',
-  tablet: true,
-  brand: 'SUNMI',
-  serialNumber: TERMINAL,
-};
 
 async function chooseMug(device: Device, picker: string) {
   await device.type(`${picker}-search-input`, 'Enamel Mug');

@@ -1,24 +1,6 @@
 import assert from 'node:assert/strict';
-import type { House } from './House';
+import { askTerminal, TILL } from './cardTill';
 import { flow } from './harness';
-
-const TERMINAL = 'SIM-SUNMI-1';
-const TILL = {
-  platform: 'android',
-  applicationId: 'app.tandrel',
-  tablet: true,
-  brand: 'SUNMI',
-  serialNumber: TERMINAL,
-};
-
-async function askTerminal(house: House, action: string, body?: object) {
-  const response = await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/${action}`, {
-    method: body ? 'POST' : 'GET',
-    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
-    body: body && JSON.stringify(body),
-  });
-  return response.json();
-}
 
 flow('A card payment gets a tip, is voided while the application ends, and goes back to the card once', async house => {
   await askTerminal(house, 'clear', {});

@@ -1,0 +1,22 @@
+import type { House } from './House';
+
+const TERMINAL = 'SIM-SUNMI-1';
+
+/** A tablet with a card terminal inside, as the simulator knows it. */
+export const TILL = {
+  platform: 'android',
+  applicationId: 'app.tandrel',
+  tablet: true,
+  brand: 'SUNMI',
+  serialNumber: TERMINAL,
+};
+
+/** Reads what the terminal has done, or does something to it. */
+export async function askTerminal(house: House, action: string, body?: object) {
+  const response = await fetch(`${house.origin}/simulator/terminals/${TERMINAL}/${action}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'content-type': 'application/json', 'x-tandrel-simulator': '1' },
+    body: body && JSON.stringify(body),
+  });
+  return response.json();
+}
