@@ -11,7 +11,7 @@ import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Section from '@/ui/parts/Section';
-import ShiftRow from './ShiftRow';
+import { describeWeek } from './weekHours';
 
 const texts = textsOf(shiftPlans);
 
@@ -37,7 +37,14 @@ class ShiftManagerView extends RecordList<Shift> {
   }
 
   row(shift: Shift) {
-    return new ShiftRow({ shift, onPress: this.press, testID: 'shift-manager-shift' });
+    const week = describeWeek(shift).map(({ days, hours }) => `${days} ${hours}`);
+    return new OptionRowComponent({
+      title: shift.name ?? '',
+      subtitle: week.join(' · ') || texts.shift_no_hours,
+      fixedHeight: true,
+      onPress: () => this.open(shift),
+      testID: 'shift-manager-shift',
+    });
   }
 
   open(shift: Shift | null) {
