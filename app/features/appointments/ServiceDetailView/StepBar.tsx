@@ -1,14 +1,11 @@
 import type { Ref } from 'react';
-import { View } from 'react-native';
 import { nextServiceStep, type ServiceCommand } from '@/features/orders/serviceSteps';
-import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/serviceRecords';
 import type { Service } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
-import { theme } from '@/ui/base/theme';
 import ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
-import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
+import BottomBar from '@/ui/parts/BottomBar';
 
 const texts = textsOf(serviceRecords);
 
@@ -24,16 +21,6 @@ const submitted = (): Partial<Record<ServiceCommand, string>> => ({
   updateOrderServiceCompleted: texts.service_swipe_complete_submitted,
 });
 
-const styles = (colors: Palette) => ({
-  container: {
-    paddingVertical: 12,
-    backgroundColor: colors.secondaryContent,
-    borderTopWidth: 1,
-    borderTopColor: colors.borderContent,
-  },
-  column: { ...theme(colors).tablet_center, paddingHorizontal: 24 },
-});
-
 /** The professional's next step, at the bottom edge: a customer in the chair is started by no stray touch. */
 class StepBar extends BasePureComponent<StepBarProps> {
   override render() {
@@ -42,20 +29,17 @@ class StepBar extends BasePureComponent<StepBarProps> {
     if (!next) return null;
     const { title, command } = next;
     return (
-      <View style={this.styles.container}>
-        <View style={this.styles.column}>
-          <ButtonSwipeComponent
-            ref={swipe}
-            title={title}
-            submittedTitle={submitted()[command] ?? title}
-            onSubmit={() => onStep(command)}
-            testID="service-detail-step"
-          />
-        </View>
-        <BottomSheetSafeAreaMarginComponent type="bottom" />
-      </View>
+      <BottomBar>
+        <ButtonSwipeComponent
+          ref={swipe}
+          title={title}
+          submittedTitle={submitted()[command] ?? title}
+          onSubmit={() => onStep(command)}
+          testID="service-detail-step"
+        />
+      </BottomBar>
     );
   }
 }
 
-export default withAppearance(StepBar, styles);
+export default withAppearance(StepBar);
