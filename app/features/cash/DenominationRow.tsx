@@ -8,8 +8,7 @@ import { toAmount } from '@/models/amounts';
 import type { Denomination } from '@/models/payments/Denomination';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
+import StepButton from '@/ui/controls/StepButton';
 
 const texts = textsOf(cashCounts);
 
@@ -27,15 +26,6 @@ const MOST_DIGITS = 5;
 const styles = (colors: Palette) => ({
   container: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 24 },
   value: { flex: 1, fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
-  step: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: colors.borderContent,
-    borderRadius: 8,
-  },
   quantity: {
     width: 60,
     height: 44,
@@ -65,14 +55,12 @@ class DenominationRow extends BasePureComponent<DenominationRowProps> {
   renderStep(step: 1 | -1, label: string) {
     const { quantity, testID } = this.props;
     return (
-      <Touchable
-        style={this.styles.step}
+      <StepButton
+        step={step}
+        label={label}
         onPress={() => this.tell(quantity + step)}
-        accessibilityLabel={label}
         testID={`${testID}-${step > 0 ? 'more' : 'less'}`}
-      >
-        <Icon name={step > 0 ? 'plus' : 'minus'} color={this.colors.secondaryAccent} />
-      </Touchable>
+      />
     );
   }
 

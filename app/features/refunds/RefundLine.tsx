@@ -5,8 +5,7 @@ import { refund } from '@/foundation/texts/refund';
 import { RefundInventoryType } from '@/models/orders/OrderRefund';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
+import StepButton from '@/ui/controls/StepButton';
 import { KINDS, noQuantities, type Quantities } from './quantities';
 
 const texts = textsOf(refund);
@@ -31,15 +30,6 @@ const styles = (colors: Palette) => ({
   text: { marginTop: 2, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 52 },
   kind: { flex: 1, fontFamily: FontFamily.regular, fontSize: 16, color: colors.primaryText },
-  step: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: colors.borderContent,
-    borderRadius: 8,
-  },
   quantity: {
     minWidth: 48,
     textAlign: 'center',
@@ -60,14 +50,12 @@ class RefundLine extends BasePureComponent<RefundLineProps> {
     const { name, onStep, testID } = this.props;
     const label = step > 0 ? texts.word_more : texts.word_less;
     return (
-      <Touchable
-        style={this.styles.step}
+      <StepButton
+        step={step}
+        label={`${label}: ${name}, ${this.captions[kind]}`}
         onPress={() => onStep?.(kind, step)}
-        accessibilityLabel={`${label}: ${name}, ${this.captions[kind]}`}
         testID={`${testID}-${kind}-${step > 0 ? 'more' : 'less'}`}
-      >
-        <Icon name={step > 0 ? 'plus' : 'minus'} color={this.colors.secondaryAccent} />
-      </Touchable>
+      />
     );
   }
 
