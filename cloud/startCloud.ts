@@ -16,6 +16,7 @@ import { Pins } from './identity/pins';
 import { recoveryPart } from './identity/recovery';
 import { Sessions } from './identity/Sessions';
 import { Tokens } from './identity/tokens';
+import { Vault } from './identity/Vault';
 import type { Tools } from './rest/call';
 import { Records } from './rest/records';
 import { Requests } from './rest/requests';
@@ -42,14 +43,16 @@ interface CloudOptions {
 /** What the shares of the cloud work with, over one store. */
 export function openTools(store: Store): Tools {
   const records = new Records(store);
+  const vault = new Vault(store);
   const documents = new Documents(store);
   connectStations(records, documents);
   return {
     records,
-    requests: new Requests(store),
+    requests: new Requests(store, vault),
     files: new Files(store, records),
     documents,
     identity: new Identity(store),
+    vault,
     sessions: new Sessions(records, new Tokens(store)),
     pins: new Pins(records),
   };
@@ -69,7 +72,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   if (isNew) await openShops(tools, shops, printers, { password, hasPast });
   else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
   findPrinters(records, printers);
-  registerEquipment(records, wash, isNew);
+  registerEquipment(tools, wash, isNew);
 
   const isMember = (uid: string, businessId: number) =>
     records

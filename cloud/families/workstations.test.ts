@@ -124,3 +124,16 @@ test('what waits at a station that has broken goes to the one that takes its pla
   const told = rest.documents.find({ collection: `workstations/${next.id}/tasks` }).map(({ data }) => data!.name);
   expect(told).toEqual(['Butter Croissant']);
 });
+
+test('the database does not tell the password of a camera, nor what was answered about it', async () => {
+  const { ask, cafe, member, store } = await openTestRest();
+  const cameras = `v1/businesses/${cafe.id}/cameras`;
+  const key = { 'x-tandrel-idempotency-key': 'camera-1' };
+  const sent = { name: 'Door', ip: '10.0.0.7', password: 'seagull' };
+  const { id } = await ask(member('Elena'), 'POST', cameras, sent, key);
+  await ask(member('Elena'), 'PUT', `${cameras}/${id}`, { name: 'Back door' });
+  const { cameras: known } = await ask(member('Elena'), 'GET', cameras);
+  expect(known).toMatchObject([{ name: 'Back door', password: 'seagull' }]);
+  expect(await ask(member('Elena'), 'POST', cameras, sent, key)).toMatchObject({ id, password: 'seagull' });
+  expect(store.serialize().includes('seagull')).toBe(false);
+});

@@ -6,6 +6,7 @@ import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { cameras } from './workstations/cameras';
 import {
   forgetStation,
   progressOnBoard,
@@ -105,7 +106,7 @@ export const workstations: Family = {
       page: 20,
     }),
     tunnels: byManager(permission, { list: 'tunnels' }),
-    cameras: byManager(permission, { list: 'cameras', secret: true }),
+    cameras: byManager(permission, cameras),
     medias: byManager({ list: 'medias', unnamed: true }),
     'media-ads': byManager({ list: 'mediaAds', unnamed: true, ordered: true, views: { rail: {} } }),
   },

@@ -9,6 +9,7 @@ import { type Exchange, Refusal } from '../http';
 import type { Identity } from '../identity/Identities';
 import type { Pins } from '../identity/pins';
 import type { Sessions } from '../identity/Sessions';
+import type { Vault } from '../identity/Vault';
 import type { Access } from './Access';
 import type { OwnerPath, Records, Row } from './records';
 import type { Requests } from './requests';
@@ -23,6 +24,8 @@ export interface Tools {
   /** What devices share live. */
   documents: Documents;
   identity: Identity;
+  /** Locks what the database must not tell. */
+  vault: Vault;
   sessions: Sessions;
   pins: Pins;
 }

@@ -1,5 +1,6 @@
 import { deflateSync, inflateSync } from 'node:zlib';
 import { Refusal } from '../http';
+import type { Vault } from '../identity/Vault';
 import type { Store } from '../store';
 import { accountsOf, type Call, type Caller, forbidden, JsonText } from './call';
 
@@ -20,11 +21,16 @@ export class Requests {
   /** Those that wait for something meanwhile. */
   private readonly running = new Map<string, Promise<unknown>>();
 
-  constructor(private readonly store: Store) {
+  constructor(
+    private readonly store: Store,
+    private readonly vault: Vault,
+  ) {
+    // What older versions kept lies open.
     store.exec(`
-      CREATE TABLE IF NOT EXISTS requests (
+      DROP TABLE IF EXISTS requests;
+      CREATE TABLE IF NOT EXISTS kept_requests (
         key TEXT PRIMARY KEY, accounts TEXT NOT NULL, answer BLOB, at INTEGER NOT NULL);`);
-    store.prepare('DELETE FROM requests WHERE at < ?').run(Date.now() - KEPT_MS);
+    store.prepare('DELETE FROM kept_requests WHERE at < ?').run(Date.now() - KEPT_MS);
   }
 
   /** What waits for nothing is carried out whole or not at all; the rest uses `atomically` where it must. */
@@ -52,21 +58,23 @@ export class Requests {
     await this.running.get(key)?.catch(() => {});
     const known = this.find(key, caller);
     if (!known) this.keep(key, caller, null);
-    return new JsonText(`{"answer":${known?.answer ? inflateSync(known.answer) : null}}`);
+    return new JsonText(`{"answer":${known?.answer ? inflateSync(this.vault.open(known.answer)) : null}}`);
   }
 
   private repeat(key: string, caller: Caller): JsonText | null {
     const known = this.find(key, caller);
     if (!known) return null;
     if (!known.answer) throw new Refusal(409, 'request/withdrawn', 'This was withdrawn before it came');
-    return new JsonText(String(inflateSync(known.answer)));
+    return new JsonText(String(inflateSync(this.vault.open(known.answer))));
   }
 
   private changes = () => this.store.prepare('SELECT total_changes()').pluck().get();
 
   /** Only who has asked, or works with her, hears of it. */
   private find(key: string, caller: Caller): Kept | null {
-    const kept = this.store.prepare('SELECT accounts, answer FROM requests WHERE key = ?').get(key) as Kept | undefined;
+    const kept = this.store.prepare('SELECT accounts, answer FROM kept_requests WHERE key = ?').get(key) as
+      | Kept
+      | undefined;
     if (!kept) return null;
     if (!accountsOf(caller).some(account => JSON.parse(kept.accounts).includes(account))) throw forbidden();
     return kept;
@@ -74,8 +82,8 @@ export class Requests {
 
   private keep<Text extends JsonText | null>(key: string, caller: Caller, answer: Text): Text {
     this.store
-      .prepare('INSERT INTO requests (key, accounts, answer, at) VALUES (?, ?, ?, ?)')
-      .run(key, JSON.stringify(accountsOf(caller)), answer && deflateSync(answer.text), Date.now());
+      .prepare('INSERT INTO kept_requests (key, accounts, answer, at) VALUES (?, ?, ?, ?)')
+      .run(key, JSON.stringify(accountsOf(caller)), answer && this.vault.lock(deflateSync(answer.text)), Date.now());
     return answer;
   }
 }

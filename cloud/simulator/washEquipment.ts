@@ -1,4 +1,5 @@
-import type { Records } from '../rest/records';
+import { withLockedPassword } from '../families/workstations/cameras';
+import type { Tools } from '../rest/call';
 import { CAMERA_LOGIN, SimulatedCamera } from './SimulatedCamera';
 import { SimulatedTunnel } from './SimulatedTunnel';
 
@@ -24,7 +25,7 @@ export class SimulatedWash {
 }
 
 /** Registers the equipment with the car washes of a new cloud. A port may have been taken by another program since. */
-export function registerEquipment(records: Records, { camera }: SimulatedWash, isNew: boolean) {
+export function registerEquipment({ records, vault }: Tools, { camera }: SimulatedWash, isNew: boolean) {
   const [ip, port] = camera.state().reference.split(':');
   const place = { ip, port: Number(port) };
   for (const one of records.list('cameras', null, { ip })) records.update(one, place);
@@ -34,7 +35,8 @@ export function registerEquipment(records: Records, { camera }: SimulatedWash, i
     if (!businessCategory?.vehicleRequired) continue;
     const owner = `businesses/${id}` as const;
     const of = { businessId: id, createdAt };
-    records.insert('cameras', owner, { ...of, name: 'Entrance', ...place, ...CAMERA_LOGIN, channel: 101 });
+    const entrance = { ...of, name: 'Entrance', ...place, ...CAMERA_LOGIN, channel: 101 };
+    records.insert('cameras', owner, withLockedPassword(vault, entrance));
     records.insert('tunnels', owner, { ...of, name: 'Tunnel', reference: 'T1' });
   }
 }
