@@ -38,7 +38,10 @@ beforeAll(() => {
 
 it('shows all that the business uses and the build has to members without a role of the business', () => {
   signIn({ options: tables });
-  expect(shownApps()).toEqual(apps.map(({ id }) => id).filter(id => !['gift_cards', 'washes', 'cash'].includes(id)));
+  const unseen = ['gift_cards', 'washes', 'cash', 'order_refunds'];
+  expect(shownApps()).toEqual(apps.map(({ id }) => id).filter(id => !unseen.includes(id)));
+  signIn({ role: 'manager' });
+  expect(shownApps()).toContain('order_refunds');
   signIn({ options: { appointmentHide: true } });
   expect(shownApps()).not.toContain('calendar');
   expect(shownApps()).not.toContain('tables');

@@ -35,6 +35,16 @@ export interface CanAdd {
   canAddOrder: boolean;
 }
 
+/** As it was found last: the first picture of home shows the same ways as the next one. */
+export async function readKnownCanAdd(): Promise<CanAdd | null> {
+  const store = DatabaseManager.getInstance();
+  const [service, order] = await Promise.all([
+    store.getPreference(ApplicationPreference.PROFESSIONAL_CAN_ADD_SERVICE),
+    store.getPreference(ApplicationPreference.PROFESSIONAL_CAN_ADD_ORDER),
+  ]);
+  return service && order ? { canAddService: service === 'true', canAddOrder: order === 'true' } : null;
+}
+
 /** What the person can sell and book. Calendar, trays and the operators' launcher read it from this device. */
 export async function resolveCanAddService({ today, catalog }: Pick<Day, 'today' | 'catalog'>): Promise<CanAdd> {
   if (!today && !catalog) return { canAddService: false, canAddOrder: false };
