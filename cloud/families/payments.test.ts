@@ -490,3 +490,10 @@ it('takes food benefits for food, without its tax', async () => {
   expect(rest.paymentStatus).toBe('completed');
   expect((await client.retrieveOrderPaymentBills(elena, order.id)).map(bill => bill.status)).toEqual(['paid', 'paid']);
 });
+
+test('the payments of an order together have its tax, however it was shared', async () => {
+  const { id, tax } = await newOrder('Latte');
+  for (let guest = 0; guest < 3; guest++) await client.cashPaymentReceived(elena, id, cash(1.8), 0, false, 0, []);
+  const payments = await client.retrieveOrderTransactions(elena, id);
+  expect([tax, sumOf(payments, payment => payment.tax)]).toEqual([0.4, 0.4]);
+});

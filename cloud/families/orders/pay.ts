@@ -69,6 +69,21 @@ function billOf({ records }: Call, { order }: OrderAccess, { billId }: PaymentRe
   return known?.id ?? null;
 }
 
+const goodsOf = ({ amount, tips, surcharge }: Row) => amount - tips - surcharge;
+
+/** The tax in a payment. Each takes what is left of the tax up to there, so that together they have that of the order. */
+function taxOf(records: Records, order: Row, payment: Row): number {
+  const { payments, settled, bills } = paymentStateOf(records, order);
+  const bill = bills.find(one => one.bill.id === payment.orderPaymentBillId);
+  const earlier = payments.filter(
+    ({ id, orderPaymentBillId }) => id !== payment.id && (!bill || orderPaymentBillId === bill.bill.id),
+  );
+  const asked = bill?.settled ?? settled;
+  const whole = asked.total - sumOf([...earlier, payment], ({ tips, surcharge }) => tips + surcharge);
+  const part = whole > 0 ? Math.min(1, sumOf([...earlier, payment], goodsOf) / whole) : 0;
+  return Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax)));
+}
+
 /** Writes a payment and brings the order in line with it. */
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
@@ -78,12 +93,10 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
   if (!report.isTaken) requireDue(call, access, report, tipTotal);
   const { amount, change = 0, surcharge = 0, cashDiscount, onceKey, terminal, isUnapplied } = report;
   if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
-  const goods = amount - tipTotal - surcharge;
-  const tax = order.total > 0 ? round((goods * order.tax) / order.total) : 0;
   const batch = terminal && !isUnapplied ? batchFor(records, owner, terminal, order.currency) : null;
   const now = new Date().toISOString();
   const isCard = report.tenders.some(({ type }) => ['present', 'online', 'ebt'].includes(type));
-  const transaction = records.insert('transactions', owner, {
+  const taken = records.insert('transactions', owner, {
     ...ownerFields(owner),
     orderId: order.id,
     orderPaymentBillId: billOf(call, access, report),
@@ -106,8 +119,6 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     settled: false,
     currency: order.currency,
     amount: round(amount),
-    subtotal: round(goods - tax),
-    tax,
     tips: tipTotal,
     surcharge,
     change,
@@ -124,10 +135,13 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     historyRecoveredUnapplied: isUnapplied === true,
     createdAt: now,
   });
+  const tax = taxOf(records, order, taken);
+  const subtotal = round(goodsOf(taken) - tax);
+  const transaction = records.update(taken, { subtotal, tax });
   countInBatch(records, batch?.id, {
     salesCount: 1,
     grossSalesAmount: amount,
-    subtotalAmount: goods - tax,
+    subtotalAmount: subtotal,
     taxAmount: tax,
     tipAmount: tipTotal,
     netAmount: amount,
