@@ -19,6 +19,7 @@ export const tipping = {
   tip_custom: { es: 'Otro importe', en: 'Other amount', zh: '其他金额', ca: 'Un altre import' },
   tip_not_tip: { es: 'Sin propina', en: 'No tip', zh: '不给小费', ca: 'Sense propina' },
   tip_shared: { es: 'Para todo el equipo', en: 'For the whole team', zh: '给整个团队', ca: 'Per a tot l’equip' },
+  tip_everybody: { es: 'Todo el equipo', en: 'Everybody', zh: '整个团队', ca: 'Tot l’equip' },
   tip_confirm: { es: 'Dejar %amount%', en: 'Tip %amount%', zh: '给 %amount% 小费', ca: 'Deixa %amount%' },
   tip_on_total: { es: 'sobre %total%', en: 'on %total%', zh: '合计 %total%', ca: 'sobre %total%' },
   tip_for: { es: 'Para %names%', en: 'For %names%', zh: '给 %names%', ca: 'Per a %names%' },

@@ -124,7 +124,7 @@ export class PaymentSubmission {
 
   private async settle(paid: Paid) {
     this.screen.tenders.clear(paid.billId);
-    this.screen.tips.clear();
+    this.screen.tips.clear(paid.billId);
     return { ...paid, isSettled: await this.screen.completion.takeOrder(paid.order, paid.billId) };
   }
 

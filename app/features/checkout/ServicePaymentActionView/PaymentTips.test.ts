@@ -1,5 +1,6 @@
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { Order } from '@/models/orders/Order';
+import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { TipLine } from '../charge/tenders';
 import type { PaymentScreen } from './PaymentScreen';
@@ -54,6 +55,31 @@ test('a payment waits for the answer and then begins once, with the tip or witho
   // Whoever was asked is not asked again.
   await tips.before(true, pay);
   expect([pay.mock.calls.length, mockOpen.mock.calls.length]).toEqual([2, 1]);
+});
+
+test('each payer of a split order gives her own tip, and her part of one in percent that was for all', async () => {
+  const tips = begin();
+  const { totals } = (tips as unknown as { screen: PaymentScreen }).screen;
+  const payFor = (id: number) => {
+    totals.bill = new OrderPaymentBill().deserialize({ id, subtotal: id * 10 });
+    Object.assign(totals.payable, { bill: totals.bill });
+  };
+  const amounts = () => tips.lines.map(({ amount }) => amount);
+  tips.handleOnAddTips({ tips: [{ id: 'percent', rate: 0.1 } as TipLine, { id: 'coin', amount: 2 } as TipLine] });
+  payFor(3);
+  expect(amounts()).toEqual([3, 2]);
+  tips.clear(3);
+  payFor(4);
+  expect(amounts()).toEqual([4]);
+  tips.handleOnAddTips({ tips: [{ id: 'own', amount: 1 } as TipLine] });
+  payFor(5);
+  expect(amounts()).toEqual([5]);
+});
+
+test('at a counter, where nobody in particular has served, the whole team can get the tip', async () => {
+  jest.spyOn(application, 'getBusiness').mockReturnValue({ id: 1, name: 'Harbor Café' } as never);
+  await begin().handleOnPressAddTip();
+  expect(mockOpen.mock.calls[0][2]).toMatchObject({ preSelectedUsersSerialized: [], allowGeneralTip: true });
 });
 
 test.each([

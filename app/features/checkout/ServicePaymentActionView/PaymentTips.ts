@@ -18,14 +18,32 @@ const application = () => ApplicationManager.getInstance();
 
 /** The tips that go with the payment, and the question for them. */
 export class PaymentTips {
-  private given: readonly TipLine[];
+  /** For all of the order, before several people pay for it. */
+  private shared: readonly TipLine[];
+  /** Each payer of a split order gives her own. */
+  private byBill = new Map<number, readonly TipLine[]>();
   /** The payers who were asked, by their bills: nobody is asked twice without a press of her own. */
   private asked = new Set<number | null>();
   /** The payment that waits for the answer. */
   private waiting: (() => void) | null = null;
 
   constructor(private readonly screen: PaymentScreen) {
-    this.given = screen.params.tips ?? [];
+    this.shared = screen.params.tips ?? [];
+  }
+
+  private get billId() {
+    return this.screen.totals.bill?.id ?? null;
+  }
+
+  private get given() {
+    const { billId } = this;
+    return (billId && this.byBill.get(billId)) || this.shared;
+  }
+
+  /** A percentage that was given for all is part of each bill; an amount goes with the first one that has it. */
+  private keep(billId: number | null, tips: readonly TipLine[]) {
+    if (billId) this.byBill.set(billId, tips);
+    this.shared = billId ? this.shared.filter(({ rate }) => rate) : tips;
   }
 
   private getBase(kind: PriceKind) {
@@ -43,12 +61,8 @@ export class PaymentTips {
   }
 
   /** They have reached the server. */
-  clear() {
-    this.given = [];
-  }
-
-  private get billId() {
-    return this.screen.totals.bill?.id ?? null;
+  clear(billId: number | null) {
+    this.keep(billId, []);
   }
 
   // Asking ---------------------------------------------------------------------------------------------------------------
@@ -116,14 +130,16 @@ export class PaymentTips {
     const user = application().getUser();
     if (!user) return this.goOn();
     const business = application().getBusiness();
+    const served = order.getProfessionals();
     return navigate(navigation, Screens.TIP, {
       currency: order.currency,
       subtotal: this.getBase(priceKind),
       total: totals.getTotal() ?? 0,
       userSerialized: user.getSerialized(),
       multiple: !!business,
-      preSelectedUsersSerialized: order.getProfessionals().map(person => person.getSerialized()),
-      allowGeneralTip: application().isAllowBusinessGeneralTipEnabled(),
+      preSelectedUsersSerialized: served.map(person => person.getSerialized()),
+      // At a counter nobody in particular has served the customer.
+      allowGeneralTip: application().isAllowBusinessGeneralTipEnabled() || (!!business && !served.length),
       businessName: business?.name ?? undefined,
     });
   }
@@ -135,7 +151,7 @@ export class PaymentTips {
     if (draft) return;
     const added = tips as TipLine[];
     const others = this.given.filter(({ id }) => !added.some(one => one.id === id));
-    this.given = [...others, ...added];
+    this.keep(this.billId, [...others, ...added]);
     if (added.length) log('handleOnAddTips', this.given);
     this.screen.redraw();
     this.goOn();
@@ -148,7 +164,10 @@ export class PaymentTips {
   }
 
   handleOnRemoveTips = ({ id }: TipLine) => {
-    this.given = this.given.filter(tip => tip.id !== id);
+    this.keep(
+      this.billId,
+      this.given.filter(tip => tip.id !== id),
+    );
     this.screen.redraw();
   };
 }

@@ -1,3 +1,4 @@
+import type React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -14,6 +15,8 @@ const texts = textsOf(tipping);
 interface ClassicTipsProps {
   users: readonly User[];
   chosen: readonly User[];
+  /** Nobody has to be chosen: then everybody gets it. Left out where the team gets no tips together. */
+  onPressTeam?: () => void;
   /** They stand beside the amounts, one below the other. */
   wide: boolean;
   onPress: (user: User) => void;
@@ -42,28 +45,28 @@ const styles = (colors: Palette) => ({
     borderRadius: 8,
   },
   person_chosen: { borderColor: colors.primaryAccent, backgroundColor: colors.primaryContent },
+  team: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
   name_text: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.primaryText },
   check: { position: 'absolute', top: 6, right: 6 },
 });
 
 /** Who gets the tip. Several share it. */
 class ClassicTips extends BaseComponent<ClassicTipsProps> {
-  private renderPerson = (user: User) => {
-    const { chosen, onPress } = this.props;
-    const isChosen = chosen.includes(user);
+  private renderTile(key: string, picture: React.ReactNode, isChosen: boolean, names: string[], onPress: () => void) {
+    const [label, short = label] = names;
     return (
       <Touchable
-        key={user.id}
+        key={key}
         style={[this.styles.person, isChosen && this.styles.person_chosen]}
         role="checkbox"
         aria-checked={isChosen}
-        accessibilityLabel={user.getDisplayName()}
-        onPress={() => onPress(user)}
-        testID={`tip-professional-${user.id}`}
+        accessibilityLabel={label}
+        onPress={onPress}
+        testID={`tip-professional-${key}`}
       >
-        <AvatarComponent size={48} source={user.getDisplayImage()} initials={user.getInitials()} />
+        {picture}
         <Text style={this.styles.name_text} numberOfLines={1}>
-          {user.firstName || user.getDisplayName()}
+          {short}
         </Text>
         {isChosen && (
           <View style={this.styles.check}>
@@ -72,12 +75,34 @@ class ClassicTips extends BaseComponent<ClassicTipsProps> {
         )}
       </Touchable>
     );
+  }
+
+  private renderTeam(onPress: () => void) {
+    const picture = (
+      <View style={this.styles.team}>
+        <Icon name="account-group-outline" size={32} color={this.colors.primaryAccent} />
+      </View>
+    );
+    return this.renderTile(
+      'team',
+      picture,
+      !this.props.chosen.length,
+      [texts.tip_shared, texts.tip_everybody],
+      onPress,
+    );
+  }
+
+  private renderPerson = (user: User) => {
+    const { chosen, onPress } = this.props;
+    const picture = <AvatarComponent size={48} source={user.getDisplayImage()} initials={user.getInitials()} />;
+    const names = [user.getDisplayName(), user.firstName || user.getDisplayName()];
+    return this.renderTile(String(user.id), picture, chosen.includes(user), names, () => onPress(user));
   };
 
   override render() {
-    const { users, wide } = this.props;
+    const { users, wide, onPressTeam } = this.props;
     if (users.length < 2) return null;
-    const people = users.map(this.renderPerson);
+    const people = [onPressTeam && this.renderTeam(onPressTeam), ...users.map(this.renderPerson)];
     return (
       <View>
         <Text style={this.styles.title_text} accessibilityRole="header">

@@ -174,6 +174,8 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
       chosen: chosen.includes(user) ? chosen.filter(one => one !== user) : [...chosen, user],
     }));
 
+  handleOnPressTeam = () => this.setState({ chosen: [] });
+
   handleOnPressTip = (rate: number) => {
     if (!this.isValidProfessionalSelected()) return;
     opsLog(LogAction.PAYMENT, 'TipView -> handleOnPressTip -> tip', rate);
@@ -268,7 +270,15 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     const { chosen, focus, gifts } = this.state;
     const { users, isWide } = this;
     if (!this.isAdvanceMode)
-      return <ClassicTips users={users} chosen={chosen} wide={isWide} onPress={this.handleOnPressProfessional} />;
+      return (
+        <ClassicTips
+          users={users}
+          chosen={chosen}
+          wide={isWide}
+          onPress={this.handleOnPressProfessional}
+          onPressTeam={this.canTipTeam ? this.handleOnPressTeam : undefined}
+        />
+      );
     return (
       <AdvancedTips
         users={users}
