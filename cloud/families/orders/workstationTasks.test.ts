@@ -3,10 +3,11 @@ import { CatalogApi } from '@/api/catalog';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { PaymentsApi } from '@/api/payments';
+import { TransactionsApi } from '@/api/transactions';
 import { Order } from '@/models/orders/Order';
 import { openTestCloud } from '../../testing';
 
-const client = ConnectionManager.getInstance(CatalogApi, OrderStatesApi, OrdersApi, PaymentsApi);
+const client = ConnectionManager.getInstance(CatalogApi, OrderStatesApi, OrdersApi, PaymentsApi, TransactionsApi);
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeAll(async () => {
   cloud = await openTestCloud();
@@ -38,7 +39,7 @@ test('screens receive the lines of their tags, at once or once paid, and hear of
   expect(tasks()).toEqual([['Butter Croissant', 1, 'pending', undefined]]);
 
   order.products![0].quantity = 3;
-  const changed = await client.editOrder(user.id, order.id, order, 'in-progress');
+  const changed = await client.editOrder(user.id, order.id, order, 'completed');
   expect(tasks()).toEqual([['Butter Croissant', 3, 'pending', 1]]);
 
   const total = changed.total!;
@@ -49,6 +50,16 @@ test('screens receive the lines of their tags, at once or once paid, and hear of
   ]);
   const [{ createdAt, startedAt }] = records.list('workstation-tasks');
   expect(Date.parse(startedAt) - Date.parse(createdAt)).toBeGreaterThan(290_000);
+
+  // One croissant and the latte that is made already go back.
+  const [, latte] = records.list('workstation-tasks');
+  records.update(latte, { status: 'completed' });
+  const returned = changed.products!.map(({ id }) => ({ productId: id!, quantity: 1, inventoryType: 'return' }));
+  await client.createOrderRefund(null, businessId, order.id, returned);
+  expect(tasks()).toEqual([
+    ['Butter Croissant', 2, 'pending', 3],
+    ['Latte', 1, 'completed', undefined],
+  ]);
 
   const other = await client.createOrder(user.id, draftOf([{ ...products[0], orderReference: 'x' }]), 'in-progress');
   await client.updateOrderCanceled(user.id, other.id, 'business-decision', '');

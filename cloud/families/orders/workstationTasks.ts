@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import { sumOf } from '@/models/amounts';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
@@ -32,9 +33,27 @@ function portionsOf(records: Records, tag: Row, work: Fields): Fields[] {
   }));
 }
 
+/** How many units of a line nobody needs any more, because their money goes back. */
+function countReturned(records: Records, order: Row) {
+  const refunds = order.orderRefunds ? records.list('order-refunds', null, { orderId: order.id }) : [];
+  const lines: Fields[] = refunds
+    .filter(({ status }) => status !== 'canceled')
+    .flatMap(({ products, serviceItems }) => [...products, ...serviceItems]);
+  return (ids: Fields) => {
+    const isMeant = (line: Fields) => Object.entries(ids).every(([name, id]) => line[name] === id);
+    return sumOf(lines.filter(isMeant), line => line.quantity);
+  };
+}
+
+/** What a screen is to say of a line. What was made before its money went back has been made. */
+function countWanted(task: Row | undefined, ordered: number, left: number) {
+  return task && !isOpenTask(task) ? Math.min(Math.max(task.quantity, left), ordered) : left;
+}
+
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
+  const returned = countReturned(records, order);
   const lines = [
     ...(order.products ?? []).map((line: Fields) => ({ line, ids: { orderProductId: line.id } })),
     ...services.flatMap(({ serviceItems }) =>
@@ -49,7 +68,12 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
       .filter(tag => itemTagIds.includes(tag.id))
       .flatMap(tag => {
         const isDue = isPaid || tag.triggerAfterPayment !== true;
-        return portionsOf(records, tag, workOf(line, ids)).map(work => ({ tag, work, isDue }));
+        let left = Math.max(0, Number(line.quantity ?? 1) - returned(ids));
+        return portionsOf(records, tag, workOf(line, ids)).map(work => {
+          const own = Math.min(left, work.quantity);
+          left -= own;
+          return { tag, work, left: own, isDue };
+        });
       });
   });
 }
@@ -125,9 +149,10 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
   };
 
   const kept = new Set<number>();
-  for (const { tag, work, isDue } of goesOn ? findWork(records, order, services, tags) : []) {
+  for (const { tag, work, left, isDue } of goesOn ? findWork(records, order, services, tags) : []) {
     const own = known.find(one => one.tagId === tag.id && isSameLine(one, work));
-    if (!own && !isDue) continue;
+    work.quantity = countWanted(own, work.quantity, left);
+    if (!work.quantity || (!own && !isDue)) continue;
     const task = own ?? takeAlong(records, owner, order, tag, work);
     if (!task) {
       const { workstationId, id: tagId } = tag;
