@@ -91,11 +91,12 @@ class NumberPadComponent extends BaseComponent<NumberPadProps> {
     const { testID } = this.props;
     const looks = this.styles[look];
     const iconSize = look === 'pin' ? 32 : 28;
-    if (key === DOT && !this.isDotEnabled()) return <View key={key} style={[looks.key, { opacity: 0 }]} />;
+    const isMissing = key === DOT && !this.isDotEnabled();
     return (
       <Touchable
         key={key}
-        style={looks.key}
+        style={[looks.key, isMissing && { opacity: 0 }]}
+        disabled={isMissing}
         onPress={() => this.press(key)}
         accessibilityLabel={labels()[key] ?? key}
         testID={testID && `${testID}-${key === BACK ? 'back' : key}`}
