@@ -66,7 +66,9 @@ class TaskRowComponent extends RowComponent<TaskRowProps> {
 
   override render() {
     const { task, onPress, action } = this.props;
-    const { name, quantity, status, modifiersDetails, orderCustomerName, updatedAt } = task;
+    const { name, quantity, previousData, status, modifiersDetails, orderCustomerName, updatedAt } = task;
+    // What was taken off the order says how much it was.
+    const units = quantity || previousData?.quantity || 1;
     const { text, color } = getWorkstationTaskStatusAttributes(status);
     const about = [formatWorkstationTaskOrderLabel(task as never), orderCustomerName];
     const modifiers = (modifiersDetails ?? []).map(one => one.name).join(', ');
@@ -74,7 +76,7 @@ class TaskRowComponent extends RowComponent<TaskRowProps> {
       <>
         <View style={this.styles.texts}>
           <Text style={this.styles.title} numberOfLines={1}>
-            {[`${quantity ?? 1}x ${name ?? ''}`, modifiers].filter(Boolean).join(' · ')}
+            {[`${units}x ${name ?? ''}`, modifiers].filter(Boolean).join(' · ')}
           </Text>
           <Text style={this.styles.subtitle} numberOfLines={1}>
             {about.filter(Boolean).join(' · ')}

@@ -78,7 +78,8 @@ class WorkstationKitchenListView extends PagedList<
   row(task: OrderWorkstationTask) {
     return new TaskRowComponent({
       task,
-      action: { title: texts.workstation_recall, onPress: this.handleOnRecall },
+      // There is nothing to make again of what was taken off the order.
+      action: task.quantity === 0 ? undefined : { title: texts.workstation_recall, onPress: this.handleOnRecall },
       loading: this.state.loadingTaskId === task.id,
     });
   }
