@@ -26,6 +26,7 @@ export const shiftCard = {
     zh: '请立即打卡，以便计入全部工时。',
     ca: 'Fitxa ara perquè comptin totes les teves hores.',
   },
+  shift_clocked_in: { es: 'Turno fichado', en: 'You are clocked in', zh: '您已打卡上班', ca: 'Torn fitxat' },
   shift_later: { es: 'Más tarde', en: 'Later', zh: '稍后', ca: 'Més tard' },
   shift_later_text: {
     es: 'Puedes empezarlo desde la pantalla de inicio.',

@@ -1,8 +1,10 @@
+import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { themeColors } from '@/foundation/palette';
 import { hasManagerRights } from '@/foundation/permissions';
 import { home } from '@/foundation/texts/home';
 import { textsOf } from '@/foundation/texts/Localization';
+import { shiftCard } from '@/foundation/texts/shiftCard';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { BusinessType } from '@/models/business/Business';
 import { catalogScreen } from '@/shell/launcher/launcherPolicy';
@@ -12,7 +14,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
 import type { Day } from './dayRules';
 
-const texts = textsOf(home);
+const texts = textsOf(home, shiftCard);
 type Step = 'catalog' | 'hours' | 'rate' | 'join' | 'business' | 'team';
 
 /** Registering begins in the screens of a state of their own, to which the application then changes. */
@@ -20,6 +22,21 @@ const register = (type: BusinessType) => () => {
   ApplicationManager.getInstance().setOnboardingExpressBusinesstype(type);
   EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
 };
+
+/** Hours that nobody clocks are not paid: it says so where the day begins. */
+export const buildShiftTask = (onPress: () => void): Shortcut[] =>
+  ShiftManager.getInstance().needToClockIn()
+    ? [
+        {
+          title: texts.shift_prompt,
+          subtitle: texts.shift_prompt_text,
+          icon: 'clock-check-outline',
+          color: themeColors.launcherGreen,
+          onPress,
+          testID: 'home-task-shift',
+        },
+      ]
+    : [];
 
 /** What is left to set up before the business runs by itself. A till leaves that to the back office. */
 export function buildPendingTasks(day: Day, lacksRate: boolean, open: (screen: Screens) => void): Shortcut[] {
