@@ -81,13 +81,11 @@ export const batchRecords = {
     ca: 'Imprimeix amb tots els cobraments',
   },
   batch_terminal: { es: 'Terminal', en: 'Terminal', zh: '终端', ca: 'Terminal' },
-  batch_opened: { es: 'Abierto', en: 'Opened', zh: '开始时间', ca: 'Obert' },
-  batch_closed_at: { es: 'Cerrado', en: 'Closed', zh: '结算时间', ca: 'Tancat' },
   batch_sales: { es: 'Cobros', en: 'Sales', zh: '收款笔数', ca: 'Cobraments' },
   batch_voids: {
     es: 'Anulaciones (%count%)',
     en: 'Voids (%count%)',
-    zh: '作废（%count%）',
+    zh: '撤销（%count%）',
     ca: 'Anul·lacions (%count%)',
   },
   batch_refunds: {

@@ -11,7 +11,7 @@ export const calendar = {
   calendar_today: { es: 'Ir a hoy', en: 'Go to today', zh: '回到今天', ca: 'Vés a avui' },
   calendar_service: { es: 'cita', en: 'appointment', zh: '个预约', ca: 'cita' },
   calendar_services: { es: 'citas', en: 'appointments', zh: '个预约', ca: 'cites' },
-  calendar_add_appointment: { es: 'Nueva cita', en: 'New appointment', zh: '新预约', ca: 'Nova cita' },
+  calendar_add_appointment: { es: 'Nueva cita', en: 'New appointment', zh: '新建预约', ca: 'Nova cita' },
   calendar_appointment_of: {
     es: '%index% de %total%',
     en: '%index% of %total%',
@@ -61,7 +61,7 @@ export const calendar = {
     zh: '该时间不在工作时间内。',
     ca: "Aquesta hora és fora de l'horari de treball.",
   },
-  calendar_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已移动', ca: 'Cita moguda' },
+  calendar_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已改期', ca: 'Cita moguda' },
   calendar_convert_title: {
     es: 'Convertir en cita',
     en: 'Turn into an appointment',

@@ -34,10 +34,10 @@ export const customer = {
     ca: 'Pantalla de client activa',
   },
   customer_display_keepalive_notification_channel: {
-    es: 'Pantalla de cliente',
+    es: 'Pantalla para clientes',
     en: 'Customer display',
     zh: '顾客显示屏',
-    ca: 'Pantalla de client',
+    ca: 'Pantalla per a clients',
   },
   customer_add: { es: 'Añadir cliente', en: 'Add a customer', zh: '添加顾客', ca: 'Afegeix un client' },
   customer_quick_title: {

@@ -85,7 +85,7 @@ export const customerRecords = {
   },
   customer_balances: { es: 'Saldos', en: 'Balances', zh: '余额', ca: 'Saldos' },
   customer_balances_empty: { es: 'Sin saldo', en: 'No balance', zh: '无余额', ca: 'Sense saldo' },
-  customer_memberships: { es: 'Membresías', en: 'Memberships', zh: '会员资格', ca: 'Subscripcions' },
+  customer_memberships: { es: 'Membresías', en: 'Memberships', zh: '会员', ca: 'Subscripcions' },
   customer_summary: { es: 'Compras', en: 'Purchases', zh: '消费', ca: 'Compres' },
   customer_order_spent: { es: 'Gastado', en: 'Spent', zh: '消费总额', ca: 'Gastat' },
   customer_order_count: { es: 'Pedidos', en: 'Orders', zh: '订单', ca: 'Comandes' },

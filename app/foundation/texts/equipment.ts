@@ -35,7 +35,7 @@ export const equipment = {
   cameras_add: { es: 'Añadir cámara', en: 'Add camera', zh: '添加摄像头', ca: 'Afegeix una càmera' },
   cameras_edit: { es: 'Cámara', en: 'Camera', zh: '摄像头', ca: 'Càmera' },
   cameras_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
-  cameras_ip: { es: 'Dirección en la red', en: 'Network address', zh: '网络地址', ca: 'Adreça a la xarxa' },
+  cameras_ip: { es: 'Dirección de red', en: 'Network address', zh: '网络地址', ca: 'Adreça de xarxa' },
   cameras_port: { es: 'Puerto', en: 'Port', zh: '端口', ca: 'Port' },
   cameras_channel: { es: 'Canal', en: 'Channel', zh: '通道', ca: 'Canal' },
   cameras_access: {

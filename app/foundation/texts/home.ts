@@ -6,7 +6,7 @@ export const home = {
   home_appointments_today: { es: 'Citas de hoy', en: 'Appointments today', zh: '今日预约', ca: "Cites d'avui" },
   home_washes_today: { es: 'Lavados de hoy', en: 'Washes today', zh: '今日洗车', ca: "Rentats d'avui" },
   home_washes_single: { es: 'Sueltos', en: 'Single washes', zh: '单次', ca: 'Solts' },
-  home_washes_subscription: { es: 'Con abono', en: 'With a membership', zh: '会员', ca: 'Amb abonament' },
+  home_washes_subscription: { es: 'Con membresía', en: 'With a membership', zh: '会员', ca: 'Amb subscripció' },
   home_batch: {
     es: 'Cierre %number%, abierto el %date%',
     en: 'Batch %number%, open since %date%',
@@ -95,5 +95,5 @@ export const home = {
   },
   home_role_administrator: { es: 'Administración', en: 'Administrator', zh: '管理员', ca: 'Administració' },
   home_role_manager: { es: 'Encargado', en: 'Manager', zh: '经理', ca: 'Encarregat' },
-  home_role_professional: { es: 'Equipo', en: 'Team member', zh: '团队成员', ca: 'Equip' },
+  home_role_professional: { es: 'Miembro del equipo', en: 'Team member', zh: '团队成员', ca: "Membre de l'equip" },
 } satisfies Texts;

@@ -107,10 +107,10 @@ export const member = {
     ca: 'Nom, telèfon o matrícula',
   },
   member_filter_order: { es: 'Número de pedido', en: 'Order number', zh: '订单号', ca: 'Número de comanda' },
-  member_filter_payment: { es: 'Número de pago', en: 'Payment number', zh: '付款编号', ca: 'Número de pagament' },
+  member_filter_payment: { es: 'Número de operación', en: 'Payment number', zh: '交易编号', ca: "Número d'operació" },
   member_filter_name: { es: 'Nombre del cliente', en: 'Customer’s name', zh: '顾客姓名', ca: 'Nom del client' },
   member_filter_phone: { es: 'Teléfono', en: 'Phone', zh: '电话', ca: 'Telèfon' },
-  member_filter_email: { es: 'Correo', en: 'E-mail', zh: '电子邮箱', ca: 'Correu' },
+  member_filter_email: { es: 'Correo', en: 'E-mail', zh: '邮箱', ca: 'Correu' },
   member_filter_card: {
     es: 'Últimas 4 cifras de la tarjeta',
     en: 'Last 4 digits of the card',
@@ -118,6 +118,6 @@ export const member = {
     ca: 'Últimes 4 xifres de la targeta',
   },
   member_filter_status: { es: 'Estado', en: 'Status', zh: '状态', ca: 'Estat' },
-  member_filter_plan: { es: 'Membresía', en: 'Membership', zh: '会员方案', ca: 'Subscripció' },
+  member_filter_plan: { es: 'Membresía', en: 'Membership', zh: '会员', ca: 'Subscripció' },
   member_filter_joined: { es: 'Fecha de alta', en: 'Joined', zh: '入会日期', ca: 'Data d’alta' },
 } satisfies Texts;

@@ -25,7 +25,7 @@ export const orderRecords = {
     zh: '保存或收款后的销售会显示在这里。',
     ca: 'El que venguis apareix aquí quan es desa o es cobra.',
   },
-  order_tray_add: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Venda nova' },
+  order_tray_add: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   order_tray_pending_action: {
     es: 'Esperan respuesta',
     en: 'Waiting for an answer',
@@ -58,7 +58,7 @@ export const orderRecords = {
   order_search_last4: {
     es: 'Últimas 4 cifras de la tarjeta',
     en: 'Last 4 digits of the card',
-    zh: '银行卡后四位',
+    zh: '卡号后四位',
     ca: 'Últimes 4 xifres de la targeta',
   },
   order_search_transaction: {
@@ -71,14 +71,14 @@ export const orderRecords = {
   order_booked_at: { es: 'Reservado el %date%', en: 'Booked on %date%', zh: '预订于 %date%', ca: 'Reservat el %date%' },
   order_number: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
   order_electronic_receipt: { es: 'e-NCF', en: 'e-NCF', zh: 'e-NCF', ca: 'e-NCF' },
-  order_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务收据', ca: 'Comprovant fiscal' },
+  order_tax_receipt: { es: 'Comprobante fiscal', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant fiscal' },
   order_revenue_center: { es: 'Centro de ingresos', en: 'Revenue center', zh: '营收中心', ca: "Centre d'ingressos" },
   order_professional: { es: 'Profesional', en: 'Professional', zh: '服务人员', ca: 'Professional' },
-  order_business: { es: 'Negocio', en: 'Business', zh: '商家', ca: 'Negoci' },
+  order_business: { es: 'Negocio', en: 'Business', zh: '店铺', ca: 'Negoci' },
   order_who: { es: 'Para', en: 'For', zh: '顾客', ca: 'Per a' },
   order_address: { es: 'Dirección', en: 'Address', zh: '地址', ca: 'Adreça' },
   order_cards: { es: 'Tarjetas y cupones', en: 'Cards and coupons', zh: '卡券', ca: 'Targetes i cupons' },
-  order_payments: { es: 'Pagos', en: 'Payments', zh: '付款', ca: 'Pagaments' },
+  order_payments: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   order_change_given: { es: 'Cambio entregado', en: 'Change given', zh: '找零', ca: 'Canvi tornat' },
   order_history: { es: 'Historial', en: 'History', zh: '记录', ca: 'Historial' },
   order_discounts: { es: 'Descuentos', en: 'Discounts', zh: '折扣', ca: 'Descomptes' },
@@ -111,7 +111,7 @@ export const orderRecords = {
     ca: 'Per transferència',
   },
   order_document_invoice: { es: 'Factura en PDF', en: 'Invoice as PDF', zh: 'PDF 账单', ca: 'Factura en PDF' },
-  order_document_receipt: { es: 'Recibo en PDF', en: 'Receipt as PDF', zh: 'PDF 收据', ca: 'Rebut en PDF' },
+  order_document_receipt: { es: 'Recibo en PDF', en: 'Receipt as PDF', zh: 'PDF 小票', ca: 'Rebut en PDF' },
   order_new: {
     es: 'Nueva venta para este cliente',
     en: 'New sale for this customer',
@@ -169,8 +169,8 @@ export const orderRecords = {
     zh: '保存到我的订单',
     ca: 'Desa entre les meves comandes',
   },
-  order_invoice: { es: 'Factura', en: 'Invoice', zh: '账单', ca: 'Factura' },
-  order_receipt: { es: 'Recibo', en: 'Receipt', zh: '收据', ca: 'Rebut' },
+  order_invoice: { es: 'Factura', en: 'Invoice', zh: '发票', ca: 'Factura' },
+  order_receipt: { es: 'Recibo', en: 'Receipt', zh: '小票', ca: 'Rebut' },
   order_type: { es: 'Tipo', en: 'Type', zh: '类型', ca: 'Tipus' },
   order_export: { es: 'Exportar como tabla', en: 'Export as a table', zh: '导出为表格', ca: 'Exporta com a taula' },
   order_pickup_when: {
@@ -207,7 +207,7 @@ export const orderRecords = {
   order_tax_receipt_issue: {
     es: 'Emitir comprobante fiscal',
     en: 'Issue a tax receipt',
-    zh: '开具税务收据',
+    zh: '开具税务凭证',
     ca: 'Emet un comprovant fiscal',
   },
   order_tax_receipt_for: {
@@ -219,19 +219,19 @@ export const orderRecords = {
   order_tax_receipt_named: {
     es: 'Saldrá con el RNC o la cédula de este cliente.',
     en: "It will carry this customer's tax ID.",
-    zh: '收据将注明该顾客的税号。',
+    zh: '凭证将注明该顾客的税号。',
     ca: "Sortirà amb l'RNC o la cèdula d'aquest client.",
   },
   order_tax_receipt_unnamed: {
     es: 'Este cliente no tiene RNC ni cédula: saldrá como consumidor final.',
     en: 'This customer has no tax ID: it will be a receipt for consumers.',
-    zh: '该顾客没有税号：将开具消费者收据。',
+    zh: '该顾客没有税号：将开具消费者凭证。',
     ca: 'Aquest client no té RNC ni cèdula: sortirà com a consumidor final.',
   },
   order_tax_receipt_issued: {
     es: 'Comprobante fiscal emitido',
     en: 'Tax receipt issued',
-    zh: '税务收据已开具',
+    zh: '税务凭证已开具',
     ca: 'Comprovant fiscal emès',
   },
   order_fiscal_correct: {
@@ -276,7 +276,7 @@ export const orderRecords = {
   },
   order_address_unknown: { es: 'Sin dirección', en: 'No address', zh: '没有地址', ca: 'Sense adreça' },
   order_tray_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
-  order_tray_memberships: { es: 'Socios', en: 'Memberships', zh: '会员', ca: 'Socis' },
+  order_tray_memberships: { es: 'Membresías', en: 'Memberships', zh: '会员', ca: 'Subscripcions' },
   order_tray_cash: { es: 'Cuadre de caja', en: 'Count the cash', zh: '清点现金', ca: 'Quadre de caixa' },
   order_tray_all: {
     es: 'Todos los pedidos y su exportación',

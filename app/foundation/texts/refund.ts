@@ -133,10 +133,10 @@ export const refund = {
     ca: 'Vols retirar aquest reemborsament? El client no rep res, i els articles es podran tornar una altra vegada.',
   },
   refund_print: {
-    es: 'Imprimir el comprobante',
+    es: 'Imprimir el recibo',
     en: 'Print the receipt',
-    zh: '打印凭证',
-    ca: 'Imprimeix el comprovant',
+    zh: '打印小票',
+    ca: 'Imprimeix el rebut',
   },
   refund_open_order: { es: 'Ver el pedido', en: 'Open the order', zh: '查看订单', ca: 'Obre la comanda' },
 
@@ -148,7 +148,7 @@ export const refund = {
     ca: 'Devolució sense venda',
   },
   refund_without_sale_text: {
-    es: 'Para lo que vuelve sin su ticket. Solo aparecen los artículos que el catálogo permite devolver así.',
+    es: 'Para lo que vuelve sin su recibo. Solo aparecen los artículos que el catálogo permite devolver así.',
     en: 'For goods that come back without their receipt. Only items that the catalog allows for it are offered.',
     zh: '用于没有小票的退货。仅显示商品目录中允许这样退的商品。',
     ca: 'Per al que torna sense el seu tiquet. Només hi surten els articles que el catàleg permet tornar així.',

@@ -8,7 +8,7 @@ export const report = {
     zh: '销售明细报表',
     ca: 'Informe detallat de vendes',
   },
-  report_name_order_receipt: { es: 'Recibo', en: 'Receipt', zh: '收据', ca: 'Rebut' },
+  report_name_order_receipt: { es: 'Recibo', en: 'Receipt', zh: '小票', ca: 'Rebut' },
   report_name_order_invoice: { es: 'Factura', en: 'Invoice', zh: '发票', ca: 'Factura' },
   report_name_invoice_invoice: { es: 'Factura', en: 'Invoice', zh: '发票', ca: 'Factura' },
   report_name_invoice_receipt: {

@@ -132,7 +132,7 @@ export const saleSettings = {
     ca: "Quan l'anterior està cobrada",
   },
 
-  sale_settings_refunds: { es: 'Devoluciones', en: 'Refunds', zh: '退款', ca: 'Devolucions' },
+  sale_settings_refunds: { es: 'Reembolsos', en: 'Refunds', zh: '退款', ca: 'Reemborsaments' },
   sale_settings_refund_days: {
     es: 'Días para devolver',
     en: 'Days to ask for a refund',

@@ -50,7 +50,7 @@ export const serviceRecords = {
   service_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已改期', ca: 'Cita moguda' },
   service_check_in: { es: 'Ya ha llegado', en: 'Has arrived', zh: '已到店', ca: 'Ja ha arribat' },
   service_send_message: { es: 'Enviar un mensaje', en: 'Send a message', zh: '发送消息', ca: 'Envia un missatge' },
-  service_on_the_way: { es: 'De camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
+  service_on_the_way: { es: 'En camino', en: 'On the way', zh: '在路上', ca: 'De camí' },
   service_started: { es: 'Empezada', en: 'Started', zh: '已开始', ca: 'Començada' },
   service_since: { es: 'Desde las %value%', en: 'Since %value%', zh: '自 %value% 起', ca: 'Des de les %value%' },
   service_where: { es: 'Dónde', en: 'Where', zh: '地点', ca: 'On' },
@@ -110,12 +110,6 @@ export const serviceRecords = {
   service_reservation_past: { es: 'Ya está hecho', en: 'Already done', zh: '已完成', ca: 'Ja està fet' },
   service_reservation_add: { es: 'Reservar una hora', en: 'Book a time', zh: '预约时间', ca: 'Reserva una hora' },
   service_reservation_available: { es: 'Horas libres', en: 'Free times', zh: '空闲时间', ca: 'Hores lliures' },
-  service_reservation_calendar: {
-    es: 'Elegir otro día',
-    en: 'Choose another day',
-    zh: '选择其他日期',
-    ca: 'Tria un altre dia',
-  },
   service_when_empty: {
     es: 'Ese día no trabaja',
     en: 'Not working that day',
@@ -271,11 +265,5 @@ export const serviceRecords = {
     en: 'Finish the appointment that is in progress first.',
     zh: '请先完成正在进行的预约。',
     ca: 'Acaba abans la cita que està en curs.',
-  },
-  service_forbidden: {
-    es: 'Solo puede hacerlo su profesional o un encargado.',
-    en: 'Only its professional or a manager may do that.',
-    zh: '只有该服务人员或经理可以操作。',
-    ca: 'Només ho pot fer el seu professional o un encarregat.',
   },
 } satisfies Texts;

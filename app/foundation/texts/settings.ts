@@ -27,12 +27,12 @@ export const settings = {
     ca: 'Nom, horari i locals',
   },
   settings_team: { es: 'Equipo', en: 'Team', zh: '团队', ca: 'Equip' },
-  settings_employees_staff: { es: 'Personal', en: 'Staff', zh: '员工', ca: 'Personal' },
+  settings_employees_staff: { es: 'Equipo', en: 'Team', zh: '团队', ca: 'Equip' },
   settings_employees_staff_subtitle: {
-    es: 'Empleados, permisos y turnos',
-    en: 'Members, permissions and shifts',
-    zh: '成员、权限和班次',
-    ca: 'Empleats, permisos i torns',
+    es: 'Compañeros, permisos y turnos',
+    en: 'Colleagues, permissions and shifts',
+    zh: '同事、权限和班次',
+    ca: 'Companys, permisos i torns',
   },
   settings_products_services: {
     es: 'Productos y servicios',
@@ -165,10 +165,10 @@ export const settings = {
   },
   settings_taxes_words: { es: 'iva igic', en: 'vat sales tax', zh: '增值税 服务费', ca: 'iva' },
   settings_sale_subtitle: {
-    es: 'Cómo se vende, se devuelve y se entrega el tique',
+    es: 'Cómo se vende, se devuelve y se entrega el recibo',
     en: 'How you sell, refund and hand out receipts',
     zh: '销售、退款和小票的方式',
-    ca: 'Com es ven, es torna i es lliura el tiquet',
+    ca: 'Com es ven, es torna i es lliura el rebut',
   },
   settings_numbering_subtitle: {
     es: 'Prefijo, ceros y primer número',
@@ -183,10 +183,10 @@ export const settings = {
     ca: 'numeració sèrie seqüència',
   },
   settings_receipt_subtitle: {
-    es: 'La imagen que encabeza cada tique',
+    es: 'La imagen que encabeza cada recibo',
     en: 'The picture at the top of each receipt',
     zh: '每张小票顶部的图片',
-    ca: 'La imatge que encapçala cada tiquet',
+    ca: 'La imatge que encapçala cada rebut',
   },
   settings_printers_subtitle: {
     es: 'Conectar, probar y elegir',

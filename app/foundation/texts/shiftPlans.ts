@@ -73,6 +73,5 @@ export const shiftPlans = {
   },
   shift_came: { es: 'Entrada', en: 'Came', zh: '上班', ca: 'Entrada' },
   shift_left: { es: 'Salida', en: 'Left', zh: '下班', ca: 'Sortida' },
-  shift_worked: { es: 'Trabajado', en: 'Worked', zh: '工时', ca: 'Treballat' },
   shift_planned: { es: 'Le tocaba', en: 'Planned', zh: '排班时间', ca: 'Li tocava' },
 } satisfies Texts;

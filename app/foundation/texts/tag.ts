@@ -9,12 +9,6 @@ export const tag = {
     zh: '名称（吧台、厨房等）',
     ca: 'Nom (barra, cuina…)',
   },
-  tag_delete_question: {
-    es: '¿Eliminar el puesto? Sus artículos ya no se imprimirán allí.',
-    en: 'Delete the station? Its items will no longer print there.',
-    zh: '删除该工位吗？其商品将不再在此打印。',
-    ca: "Vols eliminar el lloc? Els seus articles ja no s'hi imprimiran.",
-  },
   tag_where: {
     es: 'Dónde lo ve el equipo',
     en: 'Where the team sees it',
@@ -23,7 +17,7 @@ export const tag = {
   },
   tag_printer: { es: 'Impresora', en: 'Printer', zh: '打印机', ca: 'Impressora' },
   tag_no_printer: { es: 'Sin impresora', en: 'No printer', zh: '无打印机', ca: 'Sense impressora' },
-  tag_workstation: { es: 'Pantalla', en: 'Screen', zh: '显示屏', ca: 'Pantalla' },
+  tag_workstation: { es: 'Pantalla', en: 'Screen', zh: '屏幕', ca: 'Pantalla' },
   tag_no_workstation: { es: 'Sin pantalla', en: 'No screen', zh: '无显示屏', ca: 'Sense pantalla' },
   tag_proxy: {
     es: 'Dispositivo que imprime por encargo',
@@ -32,7 +26,6 @@ export const tag = {
     ca: 'Dispositiu que imprimeix per encàrrec',
   },
   tag_no_proxy: { es: 'Ninguno', en: 'None', zh: '无', ca: 'Cap' },
-  tag_printers: { es: 'Impresoras', en: 'Printers', zh: '打印机', ca: 'Impressores' },
   tag_ticket: { es: 'La comanda', en: 'The ticket', zh: '单据', ca: 'La comanda' },
   tag_after_payment: {
     es: 'Solo cuando esté pagado',
@@ -61,10 +54,10 @@ export const tag = {
     ca: 'Amb la capçalera del rebut',
   },
   tag_information: {
-    es: 'Con cliente y empleado',
-    en: 'With customer and employee',
-    zh: '带顾客和员工信息',
-    ca: 'Amb client i empleat',
+    es: 'Con cliente y profesional',
+    en: 'With customer and professional',
+    zh: '带顾客和服务人员信息',
+    ca: 'Amb client i professional',
   },
   tag_times: { es: 'Tiempos', en: 'Times', zh: '时间', ca: 'Temps' },
   tag_start_after: {
@@ -86,12 +79,6 @@ export const tag = {
     en: 'Write numbers with commas between them, like 1, 3.',
     zh: '请输入以逗号分隔的数字，如 1, 3。',
     ca: 'Escriu números separats per comes, com 1, 3.',
-  },
-  tag_minutes_error: {
-    es: 'Escribe los minutos en cifras.',
-    en: 'Write the minutes in digits.',
-    zh: '请用数字填写分钟。',
-    ca: 'Escriu els minuts en xifres.',
   },
   tag_nowhere: {
     es: 'Elige una impresora o una pantalla.',

@@ -17,7 +17,7 @@ export const tax = {
   tax_add_fee: { es: 'Nuevo cargo', en: 'New fee', zh: '新建费用', ca: 'Càrrec nou' },
   tax_edit: { es: 'Editar impuesto', en: 'Edit tax', zh: '编辑税项', ca: "Edita l'impost" },
   tax_edit_fee: { es: 'Editar cargo', en: 'Edit fee', zh: '编辑费用', ca: 'Edita el càrrec' },
-  tax_name: { es: 'Nombre en el ticket', en: 'Name on the receipt', zh: '小票上的名称', ca: 'Nom al tiquet' },
+  tax_name: { es: 'Nombre en el recibo', en: 'Name on the receipt', zh: '小票上的名称', ca: 'Nom al rebut' },
   tax_rate: { es: 'Porcentaje', en: 'Rate', zh: '税率', ca: 'Percentatge' },
   tax_fixed: { es: 'Importe fijo', en: 'Fixed amount', zh: '固定金额', ca: 'Import fix' },
   tax_charge_missing: {
@@ -64,10 +64,10 @@ export const tax = {
     ca: 'Preus amb impostos inclosos',
   },
   tax_sale_included_text: {
-    es: 'El ticket muestra el impuesto dentro del total',
+    es: 'El recibo muestra el impuesto dentro del total',
     en: 'Receipts show the tax inside the total',
     zh: '小票在总额内显示税额',
-    ca: "El tiquet mostra l'impost dins del total",
+    ca: "El rebut mostra l'impost dins del total",
   },
   tax_receipt_do_tax_id: { es: 'RNC o cédula', en: 'Tax ID', zh: '税号', ca: 'RNC o cèdula' },
   tax_receipt_do_tax_type: { es: 'Comprobante', en: 'Tax receipt', zh: '税务凭证', ca: 'Comprovant' },

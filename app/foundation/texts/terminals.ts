@@ -54,10 +54,10 @@ export const terminals = {
     ca: 'Cap terminal serveix aquí',
   },
   terminals_display: {
-    es: 'Pantalla del cliente',
+    es: 'Pantalla para clientes',
     en: 'Customer display',
     zh: '顾客显示屏',
-    ca: 'Pantalla del client',
+    ca: 'Pantalla per a clients',
   },
   terminals_device: { es: 'Dispositivo de cobro', en: 'Payment device', zh: '收款设备', ca: 'Dispositiu de cobrament' },
   terminals_merchants: {

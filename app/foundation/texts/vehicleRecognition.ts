@@ -27,15 +27,15 @@ export const vehicleRecognition = {
     ca: "No s'ha reconegut cap cotxe. Acosta'l a la càmera i torna-ho a provar.",
   },
   vehicle_recognition_matched: {
-    es: 'Es el coche del abono',
+    es: 'Es el coche de la membresía',
     en: 'The car of the membership',
     zh: '与会员车辆相符',
-    ca: "És el cotxe de l'abonament",
+    ca: 'És el cotxe de la subscripció',
   },
   vehicle_recognition_unmatched: {
-    es: 'No es el coche del abono',
+    es: 'No es el coche de la membresía',
     en: 'Not the car of the membership',
     zh: '与会员车辆不符',
-    ca: "No és el cotxe de l'abonament",
+    ca: 'No és el cotxe de la subscripció',
   },
 } satisfies Texts;

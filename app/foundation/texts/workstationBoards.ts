@@ -53,10 +53,10 @@ export const workstationBoards = {
     ca: 'Tot està servit',
   },
   workstation_kitchen_empty_text: {
-    es: 'Los pedidos aparecen aquí en cuanto se hacen. Qué artículos llegan se elige en las etiquetas.',
-    en: 'Orders show up here as soon as they are made. Which items come here is chosen in the tags.',
-    zh: '下单后，订单会立即显示在这里。可在标签中选择哪些商品会显示。',
-    ca: 'Les comandes apareixen aquí de seguida que es fan. Quins articles hi arriben es tria a les etiquetes.',
+    es: 'Los pedidos aparecen aquí en cuanto se hacen. Qué artículos llegan se elige en su puesto.',
+    en: 'Orders show up here as soon as they are made. Its station says which items come here.',
+    zh: '下单后，订单会立即显示在这里。可在工位中选择哪些商品会显示。',
+    ca: 'Les comandes apareixen aquí de seguida que es fan. Quins articles hi arriben es tria al seu lloc.',
   },
   workstation_task_empty_title: { es: 'No hay tareas', en: 'No tasks', zh: '没有任务', ca: 'No hi ha tasques' },
   workstation_task_empty_text: {

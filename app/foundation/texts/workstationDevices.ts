@@ -82,13 +82,13 @@ export const workstationDevices = {
   kiosk_customer: {
     es: 'Cliente de los que no se identifican',
     en: 'Customer for those who give no name',
-    zh: '未留姓名顾客所用的客户',
+    zh: '未留姓名者所用的顾客',
     ca: 'Client dels que no s’identifiquen',
   },
   kiosk_customer_missing: {
     es: 'Elige a nombre de qué cliente se hacen los pedidos de quien no se identifica.',
     en: 'Choose the customer under whom people order who give no name.',
-    zh: '请选择未留姓名的顾客下单时所用的客户。',
+    zh: '请选择未留姓名者下单时所用的顾客。',
     ca: "Tria a nom de quin client es fan les comandes de qui no s'identifica.",
   },
   kiosk_display: {
@@ -151,16 +151,8 @@ export const workstationDevices = {
     zh: '顾客看到的内容',
     ca: 'El que han vist els clients',
   },
-  workstation_task_choose: { es: 'Pantalla', en: 'Screen', zh: '屏幕', ca: 'Pantalla' },
-  workstation_task_search: {
-    es: 'Número de pedido',
-    en: 'Order number',
-    zh: '订单号',
-    ca: 'Número de comanda',
-  },
   workstation_task_change: { es: 'Cambiar el estado', en: 'Change the state', zh: '更改状态', ca: "Canvia l'estat" },
   workstation_task_modifiers: { es: 'Modificadores', en: 'Modifiers', zh: '附加选项', ca: 'Modificadors' },
-  workstation_task_quantity: { es: 'Cantidad', en: 'Quantity', zh: '数量', ca: 'Quantitat' },
   workstation_task_created: { es: 'Pedido a las', en: 'Ordered at', zh: '下单时间', ca: 'Demanat a les' },
   workstation_task_started: { es: 'Empezado a las', en: 'Started at', zh: '开始时间', ca: 'Començat a les' },
   workstation_task_completed: { es: 'Terminado a las', en: 'Done at', zh: '完成时间', ca: 'Acabat a les' },
