@@ -110,7 +110,7 @@ const sections = [
   ),
   section('catalog', 'settings_products_services', 'sitemap-outline', 'professional_mode'),
   section('sales', 'settings_sales', 'handshake-outline', 'professional_mode', 'administrator'),
-  section('expenses', 'settings_expenses', 'cash-register', 'professional_mode', 'administrator'),
+  section('expenses', 'settings_expenses', 'cart-arrow-down', 'professional_mode', 'administrator'),
   section('loyalties', 'settings_loyalties', 'gift-outline', 'professional_mode'),
   section('payments', 'settings_payment_setup', 'credit-card-outline'),
   section('financial', 'settings_financial', 'bank-outline', 'professional_mode'),
@@ -240,10 +240,18 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     conditions: ['administrator'],
     wordsKey: 'catalog_options_words',
   }),
+  option('sales', 'sale', 'sale_settings', 'point-of-sale', screen(Screens.POS_SETTINGS), {
+    subtitleKey: 'settings_sale_subtitle',
+    inside: saleSwitchTitles,
+  }),
   option('sales', 'taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
     subtitleKey: 'settings_taxes_subtitle',
     wordsKey: 'settings_taxes_words',
     inside: () => ['tax_sale_included'],
+  }),
+  option('sales', 'tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
+    subtitleKey: 'tip_settings_subtitle',
+    inside: tipSwitchTitles,
   }),
   option('sales', 'cash_discount', 'word_cash_discount', 'cash', screen(Screens.CASH_DISCOUNT_SETTINGS), {
     subtitleKey: 'card_prices_discount_subtitle',
@@ -252,63 +260,28 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
   option('sales', 'surcharge', 'word_surcharge', 'credit-card-plus-outline', screen(Screens.SURCHARGE_SETTINGS), {
     subtitleKey: 'card_prices_surcharge_subtitle',
   }),
-  option('sales', 'sale', 'sale_settings', 'cash-register', screen(Screens.POS_SETTINGS), {
-    subtitleKey: 'settings_sale_subtitle',
-    inside: saleSwitchTitles,
-  }),
-  option('sales', 'tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
-    subtitleKey: 'tip_settings_subtitle',
-    inside: tipSwitchTitles,
-  }),
-  option('sales', 'revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
-    subtitleKey: 'revenue_center_subtitle',
+  option('sales', 'receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
+    subtitleKey: 'settings_receipt_subtitle',
   }),
   option('sales', 'numbering', 'sequence_orders', 'numeric', screen(Screens.ORDER_SEQUENCE_SETTINGS), {
     subtitleKey: 'settings_numbering_subtitle',
     conditions: ['order_sequence_enabled'],
     wordsKey: 'settings_numbering_words',
   }),
-  option('sales', 'receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
-    subtitleKey: 'settings_receipt_subtitle',
-  }),
-  option('devices', 'customers_kept', 'sync_title', 'account-sync-outline', screen(Screens.SYNC_MANAGER), {
-    subtitleKey: 'sync_subtitle',
-    conditions: ['administrator'],
-    deviceLocal: true,
-  }),
-  option('devices', 'device_mode', 'device_mode', 'tablet-cellphone', screen(Screens.DEVICE_MODE_SETTINGS), {
-    subtitleKey: 'device_mode_subtitle',
-    conditions: ['administrator'],
-    notShared: true,
-    inside: () => ['device_mode_passcode', 'device_mode_till_pins', 'device_mode_operation_pins'],
-    deviceLocal: true,
-  }),
-  option('devices', 'workstations', 'device_screens', 'chef-hat', screen(Screens.WORKSTATION_MANAGER), {
-    subtitleKey: 'device_screens_subtitle',
-    conditions: ['allow_device_management'],
-    wordsKey: 'device_screens_words',
-  }),
-  option('devices', 'cameras', 'vehicle_recognizer_title', 'cctv', screen(Screens.CAMERA_MANAGER), {
-    subtitleKey: 'vehicle_recognizer_subtitle',
-    conditions: ['vehicle_required', 'allow_device_management'],
-    wordsKey: 'vehicle_recognizer_words',
-    deviceLocal: true,
-  }),
-  option('devices', 'tunnels', 'tunnels_title', 'car-wash', screen(Screens.TUNNEL_MANAGER), {
-    subtitleKey: 'tunnels_subtitle',
-    conditions: ['vehicle_required', 'allow_device_management'],
-  }),
-  option('payments', 'batches', 'launcher_batches', 'credit-card-outline', action(SettingsActionType.PAYMENT_BATCHES), {
-    needs: Screens.BATCH_HISTORY_LIST,
-    conditions: ['restrict_payments_to_batch'],
-    permissions: [Permission.LAUNCHER_BATCHES],
-    atStation: true,
+  option('sales', 'revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
+    subtitleKey: 'revenue_center_subtitle',
   }),
   option('payments', 'cash', 'cash_counts', 'cash-register', screen(Screens.CASH_RECONCILIATION_SETTINGS), {
     subtitleKey: 'cash_counts_subtitle',
     conditions: ['professional_mode', 'administrator'],
     wordsKey: 'cash_counts_words',
     inside: () => ['cash_options_on', 'cash_options_fixed'],
+  }),
+  option('payments', 'batches', 'launcher_batches', 'credit-card-outline', action(SettingsActionType.PAYMENT_BATCHES), {
+    needs: Screens.BATCH_HISTORY_LIST,
+    conditions: ['restrict_payments_to_batch'],
+    permissions: [Permission.LAUNCHER_BATCHES],
+    atStation: true,
   }),
   option('devices', 'terminals', 'terminals_title', 'credit-card-wireless-outline', screen(Screens.TERMINAL_MANAGER), {
     subtitleKey: 'terminals_subtitle',
@@ -331,6 +304,33 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
       'printer_settings_drawer',
       'printer_settings_drawer_after',
     ],
+    deviceLocal: true,
+  }),
+  option('devices', 'workstations', 'device_screens', 'chef-hat', screen(Screens.WORKSTATION_MANAGER), {
+    subtitleKey: 'device_screens_subtitle',
+    conditions: ['allow_device_management'],
+    wordsKey: 'device_screens_words',
+  }),
+  option('devices', 'tunnels', 'tunnels_title', 'car-wash', screen(Screens.TUNNEL_MANAGER), {
+    subtitleKey: 'tunnels_subtitle',
+    conditions: ['vehicle_required', 'allow_device_management'],
+  }),
+  option('devices', 'cameras', 'vehicle_recognizer_title', 'cctv', screen(Screens.CAMERA_MANAGER), {
+    subtitleKey: 'vehicle_recognizer_subtitle',
+    conditions: ['vehicle_required', 'allow_device_management'],
+    wordsKey: 'vehicle_recognizer_words',
+    deviceLocal: true,
+  }),
+  option('devices', 'customers_kept', 'sync_title', 'account-sync-outline', screen(Screens.SYNC_MANAGER), {
+    subtitleKey: 'sync_subtitle',
+    conditions: ['administrator'],
+    deviceLocal: true,
+  }),
+  option('devices', 'device_mode', 'device_mode', 'tablet-cellphone', screen(Screens.DEVICE_MODE_SETTINGS), {
+    subtitleKey: 'device_mode_subtitle',
+    conditions: ['administrator'],
+    notShared: true,
+    inside: () => ['device_mode_passcode', 'device_mode_till_pins', 'device_mode_operation_pins'],
     deviceLocal: true,
   }),
   option(
@@ -359,7 +359,7 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     'calendar',
     'opening_hours',
     'schedule_title_business',
-    'storefront-outline',
+    'store-clock-outline',
     screen(Screens.SCHEDULE, { entityType: 'business' }),
     {
       conditions: ['administrator', 'business_entity'],
@@ -369,10 +369,10 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     'calendar',
     'working_hours',
     'schedule_title',
-    'clock-outline',
+    'account-clock-outline',
     screen(Screens.SCHEDULE, { entityType: 'user' }),
   ),
-  option('restaurant', 'tags', 'tags_title', 'silverware-fork-knife', screen(Screens.TAG_MANAGER), {
+  option('restaurant', 'tags', 'tags_title', 'printer-pos-outline', screen(Screens.TAG_MANAGER), {
     subtitleKey: 'settings_tags_subtitle',
     wordsKey: 'settings_tags_words',
   }),
