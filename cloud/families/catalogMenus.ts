@@ -2,6 +2,7 @@ import { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
+import { announce } from '../rest/feed';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { byPriority, itemComposer, nextPlace } from './catalog/items';
@@ -58,11 +59,12 @@ const fillMenu: Answer = call => {
   return menuView(records, owner, menu);
 };
 
-/** Customers without it buy from the catalog again. */
-function releaseCustomers({ records, owner }: Call, { id }: Row) {
+/** Customers without it buy from the catalog again, on every till. */
+function releaseCustomers(call: Call, { id }: Row) {
+  const { records, owner } = call;
   if (records.get('menus', id)) return;
   for (const customer of records.list('customers', owner, { catalogMenuId: id }))
-    records.update(customer, { catalogMenuId: null });
+    announce(call, 'customer', 'updated', records.update(customer, { catalogMenuId: null }));
 }
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;

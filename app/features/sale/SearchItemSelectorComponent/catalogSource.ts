@@ -40,13 +40,16 @@ function catalogOf(menu: CatalogMenu, props: PickerProps) {
   return catalog;
 }
 
+const menuIdOf = ({ catalogMenuId }: PickerProps) =>
+  catalogMenuId && !CatalogMenuSessionCache.isGone(catalogMenuId) ? catalogMenuId : null;
+
 /** What is at hand without asking the server, for the first picture. */
 export function peekOffer(props: PickerProps): Offer | null {
-  const { catalogMenuId } = props;
+  const menuId = menuIdOf(props);
   const cardRate = props.cashDiscounts === false ? 0 : peekCardRate(...ownerOf(props));
   if (cardRate === null) return null;
-  if (catalogMenuId) {
-    const menu = CatalogMenuSessionCache.get(catalogMenuId);
+  if (menuId) {
+    const menu = CatalogMenuSessionCache.get(menuId);
     return menu && CatalogMenuSessionCache.hasUsableMenu(menu) ? { ...catalogOf(menu, props), cardRate } : null;
   }
   const held = ItemManager.getInstance().peekItemsAndCategories(...queryOf(props));
@@ -55,14 +58,13 @@ export function peekOffer(props: PickerProps): Offer | null {
 
 /** As the server has it now: what is at hand has been shown already. */
 async function loadCatalog(props: PickerProps): Promise<ItemsAndCategories> {
-  const { catalogMenuId, order, business } = props;
-  if (!catalogMenuId) {
-    const codes = [order?.user?.code ?? null, (business ?? order?.business)?.code ?? null] as const;
-    return ItemManager.getInstance().renewItemsAndCategories(...queryOf(props), ...codes);
-  }
-  const menu = await CatalogMenuSessionCache.renew(catalogMenuId);
-  if (!menu) throw new Error(`Catalog menu ${catalogMenuId} could not be read`);
-  return catalogOf(menu, props);
+  const menuId = menuIdOf(props);
+  const menu = menuId && (await CatalogMenuSessionCache.renew(menuId));
+  if (menu) return catalogOf(menu, props);
+  if (menuIdOf(props)) throw new Error(`Catalog menu ${menuId} could not be read`);
+  const { order, business } = props;
+  const codes = [order?.user?.code ?? null, (business ?? order?.business)?.code ?? null] as const;
+  return ItemManager.getInstance().renewItemsAndCategories(...queryOf(props), ...codes);
 }
 
 /** Each sale begins with the prices of now. Without an answer about card prices, the catalog's own are shown. */

@@ -51,7 +51,7 @@ test('without the server the menu is the one at hand, or none', async () => {
   expect(menus.hasUsableMenu(null)).toBe(false);
 });
 
-test('an untouched till turns to the menu whose hours have come, without what has run out, and hands back in time', async () => {
+test('an untouched till turns to the menu whose hours have come, without what has run out, hands back in time, and forgets a deleted one', async () => {
   const { app, orders, user, business, records } = shop;
   const { loadOffer } = await import('../SearchItemSelectorComponent/catalogSource');
   const { followMenuOfNow } = await import('../order/customerMenu');
@@ -78,4 +78,8 @@ test('an untouched till turns to the menu whose hours have come, without what ha
   everyMinute.mock.lastCall![0]();
   expect(orders.catalogMenuId).toBe(before);
   stop();
+
+  await client.deleteCatalogMenu(null, business.id, menuId);
+  const { items: all } = await loadOffer({ businessId: business.id, catalogMenuId: menuId });
+  expect(all.find(({ name }) => name === 'Butter Croissant')!.price).toBe(4.25);
 });

@@ -4,9 +4,17 @@ import { error } from '@/foundation/logs/errors';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
+const NOT_FOUND = 404;
+
 /** The menus that this session has sold from, with their items. */
 export class CatalogMenuSessionCache {
   private static readonly cache = new Map<number, CatalogMenu>();
+  private static readonly gone = new Set<number>();
+
+  /** It was deleted: what it sold costs what the catalog says. */
+  static isGone(menuId: number) {
+    return CatalogMenuSessionCache.gone.has(menuId);
+  }
 
   static get(menuId: number | null): CatalogMenu | null {
     return (menuId !== null && CatalogMenuSessionCache.cache.get(menuId)) || null;
@@ -43,7 +51,10 @@ export class CatalogMenuSessionCache {
       menu = await client.retrieveCatalogMenu(userId, businessId, menuId);
     } catch (failure) {
       error('CatalogMenuSessionCache.ensureLoaded', failure);
-      return held;
+      if ((failure as { status?: number }).status !== NOT_FOUND) return held;
+      CatalogMenuSessionCache.gone.add(menuId);
+      CatalogMenuSessionCache.invalidate(menuId);
+      return null;
     }
     if (!CatalogMenuSessionCache.hasUsableMenu(menu))
       try {
