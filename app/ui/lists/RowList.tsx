@@ -46,7 +46,7 @@ const MARGIN = 600;
  * New cells in one frame, or a letter in the search or a large jump would cost one long frame. The window comes before
  * its margins.
  */
-const CELLS_A_FRAME = 6;
+const CELLS_A_FRAME = 4;
 /** After so long without a scroll event it has come to rest. */
 const MOVING_MS = 50;
 
