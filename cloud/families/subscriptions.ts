@@ -1,7 +1,8 @@
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
 import { shown } from '../rest/shown';
-import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
 import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
 import { countMembers, members, readMembers, searchMembers } from './subscriptions/lists';
@@ -40,6 +41,10 @@ const totalsFields = shown('subtotal discount tax total', {
   relatedCoupons: shown('id name'),
 });
 
+/** Tills know a member who stands there; who all the others are is for those who see the customers. */
+const amongCustomers = <Declared extends Parameters<typeof inLauncher>[1]>(declared: Declared): Declared =>
+  inLauncher([BusinessRolePermissionsEnum.LAUNCHER_CUSTOMERS], declared);
+
 /** The membership plans that are sold, and who has joined. */
 export const subscriptions: Family = {
   rules: {
@@ -48,14 +53,14 @@ export const subscriptions: Family = {
     'DELETE SUBSCRIPTION_BUSINESS_DELETE': byManager(endPlan),
     'POST SUBSCRIPTION_USER_SUBSCRIBE_PREVIEW': byCustomerToo(totalsFields, preview),
 
-    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_RETRIEVE': byStaff(readMembers),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_RETRIEVE': amongCustomers(byStaff(readMembers)),
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ADVANCED_SEARCH': byStaff(searchMembers),
-    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_COUNT': byStaff(countMembers),
-    'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': byStaff(enrol),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_COUNT': amongCustomers(byStaff(countMembers)),
+    'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': amongCustomers(byStaff(enrol)),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byManager(edit),
-    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': byStaff(pause),
-    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME': byStaff(resume),
-    'DELETE SUBSCRIPTION_BUSINESS_SUBSCRIBER_DELETE': byStaff(end),
+    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': amongCustomers(byStaff(pause)),
+    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME': amongCustomers(byStaff(resume)),
+    'DELETE SUBSCRIPTION_BUSINESS_SUBSCRIBER_DELETE': amongCustomers(byStaff(end)),
 
     'POST SUBSCRIPTION_BUSINESS_MEMBERSHIP_VERIFY': byStaff(verifyMembership),
     'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_VERIFY': byStaff(letIn),
@@ -67,13 +72,15 @@ export const subscriptions: Family = {
   resources: {
     subscriptions: byManager(plans),
     subscribers: byStaff(members),
-    'subscription-activities': byStaff({
-      list: 'subscriptionsActivities',
-      readOnly: true,
-      filters: ['requestCustomerId'],
-      order: ['-createdAt'],
-      page: 25,
-      compose: ({ records, owner }) => activityComposer(records, owner),
-    }),
+    'subscription-activities': amongCustomers(
+      byStaff({
+        list: 'subscriptionsActivities',
+        readOnly: true,
+        filters: ['requestCustomerId'],
+        order: ['-createdAt'],
+        page: 25,
+        compose: ({ records, owner }) => activityComposer(records, owner),
+      }),
+    ),
   },
 };

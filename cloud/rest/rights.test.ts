@@ -69,6 +69,8 @@ const entries: Act[] = [
   { permission: 'LAUNCHER_BATCHES', ask: () => ['GET', '…/users/me/batches'] },
   { permission: 'LAUNCHER_ANALYTICS', ask: () => ['GET', '…/transactions/earnings?segment=month'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/stats/customers'] },
+  { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers?from=0&limit=9'] },
+  { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers/advanced-search?'] },
   { permission: 'LAUNCHER_INVOICES', ask: () => ['GET', '…/invoices'] },
   { permission: 'LAUNCHER_TEAM', ask: () => ['GET', '…/users/me/shift-records'] },
 ];

@@ -1,4 +1,5 @@
-import type { Call } from '../../rest/call';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { type Call, findsEntry, forbidden } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { listOf, type Resource } from '../../rest/resources';
 import type { Where } from '../../rest/search';
@@ -63,6 +64,10 @@ function membersOf({ records, owner, query }: Call): number[] | null {
 
 /** What is typed into the search of the list arrives as a number, and may be a name, a phone or a plate as well. */
 export const searchMembers: Answer = call => {
+  const { records, caller, owner } = call;
+  const isAboutOne = !!call.query.get('requestCustomerId');
+  if (!isAboutOne && !findsEntry(records, caller, owner, BusinessRolePermissionsEnum.LAUNCHER_CUSTOMERS))
+    throw forbidden();
   refreshMembers(call.records, call.owner);
   const query = new URLSearchParams(call.query);
   const words = [query.get('id'), query.get('reference')].filter(Boolean).join(' ');
