@@ -113,6 +113,13 @@ test('a tunnel washes one car after the other, and knows them by the plates seen
   expect(washes()).toEqual(new Array(2).fill([1, 'pending', 'TWK4821 VAX7390']));
   await edit(first, [{ ...first.products[0], quantity: 1 }]);
   expect(washes().map(([, status]) => status)).toEqual(['pending', 'canceled']);
+
+  // Whoever is known by name brings her own car.
+  const [{ id: requestCustomerId }] = rest.records.list('customers', rest.owner);
+  rest.records.insert('customer-vehicles', rest.owner, { customerId: requestCustomerId, licensePlate: 'VA AK-1000' });
+  const sale = { businessId: rest.cafe.id, products: [line('Butter Croissant', 1, 'b')], requestCustomerId };
+  await rest.ask(elena, 'POST', 'v1/users/me/orders', sale);
+  expect(washes().at(-1)).toEqual([1, 'pending', 'VAAK1000']);
 });
 
 test('what waits at a station that has broken goes to the one that takes its place', async () => {

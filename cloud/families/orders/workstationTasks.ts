@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { sumOf } from '@/models/amounts';
+import { plateOf } from '@/models/customers/plates';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
@@ -88,12 +89,18 @@ const asRead = ({ quantity, modifiersDetails, name, itemNotes }: Fields) => [
 ];
 const before = ({ quantity, modifiersDetails }: Row) => ({ quantity, modifiersDetails });
 
-/** Of the cars that a camera has seen at the sale. */
-const platesOf = ({ metadata }: Row): string | null =>
-  [metadata ?? []]
-    .flat()
-    .flatMap(seen => seen?.licensePlate || [])
-    .join(' ') || null;
+/** Of the cars that a camera has seen at the sale; else of those that the customer is known to drive. */
+function platesOf(records: Records, owner: OwnerPath, order: Row): string | null {
+  const plates = (cars: Fields[]) => cars.map(car => plateOf(car?.licensePlate)).filter(Boolean);
+  const seen = plates([order.metadata ?? []].flat());
+  if (seen.length) return seen.join(' ');
+  const member = records.getOwn(owner, 'subscribers', order.requestSubscriptionSubscriberId);
+  const ids = (member?.details ?? []).flatMap(({ vehicleId }: Fields) => vehicleId ?? []);
+  const own = order.requestCustomerId
+    ? records.list('customer-vehicles', owner, { customerId: order.requestCustomerId })
+    : [];
+  return plates(ids.length ? own.filter(({ id }) => ids.includes(id)) : own).join(' ') || null;
+}
 
 function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {
   const customer = requestCustomerId && records.get('customers', requestCustomerId);
@@ -130,7 +137,7 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
     orderType: order.type ?? null,
     sourceEntity: order.sourceEntity ?? null,
     notes: order.notes ?? null,
-    licensePlate: platesOf(order),
+    licensePlate: platesOf(records, owner, order),
   };
   const begin = ({ startAfterTime, estimatedCompletionTime }: Row) => ({
     status: 'pending',
