@@ -11,7 +11,7 @@ import { order } from '@/foundation/texts/order';
 import { printer } from '@/foundation/texts/printer';
 import { sale } from '@/foundation/texts/sale';
 import { service } from '@/foundation/texts/service';
-import type { Order, OrderStatus } from '@/models/orders/Order';
+import { type Order, OrderStatus } from '@/models/orders/Order';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen, fetchScreen } from '@/shell/navigation/screenFiles';
@@ -90,10 +90,12 @@ export class SaleEnding {
   /** A cashier's next customer is waiting already. */
   private goOn(saved: Order) {
     this.screen.say(fillText(texts.sale_saved, { number: numberOf(saved) }), 'positive');
+    // A member whose wash costs nothing sees no payment screen, from which the next sale would begin.
+    const isFree = saved.requestSubscriptionSubscriberId !== null && saved.orderStatus === OrderStatus.COMPLETED;
     const isNextSale =
       !saved.restaurantTableSessionId &&
       !this.isRevisit &&
-      ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
+      (isFree || ApplicationManager.getInstance().isCashierModeAutoSalesEnabled());
     this.leave(saved, isNextSale ? Screens.ORDER_SALE : undefined);
   }
 
