@@ -29,7 +29,7 @@ import type { Address } from '@/models/places/Address';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -453,7 +453,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     const isSold = app().hasManagementMemberships() && canOpen(Screens.SUBSCRIPTION_OPERATOR_CREATE);
     if (!memberships.length && !isSold) return null;
     const open = (membership: SubscriptionSubscriber) =>
-      navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+      push(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
         subscriptionSubscriberSerialized: membership.getSerialized(),
       });
     const enrol = () =>

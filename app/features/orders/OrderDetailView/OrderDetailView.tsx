@@ -27,7 +27,7 @@ import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -485,7 +485,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     const openMember =
       member?.id && canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY)
         ? () =>
-            navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+            push(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
               subscriptionSubscriberSerialized: member.getSerialized(),
             })
         : undefined;
