@@ -16,7 +16,7 @@ import { list, one, tolerantList } from './core/answers';
 import { url } from './urls/customerLists';
 
 /** What a consumer looks for; what is empty limits nothing. */
-export interface SearchFilters {
+interface SearchFilters {
   term?: string | null;
   categoryId?: number | null;
   serviceType?: string | null;

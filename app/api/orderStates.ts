@@ -20,7 +20,7 @@ import { url } from './urls/orderStates';
 
 export type OrderDecision = 'approved' | 'decline';
 
-export interface WallQuery {
+interface WallQuery {
   type?: string | null;
   access?: string | null;
   order: 'asc' | 'desc';

@@ -7,7 +7,7 @@ import type { OrderListQuery } from './orderLists';
 import { url } from './urls/reports';
 
 /** Of which days, and what about them. */
-export interface ReportRequest {
+interface ReportRequest {
   dateFrom: Date;
   dateTo: Date;
   reportType: string;

@@ -30,7 +30,7 @@ export interface BoardOrder {
   members: Json;
 }
 
-export interface TaskQuery {
+interface TaskQuery {
   statuses?: OrderWorkstationTaskStatus[];
   startUpdatedAt?: Date;
   startCreatedAt?: Date;

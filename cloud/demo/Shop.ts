@@ -93,7 +93,7 @@ export interface Choice {
 }
 
 /** A menu at prices of its own: by category and item, what differs from the catalog. */
-export interface PriceList {
+interface PriceList {
   name: string;
   categories: Record<string, Record<string, object>>;
   /** Who buys from it. */

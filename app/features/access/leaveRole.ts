@@ -12,7 +12,7 @@ import type { PasscodeQuestion } from './PasscodeInputSelectorComponent';
 const texts = textsOf(exit);
 
 /** What the screen that offers it has. */
-export interface LeavingFrom {
+interface LeavingFrom {
   navigation: Navigation;
   ask(question: DialogOptions): void;
   askPasscode(question: PasscodeQuestion, then: () => void): void;

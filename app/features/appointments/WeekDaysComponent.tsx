@@ -6,7 +6,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { RowComponent } from '@/ui/lists/RowComponent';
 
-export const WEEK_DAYS_HEIGHT = 24;
+const WEEK_DAYS_HEIGHT = 24;
 
 const styles = (colors: Palette) => ({
   container: { height: WEEK_DAYS_HEIGHT, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center' },

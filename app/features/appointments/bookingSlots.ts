@@ -30,7 +30,7 @@ export interface HourDescriptor {
   /** The appointment is too long to begin here. */
   cannotStart: boolean;
 }
-export type HourDescriptors = readonly HourDescriptor[];
+type HourDescriptors = readonly HourDescriptor[];
 
 export interface DayQuestion {
   day: Date;

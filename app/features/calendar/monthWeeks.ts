@@ -21,7 +21,7 @@ export function getMonthGridWeeks(date: Date, mondayFirst: boolean): Date[][] {
 
 export const CARD_PITCH = 47;
 /** Above and below the entries of a day. */
-export const CELL_PADDING = 8;
+const CELL_PADDING = 8;
 const MORE_BUTTON = 44;
 
 /** How many entries of a day its cell shows; the rest are behind the button that counts them. */

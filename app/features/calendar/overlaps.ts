@@ -86,7 +86,7 @@ function partByHours(group: ServiceDescriptor[], hourHeight: number): ServiceDes
 }
 
 /** Lets each member of a group cover the whole of it, as far as the next one. */
-export function applyOverlapLayout(descriptors: readonly ServiceDescriptor[], hourHeight: number) {
+function applyOverlapLayout(descriptors: readonly ServiceDescriptor[], hourHeight: number) {
   const groups = clusterOverlappingDescriptors(descriptors).flatMap(group => partByHours(group, hourHeight));
   groups.forEach((group, at) => {
     const top = group[0].y;

@@ -5,7 +5,7 @@ import { TransactionStatus, TransactionType } from '@/models/payments/Transactio
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 
 /** What a programme gives for buying. */
-export interface EarningRates {
+interface EarningRates {
   /** For each unit of the currency. */
   pointsTotal: number | null;
   pointsOrder: number | null;

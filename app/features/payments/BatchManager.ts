@@ -18,7 +18,7 @@ import type { HistoryRecord } from './pending/historyRecords';
 const app = () => ApplicationManager.getInstance();
 
 /** Whose batch a device shows. */
-export interface BatchTerminal {
+interface BatchTerminal {
   terminal: ProcessorTerminal;
   /** It is part of this device or bound to it. Else it stands behind the customer display of this till. */
   isOwn: boolean;

@@ -25,7 +25,7 @@ interface OrderRefundCellProps {
 export const getRefundNumber = ({ reference, id }: OrderRefund) => `#${reference ?? id}`;
 
 /** What came back: goods where there are any, else services. */
-export function countRefundLines({ products, serviceItems }: OrderRefund) {
+function countRefundLines({ products, serviceItems }: OrderRefund) {
   const isForServices = !products?.length && !!serviceItems?.length;
   const count = (isForServices ? serviceItems : products)?.length ?? 0;
   const [one, several] = isForServices

@@ -44,7 +44,7 @@ export const isScheduleOf = (
   account: User | Business,
 ) => (account instanceof User ? userId === account.id : !userId && businessId === account.id);
 
-export const hasNoSchedule = (failure: unknown) =>
+const hasNoSchedule = (failure: unknown) =>
   failure instanceof ServerError && failure.reference === ErrorReferences.SCHEDULE_NOT_FOUND;
 
 /** Null for whoever has set no hours yet. */

@@ -24,7 +24,7 @@ const texts = textsOf(terminalTexts);
 type BoundDisplay = Awaited<ReturnType<ApplicationManager['getCustomerDisplayBinded']>>;
 
 /** Which kind of thing was chosen. */
-export interface TerminalDetails {
+interface TerminalDetails {
   terminal: ProcessorTerminal | null;
   customerDisplay?: NonNullable<BoundDisplay>;
   paymentDevice?: PaymentDeviceRecord;

@@ -25,8 +25,7 @@ export const hasTaskRelevantChanges = (before: OrderWorkstationTask, after: Orde
   before.itemNotes !== after.itemNotes ||
   hasModifiersDetailsChanged(before.modifiersDetails, after.modifiersDetails);
 
-export const isSameTask = (one: OrderWorkstationTask, other: OrderWorkstationTask) =>
-  String(one.id) === String(other.id);
+const isSameTask = (one: OrderWorkstationTask, other: OrderWorkstationTask) => String(one.id) === String(other.id);
 const timeOf = (date: Date | null) => date?.getTime() ?? 0;
 const byAge = (one: OrderWorkstationTask, other: OrderWorkstationTask) =>
   timeOf(one.createdAt) - timeOf(other.createdAt);

@@ -26,7 +26,7 @@ export interface LauncherApp {
   hidden?: boolean;
 }
 
-export interface LauncherSection {
+interface LauncherSection {
   id: string;
   titleKey: TitleKey;
   apps: LauncherApp[];

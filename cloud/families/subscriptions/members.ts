@@ -15,7 +15,7 @@ const PERIODS: Record<string, Duration> = {
 };
 
 /** One period later. Who pays on the 31st does so again after a shorter month. */
-export function nextAfter({ frequency, paymentDay }: Fields, date: Date): Date {
+function nextAfter({ frequency, paymentDay }: Fields, date: Date): Date {
   const next = add(date, PERIODS[frequency] ?? PERIODS.monthly);
   if (frequency !== 'weekly' && paymentDay) next.setDate(Math.min(paymentDay, getDaysInMonth(next)));
   return next;

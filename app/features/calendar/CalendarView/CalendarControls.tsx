@@ -21,7 +21,7 @@ const texts = textsOf(calendar);
 
 // The period -----------------------------------------------------------------------------------------------------------
 
-export type PeriodMode = 'day' | 'week' | 'month';
+type PeriodMode = 'day' | 'week' | 'month';
 
 interface PeriodProps {
   mode: PeriodMode;

@@ -24,7 +24,7 @@ import GridCard from './GridCard';
 import styles, { GUTTER, HEADER, TOP } from './HourGrid.styles';
 
 /** Points a minute: a quarter of an hour has room for a line of text. */
-export const HOUR_FACTOR = 1.6;
+const HOUR_FACTOR = 1.6;
 const HEIGHT = DAY_END_MINUTE * HOUR_FACTOR;
 const STEP = 15;
 /** Cards are drawn a little beyond the window, and anew after so much scrolling. */

@@ -15,7 +15,7 @@ import type { ItemForm } from './ItemServiceDetailView';
 const texts = textsOf(itemRecords);
 
 /** Keeps the unit where the measure knows it. */
-export const measuredBy = (measure: ItemMeasure, { units }: Item) => ({
+const measuredBy = (measure: ItemMeasure, { units }: Item) => ({
   measure,
   units: units && getUnitsForMeasure(measure).includes(units) ? units : defaultUnitForMeasure(measure),
 });

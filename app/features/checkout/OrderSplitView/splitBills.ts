@@ -112,7 +112,7 @@ export function removeItemFromBill(bills: readonly SplitBill[], at: number, rowI
 // Parts ----------------------------------------------------------------------------------------------------------------
 
 /** One of so many equal parts; as the only one, the row at the price that the server can work with. */
-export const partOfRow = (row: SplitRow, parts: number, rate: CardRate): SplitRow =>
+const partOfRow = (row: SplitRow, parts: number, rate: CardRate): SplitRow =>
   row.type === 'product'
     ? { ...row, product: cloneOrderProductWithPrice(row.product, parts, rate) }
     : { ...row, service: cloneServiceWithPrice(row.service, parts, rate) };

@@ -18,7 +18,7 @@ import {
 import type { PaymentScreen } from './PaymentScreen';
 
 /** Everything that is known of an order's debt at one moment. */
-export interface LoadedOrder {
+interface LoadedOrder {
   order: Order;
   bills: OrderPaymentBill[];
   bill: OrderPaymentBill | null;

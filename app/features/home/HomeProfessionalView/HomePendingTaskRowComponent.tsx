@@ -13,7 +13,7 @@ import { isLowWindow } from '../isLowWindow';
 const within = (least: number, value: number, most: number) => Math.min(most, Math.max(least, value));
 
 /** So wide that the edge of the next card shows that there are more. */
-export function taskCardWidth(width: number, tablet: boolean, wide: boolean): number {
+function taskCardWidth(width: number, tablet: boolean, wide: boolean): number {
   if (wide) return Math.round(1.15 * within(200, Math.round(Math.max(200, width - 24) / 3.8), 260));
   return Math.round(tablet ? within(200, width / 3.2, 280) : within(150, width / 2.2, 220));
 }

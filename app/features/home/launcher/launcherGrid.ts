@@ -32,7 +32,7 @@ export function getGridMetrics({ width } = Dimensions.get('window'), tablet = de
     tileHeight: 8 + icon + 6 + 2 * lineHeight,
   };
 }
-export type GridMetrics = ReturnType<typeof getGridMetrics>;
+type GridMetrics = ReturnType<typeof getGridMetrics>;
 
 const sectionHeight = ({ apps }: ShownSection, { tileHeight }: GridMetrics) =>
   TITLE_HEIGHT + CARD_EDGES + Math.ceil(apps.length / TILES) * tileHeight;

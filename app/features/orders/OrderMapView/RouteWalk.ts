@@ -4,7 +4,7 @@ import type { Point } from '@/foundation/format/polyline';
 const STEP_MS = 100;
 
 /** The place on the way that is nearest to a point; the earlier one where two are equally near. */
-export function nearestOf(route: readonly Point[], { latitude, longitude }: Partial<Point>) {
+function nearestOf(route: readonly Point[], { latitude, longitude }: Partial<Point>) {
   const distances = route.map(one => radialDistanceFromLocations(latitude, longitude, one.latitude, one.longitude));
   return Math.max(0, distances.indexOf(Math.min(...distances)));
 }

@@ -9,7 +9,7 @@ import {
 
 // When the batch of a terminal closes by itself, and what its terminal can do. All times are those of the device.
 
-export interface BatchHour {
+interface BatchHour {
   hours: number;
   minutes: number;
 }
@@ -24,7 +24,7 @@ const occurrence = (now: Date, { hours, minutes }: BatchHour, days: number) =>
   new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hours, minutes);
 
 /** The last time at which the batch was to close. */
-export function getLastDue(now: Date, hour: BatchHour): Date {
+function getLastDue(now: Date, hour: BatchHour): Date {
   const today = occurrence(now, hour, 0);
   return today <= now ? today : occurrence(now, hour, -1);
 }

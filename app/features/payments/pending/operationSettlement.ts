@@ -8,7 +8,7 @@ import { isOwn, type PendingLedger } from './pendingLedger';
 import { actsOn, type OperationSubject, type PendingPayment, PendingPaymentTransactionState } from './pendingPayment';
 import type { PendingRecovery } from './pendingRecovery';
 
-export interface SettledOperations {
+interface SettledOperations {
   /** What the terminal had done and the server has only now heard of, oldest first. */
   recorded: PendingPayment[];
   /**

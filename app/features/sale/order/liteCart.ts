@@ -3,7 +3,7 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
 
 // What the reduced point of sale asks. It works in whole hundredths, so that its screen, its ticket and its payment agree.
 
-export interface LiteCartLine {
+interface LiteCartLine {
   itemId: number | null;
   quantity: number;
   unitPriceMinor: number;

@@ -15,7 +15,7 @@ const SIDE = 16;
 const HEAD = 72;
 
 /** What it offers follows from the centres that a sale can be booked to. */
-export type PosActions = (centers: RevenueCenter[]) => Shortcut[];
+type PosActions = (centers: RevenueCenter[]) => Shortcut[];
 
 interface PosProps {
   /** The centre that the sale is booked to now: it stays on offer after it was closed. */

@@ -118,7 +118,7 @@ interface Share {
   commissions: number;
 }
 
-export function sharesOf({ transfers, currency }: Transaction): Share[] {
+function sharesOf({ transfers, currency }: Transaction): Share[] {
   const groups = new Map<number, TransactionTransfer[]>();
   for (const transfer of transfers)
     if (transfer.userId !== null && transfer.type !== TransferType.SALE)
