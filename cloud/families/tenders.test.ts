@@ -30,3 +30,22 @@ test('a drawer is counted by when its cash was paid, and others see only their o
   for (const more of ['allBusiness=true', `focusProfessionalId=${elena.id}`])
     expect((await rest.send(tom, 'GET', `${address}&${more}`)).status).toBe(403);
 });
+
+test('a link for paying ends with the payment, and with the order', async () => {
+  const { ask, send, cafe, member, itemOf } = rest;
+  const elena = member('Elena');
+  const expiredAt = new Date(Date.now() + 86_400_000).toISOString();
+  const endings: [string, string, object][] = [
+    ['POST', 'pay-cash', { tenders: [{ type: 'cash', amount: 5.4 }] }],
+    ['PUT', 'canceled', {}],
+  ];
+  for (const [method, ending, body] of endings) {
+    const { id } = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+    const address = `v1/businesses/${cafe.id}/orders/${id}/payment-link`;
+    await ask(elena, 'POST', address, { expiredAt });
+    await ask(elena, method, `v1/users/me/orders/${id}/${ending}`, body);
+    const { links } = await ask(elena, 'GET', address);
+    expect(links.map((link: { expiredAt: string }) => link.expiredAt < expiredAt)).toEqual([true]);
+    expect((await send(elena, 'POST', address, { expiredAt })).status).toBe(409);
+  }
+});

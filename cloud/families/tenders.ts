@@ -9,6 +9,7 @@ import { searchOf } from '../rest/search';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { groupBy } from './catalog/items';
 import { openOrder } from './orders/access';
+import { isOpenLink, LINKS } from './orders/paymentLinks';
 import { transactionView } from './orders/view';
 
 // Counted cash -------------------------------------------------------------------------------------------------------
@@ -64,15 +65,11 @@ const countedCash: Answer = call => {
 
 // Payment links ------------------------------------------------------------------------------------------------------
 
-const LINKS = 'payment-links';
-
 /** The page behind a link is the shop's; here it is only known that the customer was sent one. */
 function createLink(call: Call, owner: OwnerPath, subject: { orderId: number } | { invoiceId: number }): Row {
   const { records, body } = call;
-  const now = new Date().toISOString();
-  const isOpen = ({ status, expiredAt }: Row) => !['canceled', 'expired'].includes(status) && expiredAt > now;
   const [name] = Object.keys(subject);
-  if (records.list(LINKS, owner, { ...subject }).some(isOpen)) {
+  if (records.list(LINKS, owner, { ...subject }).some(isOpenLink)) {
     const { ORDER_PAYMENT_LINK_EXISTS, INVOICE_PAYMENT_LINK_EXISTS } = ErrorReferences;
     const reference = name === 'orderId' ? ORDER_PAYMENT_LINK_EXISTS : INVOICE_PAYMENT_LINK_EXISTS;
     throw new Refusal(409, reference, 'There is a link already');
@@ -80,11 +77,14 @@ function createLink(call: Call, owner: OwnerPath, subject: { orderId: number } |
   const { allowAlertOpen = false, allowAlertChange = false, expiredAt, type = 'card' } = body;
   const code = randomBytes(18).toString('base64url');
   const terms = { allowAlertOpen, allowAlertChange, expiredAt, type };
-  return records.insert(LINKS, owner, { ...subject, ...terms, code, status: 'requested', createdAt: now });
+  const createdAt = new Date().toISOString();
+  return records.insert(LINKS, owner, { ...subject, ...terms, code, status: 'requested', createdAt });
 }
 
 const orderLink = (call: Call): Row => {
   const { order, owner } = openOrder(call, call.params.orderId);
+  if (order.orderStatus === 'canceled' || order.paymentStatus === 'completed')
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'Nobody owes anything for this order');
   const link = createLink(call, owner, { orderId: order.id });
   call.records.update(order, { paymentLinks: true });
   return link;

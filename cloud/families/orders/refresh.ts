@@ -6,6 +6,7 @@ import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
+import { endLinks } from './paymentLinks';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 import { refreshTasks } from './workstationTasks';
 
@@ -87,6 +88,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
   const isKept = isPaid && !(payments.length && payments.every(({ state }) => state === 'refunded'));
+  if (isPaid) endLinks(records, order, 'completed');
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
   const orderPaymentChanges = order.orderPaymentChanges ?? [];

@@ -11,6 +11,7 @@ import { accountOfNewOrder, type OrderAccess } from './access';
 import { requireBookable, requireHandling } from './booking';
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
+import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { refreshTasks } from './workstationTasks';
@@ -151,7 +152,10 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
     updatedAt: new Date().toISOString(),
   });
   noteOrder(records, order.id);
-  if (orderStatus === 'canceled') refreshTasks(records, changed, []);
+  if (orderStatus === 'canceled') {
+    refreshTasks(records, changed, []);
+    endLinks(records, changed, 'canceled');
+  }
   return changed;
 }
 
