@@ -221,8 +221,9 @@ export class SyncManager {
         this.tellNews();
       } catch (failure) {
         error('SyncManager/sync_subscription_process_error', failure);
-        // This change would be missing for ever, so the next start reads everything.
+        // This change would be missing for ever, so everything is read anew.
         await this.keepProgress(null);
+        this.tryAgain();
       }
     }
     if (documents.length > LONG_FEED && this.progress && this.stopFeed) this.follow(firebaseId, this.progress.version);
