@@ -114,7 +114,7 @@ export class CustomerManager {
     const { localId } = known;
     const changed = customer.copyWith({ id: known.id, localId });
     if (!isForced) await this.refuseDuplicate(changed);
-    const wasInStep = !(await this.table.findPending(localId));
+    const wasInStep = await this.isInStep(localId);
     await this.table.update(localId, changed);
     await this.sendNow(localId, { picture, isForced }, () => this.table.update(localId, known, Number(wasInStep)));
     return (await this.getByLocalId(localId)) ?? changed;
@@ -126,8 +126,9 @@ export class CustomerManager {
     const { id, localId } = known;
     // Nobody else has ever heard of her.
     if (!id && !this.sending.isSending(localId)) return void (await this.table.remove(localId));
+    const wasInStep = await this.isInStep(localId);
     await this.table.markDeleted(localId);
-    await this.sendNow(localId, {}, () => this.table.restore(localId));
+    await this.sendNow(localId, {}, () => this.table.restore(localId, Number(wasInStep)));
   }
 
   /** For customers that the server does not have any more, as after a merge. */
@@ -138,6 +139,8 @@ export class CustomerManager {
   private async find({ id, localId }: Customer) {
     return (localId && (await this.getByLocalId(localId))) || (id ? this.getById(id) : null);
   }
+
+  private isInStep = async (localId: string) => !(await this.table.findPending(localId));
 
   private async refuseDuplicate(customer: Customer) {
     const duplicate = await findDuplicateCustomer(this.table, owner(), customer);

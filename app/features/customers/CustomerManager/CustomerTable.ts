@@ -145,9 +145,11 @@ export class CustomerTable implements Searchable {
     );
   }
 
-  /** The server would not delete her. */
-  restore(localId: string) {
-    return this.change(sql => sql.run('UPDATE customers SET deletedAt = NULL, sync = 1 WHERE localId = ?;', [localId]));
+  /** The server would not delete her. What it did not have of her before is still to be sent. */
+  restore(localId: string, sync: number) {
+    return this.change(sql =>
+      sql.run('UPDATE customers SET deletedAt = NULL, sync = ? WHERE localId = ?;', [sync, localId]),
+    );
   }
 
   /** As if she had never been there. */
