@@ -111,7 +111,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   protected query(): OrderListQuery {
     const { search, advanced } = this.state;
     if (search.trim()) return { ...searchQuery(search), ...this.narrow() };
-    return Object.keys(advanced).length ? toOrderQuery(advanced) : { ...everyOrder, ...this.narrow() };
+    return { ...(Object.keys(advanced).length ? toOrderQuery(advanced) : everyOrder), ...this.narrow() };
   }
 
   page(_owner: Owner, from: number, limit: number) {

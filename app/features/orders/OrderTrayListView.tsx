@@ -1,5 +1,7 @@
+import React from 'react';
 import { getOrderTypeAttributes, getOrderTypeFilterAttributes } from '@/foundation/captions/orderAttributes';
 import { EventType } from '@/foundation/EventManager';
+import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -21,6 +23,7 @@ const texts = textsOf(orderRecords);
 /** The orders of a working day: what waits for an answer first, then the newest. */
 class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
   private canSell = true;
+  private pending = React.createRef<InstanceType<typeof PendingOrders>>();
 
   about() {
     return this.aboutOrders('OrderTrayListView', 'order-tray');
@@ -109,7 +112,13 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
   }
 
   protected override header() {
-    return <PendingOrders onPress={this.press} />;
+    return <PendingOrders ref={this.pending} onPress={this.press} />;
+  }
+
+  /** Whoever pulls the list down means the whole page. */
+  override page(owner: Owner, from: number, limit: number) {
+    if (this.pages.waiting === 'refresh') this.pending.current?.reload();
+    return super.page(owner, from, limit);
   }
 }
 

@@ -15,6 +15,7 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import SectionActionHeaderComponent from '@/ui/headers/SectionActionHeaderComponent';
 import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
+import { Pages } from '@/ui/lists/Pages';
 import { orderScope } from './OrderBoard';
 import OrderTypeSourceBadgeComponent from './OrderTypeSourceBadgeComponent';
 
@@ -42,40 +43,49 @@ const styles = (colors: Palette) => ({
 });
 
 interface State {
-  orders: Order[];
   direction: 'asc' | 'desc';
 }
 
 /** Orders that customers have sent, and that somebody has to accept or decline. Without any it takes no room. */
 class PendingOrders extends ManagedComponent<{ onPress: (order: Order) => void }, State> {
-  override state: State = { orders: [], direction: 'desc' };
+  override state: State = { direction: 'desc' };
+  private pages = new Pages<Order>({
+    ask: () => this.ask(),
+    changed: () => this.forceUpdate(),
+    failed: failure => error('OrderTrayListView/loadPendingActionOrders', failure),
+  });
 
   override componentDidMount() {
-    this.load();
+    this.pages.load();
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
   }
 
-  private async load(direction = this.state.direction) {
-    const { userId, businessId } = orderScope();
-    const client = ConnectionManager.getInstance(OrderListsApi);
-    try {
-      const orders = businessId
-        ? await client.retrieveBusinessPendingActionOrders(businessId, direction)
-        : await client.retrieveUserPendingActionOrders(userId, direction);
-      this.setState({ orders, direction });
-    } catch (failure) {
-      error('OrderTrayListView/loadPendingActionOrders', failure);
-    }
+  override componentWillUnmount() {
+    this.pages.release();
+    super.componentWillUnmount();
   }
+
+  private ask() {
+    const { userId, businessId } = orderScope();
+    const { direction } = this.state;
+    const client = ConnectionManager.getInstance(OrderListsApi);
+    return businessId
+      ? client.retrieveBusinessPendingActionOrders(businessId, direction)
+      : client.retrieveUserPendingActionOrders(userId, direction);
+  }
+
+  /** Once for however many orders arrive together. */
+  reload = () => this.pages.renew();
 
   /** What has been decided goes at once. */
   handleOnOrderChange = (changed: Order) => {
-    const orders = this.state.orders.map(order => (order.id === changed.id ? changed : order));
-    this.setState({ orders: orders.filter(order => order.isPendingApproval()) });
-    if (changed.isPendingApproval() && !orders.includes(changed)) this.load();
+    if (!changed.isPendingApproval()) this.pages.drop(changed);
+    else if (this.pages.has(changed)) this.pages.put(changed);
+    else this.reload();
   };
 
-  handleOnPressSort = () => this.load(this.state.direction === 'desc' ? 'asc' : 'desc');
+  handleOnPressSort = () =>
+    this.setState(({ direction }) => ({ direction: direction === 'desc' ? 'asc' : 'desc' }), this.reload);
 
   renderCard = (order: Order) => (
     <Touchable
@@ -98,8 +108,9 @@ class PendingOrders extends ManagedComponent<{ onPress: (order: Order) => void }
   );
 
   override render() {
-    const { orders, direction } = this.state;
-    if (!orders.length) return null;
+    const { direction } = this.state;
+    const { items: orders } = this.pages;
+    if (!orders?.length) return null;
     return (
       <View>
         <SectionActionHeaderComponent
