@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followOrders } from '@/features/orders/followOrders';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
@@ -357,7 +358,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           service.businessId && canOpen(Screens.PROFESSIONAL_SUMMARY_EXTENDED) ? this.openProfessional : undefined
         }
         onPressCustomer={
-          customerId && canOpen(Screens.CUSTOMER_SUMMARY)
+          customerId && canOpen(Screens.CUSTOMER_SUMMARY) && !isCustomerInformationLimited()
             ? () => navigate(navigation, Screens.CUSTOMER_SUMMARY, { customerId })
             : undefined
         }

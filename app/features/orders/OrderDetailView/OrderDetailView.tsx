@@ -4,6 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import CustomerPicker from '@/features/customers/CustomerPicker';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PaymentManager } from '@/features/payments/PaymentManager';
@@ -478,7 +479,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     const { center, cards, attachments, refunds, documents, records } = this.state;
     const { requestCustomer } = order;
     const openCustomer =
-      requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY)
+      requestCustomer?.id && canOpen(Screens.CUSTOMER_SUMMARY) && !isCustomerInformationLimited()
         ? () => navigate(this.props.navigation, Screens.CUSTOMER_SUMMARY, { customerId: requestCustomer.id! })
         : undefined;
     const member = order.requestSubscriptionSubscriber;

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import UserProfileComponent from '@/features/accounts/UserProfileComponent';
 import BusinessProfileComponent from '@/features/business/BusinessProfileComponent';
+import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import { getPlatformCardName } from '@/features/loyalty/PlatformCardQrSelector';
@@ -75,7 +76,9 @@ export const CustomerSection = ({ order, onPress }: OrderProps & { onPress?: () 
   const { requestCustomer, requestUser } = order;
   const person = requestCustomer ?? requestUser;
   if (!person) return null;
-  const reach = [requestCustomer?.phoneNumber?.getFullPhoneNumber(), requestCustomer?.email].filter(Boolean);
+  const reach = isCustomerInformationLimited()
+    ? []
+    : [requestCustomer?.phoneNumber?.getFullPhoneNumber(), requestCustomer?.email].filter(Boolean);
   return (
     <Section title={texts.word_customer}>
       <PersonRow
