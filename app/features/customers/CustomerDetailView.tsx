@@ -42,6 +42,7 @@ import { CustomerManager } from './CustomerManager/CustomerManager';
 import { chooseCustomer } from './chooseCustomer';
 import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customerDuplication';
 import { portraitOf } from './customerRow';
+import { isCustomerInformationLimited } from './limitedInformation';
 
 const texts = textsOf(customer, customerRecords, email);
 
@@ -183,7 +184,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
   protected override leave(saved: Customer, action: EventAction) {
     const { navigation, route } = this.props;
     if (route.params?.flow && action !== EventAction.DELETE) this.handOver(saved);
-    else if (action === EventAction.CREATE && saved.id)
+    else if (action === EventAction.CREATE && saved.id && !isCustomerInformationLimited())
       leaveFor(navigation, Screens.CUSTOMER_SUMMARY, { customerId: saved.id });
     else navigation.goBack();
   }

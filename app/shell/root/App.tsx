@@ -26,7 +26,13 @@ import { openToScripts } from './openToScripts';
 import RootView from './RootView';
 
 /** What it takes to sell. */
-const TILL = [Screens.HOME_PROFESSIONAL, Screens.ORDER_SALE, Screens.SERVICE_PAYMENT_ACTION];
+const TILL = [
+  Screens.HOME_PROFESSIONAL,
+  Screens.ORDER_SALE,
+  Screens.SERVICE_PAYMENT_ACTION,
+  Screens.ORDER_CUSTOMER,
+  Screens.CUSTOMER_DETAIL,
+];
 /** Taps and typing go first. Devices and Safari know no idle time. */
 const rest = () => new Promise<unknown>(resolve => (globalThis.requestIdleCallback ?? setTimeout)(resolve));
 

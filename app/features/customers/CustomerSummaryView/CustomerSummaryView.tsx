@@ -6,6 +6,7 @@ import { CustomersApi } from '@/api/customers';
 import CustomerAppointments from '@/features/appointments/CustomerAppointments';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
+import { OrderManager } from '@/features/sale/order/OrderManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { describeMembership } from '@/features/subscriptions/benefits';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
@@ -14,6 +15,7 @@ import { EventAction, EventManager, type EventPayload, EventType } from '@/found
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
+import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { customer as customerTexts } from '@/foundation/texts/customer';
@@ -64,7 +66,8 @@ type Extended = Awaited<ReturnType<CustomersApi['retrieveCustomerExtended']>>;
 interface Extra {
   /** What the server knows besides the customer herself. */
   more: Omit<Extended, 'customer'> | null;
-  addresses: Address[];
+  /** None until they were read, as the cards. */
+  addresses: Address[] | null;
   /** None until they were read: only then it is known that there is no card. */
   cards: { main: PlatformCard | null; others: PlatformCard[] } | null;
 }
@@ -102,7 +105,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
   }
 
   protected override extra() {
-    return { more: null, addresses: [], cards: null };
+    return { more: null, addresses: null, cards: null };
   }
 
   private get customerId() {
@@ -115,8 +118,19 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
       return;
     }
     super.componentDidMount();
+    this.showKnown();
     this.listen(EventType.VEHICLE_CHANGED, this.handleOnVehicleChanged);
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.handleCodeVerifierChanged);
+  }
+
+  /** Her record on this device is here at once. Without a connection it is all there is, and can be corrected. */
+  private async showKnown() {
+    try {
+      const known = await CustomerManager.getInstance().getById(this.customerId);
+      if (known && !this.state.data) this.keep({ data: known });
+    } catch (failure) {
+      error('CustomerSummaryView/showKnown', failure);
+    }
   }
 
   /** The server does not know the customer's place on this device, by which she is changed. */
@@ -205,6 +219,9 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     const customers = CustomerManager.getInstance();
     for (const sourceId of sourceIds) await customers.forgetCustomer(sourceId);
     await customers.receiveCustomer(merged);
+    // A sale that was begun for one of the others is hers.
+    const sale = OrderManager.getInstance();
+    if (sale.isOpen && sourceIds.includes(sale.requestCustomer?.id ?? 0)) sale.setRequestCustomer(merged);
     return merged.copyWith({ localId });
   }
 
@@ -343,6 +360,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
 
   private renderAddresses() {
     const { addresses } = this.state;
+    if (!addresses) return null;
     return (
       <Section
         title={texts.customer_addresses}
@@ -532,30 +550,31 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
 
   sections(customer: Customer) {
     const { more } = this.state;
-    const { summary, orders = [], balances = [], vehicles = [], subscriptions = [] } = more ?? {};
-    const { subscriptionActivities = [] } = more ?? {};
     return [
       { side: true, body: this.renderPerson(customer) },
-      { side: true, body: this.renderVehicles(vehicles) },
+      { side: true, body: more && this.renderVehicles(more.vehicles) },
       { side: true, body: this.renderAddresses() },
       { side: true, body: this.renderLoyalty(customer) },
-      { side: true, body: this.renderBalances(balances) },
-      { side: true, body: this.renderMemberships(subscriptions) },
+      { side: true, body: more && this.renderBalances(more.balances) },
+      { side: true, body: more && this.renderMemberships(more.subscriptions) },
       {
-        body: summary && (
+        body: more && (
           <>
             <Section title={texts.customer_summary} bare>
-              <FigureTiles figures={purchasesOf(summary, app().getCurrency())} testID="customer-summary-purchase" />
+              <FigureTiles
+                figures={purchasesOf(more.summary, app().getCurrency())}
+                testID="customer-summary-purchase"
+              />
             </Section>
             <Section title={texts.customer_activity} bare>
-              <FigureTiles figures={activityOf(summary)} />
+              <FigureTiles figures={activityOf(more.summary)} />
             </Section>
           </>
         ),
       },
       { body: <CustomerAppointments customer={customer} navigation={this.props.navigation} /> },
-      { body: this.renderOrders(orders) },
-      { body: this.renderActivities(subscriptionActivities) },
+      { body: more && this.renderOrders(more.orders) },
+      { body: more && this.renderActivities(more.subscriptionActivities) },
     ];
   }
 
