@@ -497,3 +497,17 @@ test('the payments of an order together have its tax, however it was shared', as
   const payments = await client.retrieveOrderTransactions(elena, id);
   expect([tax, sumOf(payments, payment => payment.tax)]).toEqual([0.4, 0.4]);
 });
+
+test('a device sets the price of what the catalog leaves open, and of nothing else', async () => {
+  const sell = async (name: string) => {
+    const [{ id: itemId }] = cloud.records.list('items', `businesses/${businessId}`, { name });
+    const line = { orderReference: name, itemId, quantity: 1, customPricing: true, customPrice: 1 };
+    const order = new Order().deserialize({ businessId, type: 'local', behavior: 'sale', products: [line] });
+    const saved = await client.createOrder(elena, order, 'in-progress');
+    return [saved.subtotal, (await client.editOrder(elena, saved.id, order)).subtotal];
+  };
+  expect([await sell('Special Order'), await sell('Latte')]).toEqual([
+    [1, 1],
+    [5, 5],
+  ]);
+});

@@ -160,8 +160,11 @@ export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) 
     }
     const services = servicesOf(records, fresh.id);
     const record = { ...order, services, relatedDiscounts, products: lines[at + 1] };
-    return writeOrder(call, { ...access, order: fresh }, record, order.products);
+    return writeOrder(call, { ...access, order: fresh }, record, lines[at + 1]);
   });
-  const originalOrder = writeOrder(call, access, { ...asRecord(call, order), products: lines[0] });
+  // The prices of parts were agreed with the split, like those of whole lines before.
+  const [products] = lines;
+  const agreed = { ...access, order: { ...order, products } };
+  const originalOrder = writeOrder(call, agreed, { ...asRecord(call, order), products });
   return { originalOrder, newOrders };
 }

@@ -110,21 +110,25 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       ? records.list('item-assignations', owner, { itemId: item.id, userId })[0]
       : undefined;
 
+  /** Staff sets the price where the catalog leaves it open, and of what is not in the catalog. */
+  const maySetPrice = (earlier: Fields | undefined, item: Row | null) =>
+    byStaff && (!item || item.customPricing === true || earlier?.customPricing === true);
+
   const agreedPrice = (line: Fields, earlier: Fields | undefined, item: Row | null, professionalUserId?: number) => {
     const typed = line.customPricing === true && given(line.customPrice) ? toAmount(line.customPrice) : null;
-    if (typed !== null && byStaff) return Math.max(0, typed);
+    if (typed !== null && maySetPrice(earlier, item)) return Math.max(0, typed);
     if (earlier && earlier.itemId === line.itemId && !earlier.customPricing) return toAmount(earlier.basePrice);
     const own = ownTerms(item, professionalUserId);
     const onMenu = item && menu?.findMenuItemByItemId(item.id)?.getEffectivePrice();
     return toAmount(own?.price ?? onMenu ?? item?.price ?? line.price);
   };
 
-  const readModifiers = (line: Fields, earlier: Fields | undefined): Fields[] =>
+  const readModifiers = (line: Fields, earlier: Fields | undefined, isOpen: boolean): Fields[] =>
     (line.modifiersDetails ?? []).map((modifier: Fields) => {
       const known = (earlier?.modifiersDetails ?? []).find(
         (one: Fields) => one.itemModifierId && one.itemModifierId === modifier.itemModifierId,
       );
-      const typed = byStaff && modifier.customPricing === true && given(modifier.customPrice);
+      const typed = isOpen && modifier.customPricing === true && given(modifier.customPrice);
       const onMenu = menu?.findMenuItemByItemId(line.itemId)?.getModifierPriceOverride(modifier.itemModifierId);
       const offered = records.getOwn(owner, 'modifiers', modifier.itemModifierId);
       if (!offered && !byStaff) throw missing();
@@ -140,7 +144,8 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     const asked = Math.max(0, toAmount(line.quantity ?? 1));
     // Only staff has scales.
     const quantity = byStaff ? asked : Math.ceil(asked);
-    const modifiersDetails = readModifiers(line, earlier);
+    const isOpen = maySetPrice(earlier, item);
+    const modifiersDetails = readModifiers(line, earlier, isOpen);
     const isTaxed = item?.allowedTaxes !== false;
     const own = given(line.taxRate) || given(line.taxFixed);
     const renewal = line.type === 'renewal' ? renewalOf(records, owner, record, earlier) : null;
@@ -170,6 +175,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       currency: item.currency,
       requiresPreparation: item.requiresPreparation ?? null,
       snapEligible: item.snapEligible === true,
+      ...(!isOpen && { customPricing: false, customPrice: null }),
       // The team knows how long it will take; customers get the usual time.
       duration:
         (byStaff ? line.duration : null) ??
