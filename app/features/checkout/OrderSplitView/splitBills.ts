@@ -220,8 +220,8 @@ function rowRecord(row: SplitRow, order: Order, amount: number, rate: CardRate) 
     return { id, total: amount, serviceItems: items };
   }
   const quantity = quantityOf(row, order);
-  // A part that takes more than its share is priced anew, from what it costs now.
-  const price = amount === cut(priceOf(row) * quantity) ? null : amount / quantity;
+  // Where a hundredth was cut off or came on top, the price is worked out anew: payers are asked for what they saw.
+  const price = amount === priceOf(row) * quantity ? null : amount / quantity;
   const priced = price === null ? row.product : row.product.copyWith({ price, customPrice: price });
   const corrected = rate ? getCorrectedProductCustomPriceAndQuantity(priced, rate) : {};
   return recordOf({ ...priced.toJSON(), ...corrected, quantity });
