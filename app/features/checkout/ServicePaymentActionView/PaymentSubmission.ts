@@ -1,3 +1,5 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrdersApi } from '@/api/orders';
 import type { PaymentsApi } from '@/api/payments';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { isRefused, within } from '@/foundation/attempts';
@@ -6,6 +8,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payment';
 import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
+import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { findLostPayment, type Paid, type PaymentAttempt, payOnce, type Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
@@ -19,7 +22,10 @@ type Send = (client: PaymentsApi) => Promise<Order>;
 /** How long a customer with her card in hand waits for the cloud. */
 const PATIENCE_MS = 3_000;
 
+type Debt = Pick<Order | OrderPaymentBill, 'total' | 'paid'>;
 const isSameAmount = (one: unknown, other: unknown) => !isDue(Math.abs(toAmount(one) - toAmount(other)));
+const isSameDebt = (one: Debt, other: Debt) =>
+  isSameAmount(one.total, other.total) && isSameAmount(one.paid, other.paid);
 const userId = () => ApplicationManager.getInstance().getUser()?.id ?? null;
 
 /** Tells the server of the payments that this screen takes itself, each exactly once. */
@@ -167,13 +173,18 @@ export class PaymentSubmission {
 
   /** Somebody may have paid or changed the order on another device. Without the cloud, a card can be charged all the same. */
   private async isStillDue() {
-    const { order } = this.screen.totals;
-    const read = () => OrderManager.getInstance().retrieveOrder(userId(), order.id);
+    const { order, bill } = this.screen.totals;
+    const read = async () => {
+      const now = await OrderManager.getInstance().retrieveOrder(userId(), order.id);
+      if (!bill || isSameDebt(now, order)) return { now, isSame: isSameDebt(now, order) };
+      // Others may pay their bills meanwhile.
+      const bills = await ConnectionManager.getInstance(OrdersApi).retrieveOrderPaymentBills(userId(), order.id);
+      return { now, isSame: bills.some(one => one.id === bill.id && isSameDebt(one, bill)) };
+    };
     let isCanceled = false;
     try {
-      const now = await within('ServicePaymentActionView/isStillDue', PATIENCE_MS, read);
-      const isSame = now.orderStatus === order.orderStatus && isSameAmount(now.total, order.total);
-      if (isSame && isSameAmount(now.paid, order.paid)) return true;
+      const { now, isSame } = await within('ServicePaymentActionView/isStillDue', PATIENCE_MS, read);
+      if (isSame && now.orderStatus === order.orderStatus) return true;
       isCanceled = now.orderStatus === OrderStatus.CANCELED;
     } catch (failure) {
       error('ServicePaymentActionView/isStillDue', failure);
