@@ -1,27 +1,43 @@
-// A loader of `bundle-web.mjs`: writes the icons that the sources name, as their places in the font and as a font of
-// these alone, which is thirty times smaller. The whole font stays for the icons that only records name.
+// A loader of `bundle-web.mjs`: writes the icons that the sources name, as their places in the font and as two fonts of
+// these alone, which are thirty times smaller. One has the icons of the first screens and comes with the first script,
+// the other is a file. The whole font stays for the icons that only records name.
+import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import subsetFont from 'subset-font';
 
 const ICONS = 'node_modules/@expo/vector-icons/build/vendor/react-native-vector-icons';
 const WORD = /(['"`])([a-z][a-z0-9-]*)\1/g;
+/** Whose icons nobody sees before the first screen stands. */
+const LATER = /^(features\/(?!access|home|signIn)|platform\/simulator|ui\/gallery)/;
 
-const sources = readdirSync('app', { recursive: true })
-  .filter(name => /\.tsx?$/.test(name) && !/\.(test|native)\./.test(name))
-  .map(name => readFileSync(join('app', name), 'utf8'));
+const names = readdirSync('app', { recursive: true }).filter(
+  name => /\.tsx?$/.test(name) && !/\.(test|native)\./.test(name),
+);
+const wordsOf = files =>
+  new Set(files.flatMap(name => [...readFileSync(join('app', name), 'utf8').matchAll(WORD)].map(([, , word]) => word)));
 
 export default async function writeUsedGlyphs() {
   const finish = this.async();
   const places = JSON.parse(readFileSync(`${ICONS}/glyphmaps/MaterialCommunityIcons.json`, 'utf8'));
-  const words = new Set(sources.flatMap(source => [...source.matchAll(WORD)].map(([, , word]) => word)));
-  const used = Object.entries(places).filter(([name]) => words.has(name));
-  const letters = used.map(([, place]) => String.fromCodePoint(place)).join('');
   const whole = readFileSync(`${ICONS}/Fonts/MaterialCommunityIcons.ttf`);
-  const font = await subsetFont(whole, letters, { targetFormat: 'woff2' });
-  const address = `data:font/woff2;base64,${font.toString('base64')}`;
+  const [all, first] = [wordsOf(names), wordsOf(names.filter(name => !LATER.test(name)))];
+  const used = Object.entries(places).filter(([name]) => all.has(name));
+  const fontOf = icons =>
+    subsetFont(whole, icons.map(([, place]) => String.fromCodePoint(place)).join(''), { targetFormat: 'woff2' });
+  const early = await fontOf(used.filter(([name]) => first.has(name)));
+  const late = await fontOf(used.filter(([name]) => !first.has(name)));
+  const file = `assets/icons-${createHash('sha256').update(late).digest('hex').slice(0, 8)}.woff2`;
+  this.emitFile(file, late);
+  const made = {
+    usedGlyphs: Object.fromEntries(used),
+    firstGlyphsFont: `data:font/woff2;base64,${early.toString('base64')}`,
+    otherGlyphsFont: `/${file}`,
+  };
   finish(
     null,
-    `export const usedGlyphs = ${JSON.stringify(Object.fromEntries(used))}; export const usedGlyphsFont = '${address}';`,
+    Object.entries(made)
+      .map(([name, value]) => `export const ${name} = ${JSON.stringify(value)};`)
+      .join('\n'),
   );
 }

@@ -1,6 +1,6 @@
 import { Asset } from 'expo-asset';
 import { fontFiles, iconFonts, wholeFont } from './fonts';
-import { usedGlyphsFont } from './usedGlyphs';
+import { firstGlyphsFont, otherGlyphsFont } from './usedGlyphs';
 
 /** A face that the device has, so that the page can be read before the real one is here. */
 const standIns =
@@ -10,6 +10,10 @@ const face = (family: string, source: string) => `@font-face { font-family: '${f
 const shipped = (file: number) => `url('${Asset.fromModule(file).uri}')`;
 
 const { family: icons, file: allIcons } = iconFonts.community;
+
+/** Where icon fonts keep their glyphs. */
+const GLYPHS = 'U+F0000-FFFFD';
+const FIRST_GLYPH = '\u{f0000}';
 
 const interaction = `
   [data-touchable] { transition: opacity 120ms ease-out, filter 120ms ease-out; }
@@ -26,7 +30,9 @@ export const prepareLooks = () => {
       face(family, standIns),
       face(family, `${shipped(file)}; font-display: swap`),
     ]),
-    face(icons, `url('${usedGlyphsFont}')`),
+    // The icons beyond the first screens; the browser looks for a glyph in the later face first.
+    face(icons, `url('${otherGlyphsFont}'); unicode-range: ${GLYPHS}`),
+    face(icons, `url('${firstGlyphsFont}')`),
     // Fetched when a glyph needs it.
     face(wholeFont(icons), shipped(allIcons)),
     interaction,
@@ -35,5 +41,9 @@ export const prepareLooks = () => {
   curtain.textContent = '[data-icon] { visibility: hidden; }';
   document.head.append(sheet, curtain);
   // Without their font, icons would show as empty boxes.
-  Promise.resolve(document.fonts?.load(`24px ${icons}`)).finally(() => curtain.remove());
+  Promise.resolve(document.fonts?.load(`24px ${icons}`)).finally(() => {
+    curtain.remove();
+    // Now, so that no screen waits for them, with a network or without.
+    document.fonts?.load(`24px ${icons}`, FIRST_GLYPH).catch(() => {});
+  });
 };
