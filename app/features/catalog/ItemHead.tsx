@@ -91,6 +91,7 @@ class ItemHead extends BaseComponent<ItemHeadProps> {
       item.itemCategory?.name,
       getItemTypeAttributes(item.type).text,
       item.status === ItemStatus.INACTIVE && texts.item_inactive,
+      item.allowedPos === false && texts.item_hidden_pos,
     ];
     return (
       <View style={this.styles.container}>

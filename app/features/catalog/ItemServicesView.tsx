@@ -14,6 +14,7 @@ import type { Action } from '@/ui/archetypes/ActionSheet';
 import type { Place } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { ItemManager } from '../sale/caches/ItemManager';
 import CatalogItemRow from './CatalogItemRow';
 import { CatalogList } from './CatalogList';
 import { mayEditCatalog } from './catalogAccess';
@@ -50,6 +51,9 @@ class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySeria
   }
 
   override componentDidMount() {
+    // Whoever comes from the catalog has read them a moment ago, and need not wait for them again.
+    const held = ItemManager.getInstance().retrieveItemCategory(this.itemCategory.id)?.items;
+    if (held?.length) this.pages.items = held;
     super.componentDidMount();
     this.listen('CATEGORY_CHANGED', ({ itemCategory }) => this.handleOnCategoryChanged(itemCategory));
   }
