@@ -25,6 +25,7 @@ const styles = (colors: Palette) => ({
   container: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24 },
   texts: { flex: 1, gap: 4 },
   title: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
+  gone: { color: colors.secondaryText, textDecorationLine: 'line-through' },
   subtitle: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   state: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   action: {
@@ -67,7 +68,8 @@ class TaskRowComponent extends RowComponent<TaskRowProps> {
   override render() {
     const { task, onPress, action } = this.props;
     const { name, quantity, previousData, status, modifiersDetails, orderCustomerName, updatedAt } = task;
-    // What was taken off the order says how much it was.
+    // What was taken off the order is struck out, as on the cards of the kitchen.
+    const isGone = quantity === 0;
     const units = quantity || previousData?.quantity || 1;
     const { text, color } = getWorkstationTaskStatusAttributes(status);
     const about = [formatWorkstationTaskOrderLabel(task as never), orderCustomerName];
@@ -75,7 +77,7 @@ class TaskRowComponent extends RowComponent<TaskRowProps> {
     const content = (
       <>
         <View style={this.styles.texts}>
-          <Text style={this.styles.title} numberOfLines={1}>
+          <Text style={[this.styles.title, isGone && this.styles.gone]} numberOfLines={1}>
             {[`${units}x ${name ?? ''}`, modifiers].filter(Boolean).join(' · ')}
           </Text>
           <Text style={this.styles.subtitle} numberOfLines={1}>

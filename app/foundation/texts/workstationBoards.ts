@@ -65,6 +65,7 @@ export const workstationBoards = {
     zh: '您将在这里看到每个订单需要完成的工作。',
     ca: 'Aquí veuràs què cal fer amb cada comanda.',
   },
+  workstation_seen: { es: 'Entendido', en: 'Got it', zh: '知道了', ca: 'Entesos' },
   workstation_all_done: { es: 'Todo listo', en: 'All done', zh: '全部完成', ca: 'Tot fet' },
   workstation_start: { es: 'Empezar', en: 'Start', zh: '开始', ca: 'Comença' },
   workstation_recall: { es: 'Recuperar', en: 'Bring back', zh: '重新处理', ca: 'Recupera' },

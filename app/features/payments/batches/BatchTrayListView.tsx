@@ -191,7 +191,8 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
     const isAsked = prints && (await printer.needPrintDialog());
     if (prints && !isAsked) this.print(closed);
     const aside = closed && isAsked ? { title: texts.batch_print, onPress: () => this.print(closed) } : undefined;
-    this.result.current?.present(texts.batch_closed, { aside });
+    const figure = closed ? formatAmount(closed.currency, closed.netAmount) : undefined;
+    this.result.current?.present(texts.batch_closed, { figure, aside });
   }
 
   private print(batch: BatchTransaction, payments?: Transaction[]) {

@@ -148,9 +148,10 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
     if (!open.length) return null;
     const { loading } = this.state;
     const head = open[0].id;
+    const hasWork = open.some(({ quantity }) => quantity !== 0);
     return (
       <View style={this.styles.buttons}>
-        {open.every(({ status }) => status === Status.PENDING) && (
+        {hasWork && open.every(({ status }) => status === Status.PENDING) && (
           <ButtonComponent
             title={texts.workstation_start}
             inverse
@@ -161,7 +162,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
           />
         )}
         <ButtonComponent
-          title={texts.workstation_all_done}
+          title={hasWork ? texts.workstation_all_done : texts.workstation_seen}
           loading={loading === Status.COMPLETED}
           onPress={() => this.setAll(Status.COMPLETED, open)}
           style={this.styles.main_button}
