@@ -10,6 +10,7 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import { describeDifference } from './cashCount';
+import { whoCounted } from './whoCounted';
 
 interface CashCountRowProps {
   count: CashReconciliation;
@@ -22,6 +23,8 @@ const HEIGHT = 76;
 const styles = (colors: Palette) => ({
   container: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24 },
   texts: { flex: 1, gap: 4 },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  who: { flexShrink: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
 });
 
@@ -41,7 +44,12 @@ class CashCountRow extends RowComponent<CashCountRowProps> {
           <Text style={this.styles.name} numberOfLines={1}>
             {getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)}
           </Text>
-          <StatusBadge text={describeDifference(count)} color={color} />
+          <View style={this.styles.state}>
+            <StatusBadge text={describeDifference(count)} color={color} />
+            <Text style={this.styles.who} numberOfLines={1}>
+              {whoCounted(count)}
+            </Text>
+          </View>
         </View>
         <Text style={this.styles.name}>{formatAmount(currency, toAmount(count.cashierReviewedTotal))}</Text>
       </Touchable>

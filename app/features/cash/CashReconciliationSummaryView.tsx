@@ -13,6 +13,7 @@ import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { CashFacts } from './CashFacts';
 import { describeDifference } from './cashCount';
+import { whoCounted } from './whoCounted';
 
 const texts = textsOf(cashCounts, printer);
 
@@ -53,8 +54,10 @@ class CashReconciliationSummaryView extends RecordSummary<CashReconciliation, Sc
 
   renderResult(count: CashReconciliation) {
     const { reconciliationStartDate, reconciliationEndDate, createdAt, currency, cashierReviewedTotal } = count;
+    const who = whoCounted(count);
     return (
       <Section>
+        {who && <FactRow label={texts.cash_counted_by} value={who} />}
         <FactRow label={texts.cash_period} value={getPrettyTimeSpan(reconciliationStartDate, reconciliationEndDate)} />
         <FactRow label={texts.word_date} value={formatDateDayHour(createdAt)} />
         <FactRow

@@ -2,6 +2,7 @@ import type { Texts } from './Texts';
 
 /** Apart from `cash`, of which every payment needs a few texts. */
 export const cashCounts = {
+  cash_counted_by: { es: 'Contado por', en: 'Counted by', zh: '清点人', ca: 'Comptat per' },
   cash_counts: { es: 'Arqueos de caja', en: 'Cash counts', zh: '现金盘点', ca: 'Arqueigs de caixa' },
   cash_counts_subtitle: {
     es: 'Cuánto efectivo debe haber y cuánto hay',

@@ -15,6 +15,8 @@ export class CashReconciliation extends Model {
   static override nested = { cashReconciliationDetails: () => CashReconciliationDetail };
   static override dates = ['reconciliationStartDate', 'reconciliationEndDate', 'createdAt'];
   id: number | null = null;
+  /** Who counted. */
+  userId: number | null = null; // assumed
   currency: Currency | null = null;
   reconciliationStartDate: Date | null = null;
   reconciliationEndDate: Date | null = null;
