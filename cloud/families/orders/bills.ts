@@ -38,6 +38,26 @@ function divide(amounts: Amounts, weights: Record<'subtotal' | 'discount' | 'tax
   });
 }
 
+/** Hundredths of tax go from those who pay more than their part to those who pay less: who shares alike pays alike. */
+function even(bills: Amounts[], parts: number[]): Amounts[] {
+  const over = bills.map((bill, at) => bill.total - parts[at]);
+  const [most, least] = [over.indexOf(Math.max(...over)), over.indexOf(Math.min(...over))];
+  const detail = bills[most].taxDetails.findIndex(
+    ({ amount }, of) => amount > 0 && bills[least].taxDetails[of].amount > 0,
+  );
+  if (over[most] - over[least] < 0.011 || detail < 0) return bills;
+  const add = (bill: Amounts, amount: number): Amounts => ({
+    ...bill,
+    tax: round(bill.tax + amount),
+    total: round(bill.total + amount),
+    taxDetails: bill.taxDetails.map((one, at) =>
+      at === detail ? { ...one, amount: round(one.amount + amount) } : one,
+    ),
+  });
+  const moved = bills.map((bill, at) => (at === most ? add(bill, -0.01) : at === least ? add(bill, 0.01) : bill));
+  return even(moved, parts);
+}
+
 const worthOf = (price: unknown, quantity: unknown) => toAmount(price) * toAmount(quantity ?? 1) || 1e-9;
 
 /** How the value of each line is spread over the payers; what nobody took stays with the first. */
@@ -54,6 +74,13 @@ function rowShares(lineIds: number[], payers: PayerRows[]): number[][] {
     return whole ? weights.map(weight => weight / whole) : payers.map((_, at) => (at ? 0 : 1));
   });
 }
+
+/** Equal parts differ by the hundredths that were left over. */
+const asMeant = (shares: number[], worth: number): number[] => {
+  const taken = shares.filter(Boolean);
+  const areEqual = (Math.max(...taken) - Math.min(...taken)) * worth < 0.011 * taken.length;
+  return areEqual ? shares.map(share => (share ? 1 / taken.length : 0)) : shares;
+};
 
 function keepBills(call: Call, { order, owner }: OrderAccess, bills: Fields[]) {
   const { records, caller } = call;
@@ -84,13 +111,18 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   const shares = rowShares(lineIds, payers);
   const weigh = (kind: 'card' | 'cash', field: 'subtotal' | 'discount' | 'tax' | 'tip') =>
     payers.map((_, payer) => totals[kind].lines.reduce((sum, line, at) => sum + line[field] * shares[at][payer], 0));
-  const amountsAt = (kind: 'card' | 'cash') =>
-    divide(order.priced[kind], {
+  const amountsAt = (kind: 'card' | 'cash') => {
+    const { lines } = totals[kind];
+    const meant = shares.map((own, at) => asMeant(own, lines[at].subtotal));
+    const parts = payers.map((_, payer) => lines.reduce((sum, line, at) => sum + line.total * meant[at][payer], 0));
+    const bills = divide(order.priced[kind], {
       subtotal: weigh(kind, 'subtotal'),
       discount: weigh(kind, 'discount'),
       tax: weigh(kind, 'tax'),
       tip: weigh(kind, 'tip'),
     });
+    return even(bills, parts);
+  };
   const [card, cash] = [amountsAt('card'), amountsAt('cash')];
   return keepBills(
     call,

@@ -1,4 +1,5 @@
 import { sumOf, toAmount } from '@/models/amounts';
+import { costOfLine } from '@/models/orders/OrderLine';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
@@ -104,8 +105,8 @@ function linesOfBills(source: Fields[], bills: SplitBill[]): Fields[][] {
       rows.filter(own => own.length).length > 1 &&
       rows.flat().some(row => row.customPricing === true && toAmount(row.price) < toAmount(line.price));
     if (isCut) {
-      const whole =
-        line.basePrice * line.quantity + sumOf(line.modifiersDetails as Fields[], one => one.basePrice * one.quantity);
+      const modifiers = sumOf(line.modifiersDetails as Fields[], one => one.basePrice * one.quantity);
+      const whole = costOfLine(line.basePrice, line.quantity, modifiers);
       const parts = shareOut(
         whole,
         rows.map(own => sumOf(own, row => row.price)),

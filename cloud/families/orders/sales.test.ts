@@ -226,6 +226,23 @@ test('guests share a bill, a table or an order', async () => {
   expect(await client.retrieveOrder(elena, newOrders[0].id)).toMatchObject({ orderStatus: 'canceled', products: [] });
 });
 
+test('friends who share everything alike pay the same', async () => {
+  const saved = await client.createOrder(elena, cart(['Sourdough Loaf', 'Lobster Roll', 'Tomato Soup']), 'completed');
+  const shares = [
+    [2.83, 8, 2.65],
+    [2.83, 8, 2.65],
+    [2.84, 8, 2.65],
+  ];
+  const { bills } = await client.splitOrderPayment(elena, {
+    orderId: saved.id!,
+    bills: shares.map(prices => ({
+      products: saved.products!.map(({ id }, at) => ({ id, price: prices[at], quantity: 1 })),
+      services: [],
+    })),
+  });
+  expect([saved.total, ...bills.map(bill => bill.total)]).toEqual([43.68, 14.56, 14.56, 14.56]);
+});
+
 test('an appointment runs from the request to its photos', async () => {
   const tomorrow = new Date(Date.now() + 24 * 3_600_000);
   const dayAfter = new Date(tomorrow.getTime() + 24 * 3_600_000);
