@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
+import { once } from '@/api/core/once';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderFlow } from '@/features/sale/order/OrderManager';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
@@ -230,17 +231,15 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
       ...(wish.amount !== null && { amount: wish.amount }),
       nextPaymentAt: draft.nextPaymentAt ?? today(),
     };
-    return ConnectionManager.getInstance(SubscriptionsApi).createOperatorSubscriptionSubscriber(
-      userId,
-      businessId,
-      wish.plan.id,
-      {
-        requestCustomerId: draft.requestCustomer!.id,
-        ...own,
-        details: wish.details,
-        forceDuplicate: this.isForced,
-      },
+    const { id: requestCustomerId } = draft.requestCustomer!;
+    const { details } = wish;
+    const enrolment = { requestCustomerId, ...own, details, forceDuplicate: this.isForced };
+    // After a lost answer she is a member already, and not to be one twice.
+    const name = `membership ${wish.plan.id} of customer ${requestCustomerId}`;
+    const { answer } = await once(ConnectionManager.getInstance(SubscriptionsApi), name, null, client =>
+      client.createOperatorSubscriptionSubscriber(userId, businessId, wish.plan.id, enrolment),
     );
+    return answer;
   }
 
   protected override presentFailure(failure: unknown) {

@@ -82,7 +82,8 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
   /** A membership may be for several cars, and chosen after they were seen. */
   private getVerdict(seen: Json) {
     const membership = this.props.order.requestSubscriptionSubscriber;
-    const isOwn = membership ? hasSeenCar(membership.getVehicles(), [seen]) : null;
+    if (!membership) return null;
+    const isOwn = hasSeenCar(membership.getVehicles(), [seen]);
     return isOwn === null ? seen.status : isOwn ? 'matched' : 'unmatched';
   }
 
