@@ -1,13 +1,15 @@
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
-import { shown } from '../rest/shown';
+import { done, shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
 import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
 import { countMembers, members, readMembers, searchMembers } from './subscriptions/lists';
 import { activityComposer } from './subscriptions/members';
+import * as own from './subscriptions/own';
 import { planView, preparePlan } from './subscriptions/plans';
+import * as recoveries from './subscriptions/recoveries';
 
 /** What is read before anybody joins. */
 const planFields = shown('id name description price currency frequency trialDays vehicleRequired userId businessId');
@@ -68,6 +70,26 @@ export const subscriptions: Family = {
       shown('id subscriptionSubscriberId subscriptionSubscriberDetailId code barcode expiresAt'),
       issueCode,
     ),
+
+    'GET SUBSCRIPTION_USER_SUBSCRIBED': byCustomerToo({ subscriptionsSubscribers: own.ownFields }, own.readOwn),
+    'GET SUBSCRIPTION_USER_SUBSCRIBEB_GET': byCustomerToo(own.ownFields, own.readOne),
+    'POST SUBSCRIPTION_USER_SUBSCRIBE': byCustomerToo(own.ownFields, own.subscribe),
+    'DELETE SUBSCRIPTION_USER_SUBSCRIBEB_CANCEL': byCustomerToo(done, own.leave),
+    'POST SUBSCRIPTION_SHARE_GENERATE': byCustomerToo(own.shareFields, own.invite),
+    'GET SUBSCRIPTION_SHARE_RETRIEVE': byCustomerToo({ subscriptionsShares: own.shareFields }, own.readShares),
+    'PUT SUBSCRIPTION_SHARE_UPDATE': byCustomerToo(own.shareFields, own.withdrawShare),
+    'POST SUBSCRIPTION_SHARE_CONFIRM': byCustomerToo(own.shareFields, own.acceptShare),
+    'GET SUBSCRIPTION_SHARE_SUBSCRIBED': byCustomerToo({ subscriptionsShares: own.shareFields }, own.readSharedWithMe),
+
+    'POST SUBSCRIPTION_USER_RECOVERY': byCustomerToo(recoveries.recoveryFields, recoveries.request),
+    'GET SUBSCRIPTION_USER_RECOVERY_REQUESTED': byCustomerToo(
+      { subscriptionsRecoveries: recoveries.recoveryFields },
+      recoveries.readRequested,
+    ),
+    'GET SUBSCRIPTION_BUSINESS_RECOVERY_PENDING': amongCustomers(byStaff(recoveries.readPending)),
+    'GET SUBSCRIPTION_BUSINESS_RECOVERY_DETAIL': amongCustomers(byStaff(recoveries.readRecovery)),
+    'POST SUBSCRIPTION_BUSINESS_RECOVERY_DECLINE': byManager(recoveries.decline),
+    'POST SUBSCRIPTION_BUSINESS_RECOVERY_SUBSCRIPTION': byManager(recoveries.approve),
   },
   resources: {
     subscriptions: byManager(plans),

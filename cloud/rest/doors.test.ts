@@ -13,6 +13,9 @@ const OPEN = [
   // order,
   'POST v1/users/:userId/orders/totals',
   'POST v1/users/:userId/orders',
+  // become members, or go on with a membership that they had elsewhere,
+  'POST v1/users/:userId/subscriptions/:subscriptionId/subscribe',
+  'POST v1/users/:userId/subscription-recoveries',
   // and may want to work there.
   'POST v1/memberships/request',
 ];
@@ -46,6 +49,8 @@ const AT_WORK = [
   // She makes customers members at the counter, and pauses or ends what they have.
   'subscribers',
   'subscription-activities',
+  // She may ask for one herself, as all customers do.
+  'subscription-recoveries',
   // She binds her own device to one.
   'terminals',
   'transactions',

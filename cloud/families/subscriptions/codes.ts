@@ -4,17 +4,16 @@ import { type Call, missing } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { asOfNow, isCurrent, isHeld, memberComposer } from './members';
+import { ownMember } from './own';
 
 const CODES = 'subscription-codes';
 const VALID_MS = 2 * 60 * 1000;
 
 /** A member shows it at the counter: it is new each time, opens once, and only for a moment. */
 export function issueCode(call: Call) {
-  const { records, access, caller, params, body } = call;
-  const known = records.get('subscribers', Number(params.subscriptionSubscriberId));
-  const owner = known && records.ownerOf(known.id);
-  if (!known || !owner || known.userId !== caller.user.id || !isCurrent(asOfNow(records, known))) throw missing();
-  access.enter(owner);
+  const { records, params, body } = call;
+  const { owner, member: known } = ownMember(call, params.subscriptionSubscriberId, true);
+  if (!isCurrent(known)) throw missing();
   for (const old of records.list(CODES, owner, { subscriptionSubscriberId: known.id })) records.remove(old.id);
   return records.insert(CODES, owner, {
     subscriptionSubscriberId: known.id,

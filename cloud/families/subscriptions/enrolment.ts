@@ -96,6 +96,17 @@ export function join(records: Records, owner: OwnerPath, joining: Joining): Row 
   return asOfNow(records, member);
 }
 
+/** Nobody has one plan twice unless it is meant. */
+export function requireNew(records: Records, owner: OwnerPath, plan: Row, customer: Row) {
+  const own = records.list('subscribers', owner, { requestCustomerId: customer.id, subscriptionId: plan.id });
+  if (own.some(one => isHeld(asOfNow(records, one))))
+    throw new Refusal(
+      409,
+      ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED,
+      'The customer has this membership already',
+    );
+}
+
 /** Somebody of the team makes a customer a member. Other terms than the plan's are for managers to give. */
 export const enrol: Answer = (call: Call) => {
   const { records, owner, query, body } = call;
@@ -104,16 +115,14 @@ export const enrol: Answer = (call: Call) => {
   const [amount, nextPaymentAt] = [readAmount(body.amount), readMoment(body.nextPaymentAt)];
   if (plan.isEnded) throw missing();
   if (amount !== null || nextPaymentAt) requireManager(call);
-  const own = records.list('subscribers', owner, { requestCustomerId: customer.id, subscriptionId: plan.id });
-  if (body.forceDuplicate !== true && own.some(one => isHeld(asOfNow(records, one))))
-    throw new Refusal(
-      409,
-      ErrorReferences.SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED,
-      'The customer has this membership already',
-    );
+  if (body.forceDuplicate !== true) requireNew(records, owner, plan, customer);
   const member = join(records, owner, { plan, customer, details: body.details ?? [], amount, nextPaymentAt });
   return memberComposer(records, owner)(member);
 };
+
+/** On terms that were agreed elsewhere. */
+export const joinOn = ({ records, owner }: Call, joining: Joining, { amount, nextPaymentAt }: Fields): Row =>
+  join(records, owner, { ...joining, amount: readAmount(amount), nextPaymentAt: readMoment(nextPaymentAt) });
 
 // What becomes of it ---------------------------------------------------------------------------------------------------
 
@@ -169,9 +178,7 @@ export const resume = changing((_, member) => ({
 }));
 
 /** What was paid for runs out first; ended again, or with a payment due, it is over at once. */
-export const end: Answer = call => {
-  const { records, owner, params } = call;
-  const member = asOfNow(records, ownRecord(call, 'subscribers', params.subscriptionSubscriberId));
+export function endMembership(records: Records, owner: OwnerPath, member: Row) {
   if (!isHeld(member)) return { action: 'deleted' };
   const isRunning = member.status === 'active' && member.nextPaymentAt > new Date().toISOString();
   const ended = isRunning
@@ -179,4 +186,10 @@ export const end: Answer = call => {
     : { status: 'canceled', endAt: new Date().toISOString() };
   note(records, owner, records.update(member, { ...ended, pausedUntil: null }), 'canceled');
   return { action: 'deleted' };
+}
+
+export const end: Answer = call => {
+  const { records, owner, params } = call;
+  const member = ownRecord(call, 'subscribers', params.subscriptionSubscriberId);
+  return endMembership(records, owner, asOfNow(records, member));
 };

@@ -1,0 +1,68 @@
+import type { Row } from '../../rest/records';
+import { openTestRest } from '../../rest/testing';
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** A café that sells a membership, and two people who know nobody there. */
+async function openClub() {
+  const rest = await openTestRest();
+  const { records, cafe, ask, member, itemOf } = rest;
+  const at = `v1/businesses/${cafe.id}`;
+  const person = (firstName: string) => records.insert('users', 'system', { firstName, code: firstName });
+  const items = [{ itemId: itemOf('Latte').itemId, rate: 1, value: 0, quantity: 3 }];
+  const elena = member('Elena');
+  const plan = await ask(elena, 'POST', `${at}/subscriptions`, { name: 'Latte Club', price: 30, items });
+  const mine = (user: Row) =>
+    ask(user, 'GET', 'v1/users/me/subscribed?statuses=').then(one => one.subscriptionsSubscribers);
+  return { ...rest, at, elena, plan, mine, ivy: person('Ivy'), noah: person('Noah') };
+}
+
+test('somebody joins by herself, shares it with one person, and takes that back', async () => {
+  const { records, at, elena, plan, mine, ivy, noah, ask, send } = await openClub();
+  const join = `v1/users/me/subscriptions/${plan.id}/subscribe`;
+  const { id, status } = await ask(ivy, 'POST', join, { details: [] });
+  expect(status).toBe('pending-payment');
+  expect(await send(ivy, 'POST', join, { details: [] })).toMatchObject({ status: 409 });
+  expect(await mine(ivy)).toMatchObject([{ id, subscription: { name: 'Latte Club' } }]);
+
+  const ofShares = `v1/users/me/subscription-shares`;
+  const invite = `${ofShares}/generate?subscriptionSubscriberId=${id}`;
+  expect(await send(ivy, 'POST', invite)).toMatchObject({ status: 404 });
+  const nextPaymentAt = new Date(Date.now() + DAY_MS).toISOString();
+  records.update(records.get('subscribers', id)!, { status: 'active', nextPaymentAt });
+  const share = await ask(ivy, 'POST', invite);
+  expect(await send(noah, 'POST', `v1/users/me/subscribers/${id}/code`)).toMatchObject({ status: 404 });
+  await ask(noah, 'POST', `${ofShares}/confirm`, { code: share.code });
+  expect(await send(noah, 'POST', `${ofShares}/confirm`, { code: share.code })).toMatchObject({ status: 404 });
+  const { code } = await ask(noah, 'POST', `v1/users/me/subscribers/${id}/code`);
+  const verified = await ask(elena, 'POST', `${at}/subscriptions/membership-verify`, { code });
+  expect(verified.subscriptionCode.subscriptionSubscriber.id).toBe(id);
+
+  // Only the member decides about it.
+  const withdraw = `${ofShares}/${share.id}?subscriptionSubscriberId=${id}`;
+  expect(await send(noah, 'PUT', withdraw, { status: 'declined' })).toMatchObject({ status: 404 });
+  await ask(ivy, 'PUT', withdraw, { status: 'declined' });
+  expect(await send(noah, 'POST', `v1/users/me/subscribers/${id}/code`)).toMatchObject({ status: 404 });
+  expect(await send(noah, 'DELETE', `v1/users/me/subscribed/${id}/cancel`)).toMatchObject({ status: 404 });
+  await ask(ivy, 'DELETE', `v1/users/me/subscribed/${id}/cancel`);
+  expect(await mine(ivy)).toMatchObject([{ status: 'marked-cancellation' }]);
+});
+
+test('a membership from elsewhere goes on here once a manager agrees', async () => {
+  const { records, at, elena, plan, mine, ivy, member, ask, send } = await openClub();
+  const car = records.insert('vehicles', `users/${ivy.id}`, { brand: 'Kia', licensePlate: 'VA 1' });
+  const details = [{ vehicleId: car.id }];
+  const asked = { subscriptionId: plan.id, reference: 'Old Club 17', details };
+  const { id } = await ask(ivy, 'POST', 'v1/users/me/subscription-recoveries', asked);
+  const pending = await ask(elena, 'GET', `${at}/subscription-recoveries/pending`);
+  expect(pending.subscriptionsRecoveries).toMatchObject([{ id, userVehicles: [{ licensePlate: 'VA 1' }] }]);
+
+  const approve = `${at}/subscription-recoveries/${id}/subscription`;
+  const terms = { amount: 12, nextPaymentAt: new Date(Date.now() + DAY_MS).toISOString() };
+  expect(await send(member('Aisha'), 'POST', approve, terms)).toMatchObject({ status: 403 });
+  await ask(elena, 'POST', approve, terms);
+  expect(await send(elena, 'POST', approve, terms)).toMatchObject({ status: 409 });
+  expect(await mine(ivy)).toMatchObject([
+    { status: 'active', amount: 12, details: [{ userVehicle: { licensePlate: 'VA 1' } }] },
+  ]);
+});

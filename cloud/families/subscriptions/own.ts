@@ -1,0 +1,177 @@
+import { randomBytes } from 'node:crypto';
+import { plateOf } from '@/models/customers/plates';
+import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
+import { publicPerson } from '../../identity/people';
+import { type Call, missing } from '../../rest/call';
+import { announce } from '../../rest/feed';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { shown } from '../../rest/shown';
+import type { Answer } from '../../rest/who';
+import { endMembership, join, requireNew } from './enrolment';
+import { asOfNow, isCurrent, isHeld, memberComposer } from './members';
+
+type Fields = Record<string, any>;
+
+// What people do with their own memberships, whoever sold them.
+
+const ITEM = shown('id itemId quantity rate value maxDailyUse dailyChoice remainingPeriod remainingToday', {
+  item: shown('id name'),
+});
+const PLAN = 'id name description price currency frequency maxUse maxDailyUse vehicleRequired userId businessId';
+/** What members read of a membership, and not what the team writes about them. */
+export const ownFields = shown(
+  'id subscriptionId userId status code amount currency startAt nextPaymentAt endAt pausedUntil usedPeriod usedToday',
+  {
+    subscription: shown(PLAN, { items: ITEM }),
+    details: shown('id vehicleId', { userVehicle: shown('id brand model year color licensePlate') }),
+  },
+);
+export const shareFields = shown('id subscriptionSubscriberId userId code status invitedAt respondedAt createdAt', {
+  subscriptionSubscriber: ownFields,
+  user: shown('id firstName lastName'),
+});
+
+const SHARES = 'subscription-shares';
+
+const sharesOf = (records: Records, where: Fields) =>
+  records.list(SHARES, null, where).filter(({ status }) => status !== ShareStatus.DECLINED);
+
+/** A membership of the caller, or one that its member shares with her. */
+export function ownMember({ records, access, caller }: Call, id: unknown, isShared = false) {
+  const known = records.get('subscribers', Number(id));
+  const owner = known && records.ownerOf(known.id);
+  const userId = caller.user.id;
+  const isGuest = () => sharesOf(records, { subscriptionSubscriberId: known?.id, userId }).length > 0;
+  if (!known || !owner || !(known.userId === userId || (isShared && isGuest()))) throw missing();
+  access.enter(owner);
+  return { owner, member: asOfNow(records, known) };
+}
+
+const compose = (records: Records, member: Row) => memberComposer(records, records.ownerOf(member.id)!)(member);
+
+export const readOwn: Answer = ({ records, caller, query }) => {
+  const statuses = query.get('statuses')?.split(',').filter(Boolean) ?? [];
+  const own = records.list('subscribers', null, { userId: caller.user.id }).map(member => asOfNow(records, member));
+  const asked = own.filter(({ status }) => !statuses.length || statuses.includes(status));
+  return { subscriptionsSubscribers: asked.map(member => compose(records, member)) };
+};
+
+export const readOne: Answer = call =>
+  compose(call.records, ownMember(call, call.params.subscriptionSubscriberId, true).member);
+
+export const leave: Answer = call => {
+  const { owner, member } = ownMember(call, call.params.subscriptionSubscriberId);
+  return endMembership(call.records, owner, member);
+};
+
+// Joining --------------------------------------------------------------------------------------------------------------
+
+/** The person as the seller knows her; whoever is no customer yet becomes one. */
+export function customerOf(call: Call, owner: OwnerPath, user: Row): Row {
+  const { records } = call;
+  const [known] = records.list('customers', owner, { referenceUserId: user.id });
+  if (known) return known;
+  const customer = records.insert('customers', owner, {
+    type: 'person',
+    ownerType: 'professional',
+    ownerBusinessId: ownerFields(owner).businessId ?? null,
+    fullName: [user.firstName, user.lastName].filter(Boolean).join(' '),
+    email: user.email ?? null,
+    phoneNumber: user.userDetail?.phoneNumber ?? null,
+    referenceUserId: user.id,
+    createdAt: new Date().toISOString(),
+  });
+  announce({ ...call, owner }, 'customer', 'created', customer);
+  return customer;
+}
+
+/** The seller keeps the cars that a membership is for, as the member has described them. */
+export function takeCars(call: Call, owner: OwnerPath, customer: Row, vehicleIds: unknown[], userId: number): Fields[] {
+  const { records } = call;
+  const known = () => records.list('customer-vehicles', owner, { customerId: customer.id });
+  const details = vehicleIds.filter(Boolean).map(id => {
+    const own = records.getOwn(`users/${userId}`, 'vehicles', id);
+    if (!own) throw missing();
+    const { brand, model, year, color, licensePlate } = own;
+    const same = known().find(car => plateOf(car.licensePlate) === plateOf(licensePlate));
+    const car = { brand, model, year, color, licensePlate, customerId: customer.id };
+    return { vehicleId: (same ?? records.insert('customer-vehicles', owner, car)).id };
+  });
+  const licensePlates = known().flatMap(car => car.licensePlate || []);
+  if (details.length) announce({ ...call, owner }, 'customer', 'updated', records.update(customer, { licensePlates }));
+  return details;
+}
+
+/** A plan that people can join. */
+export function planOnSale({ records, access }: Call, id: unknown) {
+  const plan = records.get('subscriptions', Number(id));
+  const owner = plan && records.ownerOf(plan.id);
+  if (!plan || !owner || plan.isEnded) throw missing();
+  access.enter(owner);
+  return { plan, owner };
+}
+
+/** She pays at the counter: no card is charged here. */
+export const subscribe: Answer = call => {
+  const { records, caller, params, body } = call;
+  const { plan, owner } = planOnSale(call, params.subscriptionId);
+  const customer = customerOf(call, owner, caller.user);
+  requireNew(records, owner, plan, customer);
+  const vehicleIds = (body.details ?? []).map(({ vehicleId }: Fields) => vehicleId);
+  const details = takeCars(call, owner, customer, vehicleIds, caller.user.id);
+  return compose(records, join(records, owner, { plan, customer, details }));
+};
+
+// Sharing --------------------------------------------------------------------------------------------------------------
+
+const withPeople = (records: Records, share: Row) => {
+  const member = records.get('subscribers', share.subscriptionSubscriberId);
+  const user = share.userId ? publicPerson(records.get('users', share.userId)) : null;
+  return { ...share, user, subscriptionSubscriber: member && compose(records, member) };
+};
+
+/** Whoever enters the code may use the membership too; it invites one person. */
+export const invite: Answer = call => {
+  const { owner, member } = ownMember(call, call.query.get('subscriptionSubscriberId'));
+  if (!isCurrent(member)) throw missing();
+  const now = new Date().toISOString();
+  return call.records.insert(SHARES, owner, {
+    subscriptionSubscriberId: member.id,
+    userId: null,
+    code: randomBytes(6).toString('hex').toUpperCase(),
+    status: ShareStatus.INVITED,
+    invitedAt: now,
+    createdAt: now,
+  });
+};
+
+export const readShares: Answer = call => {
+  const { member } = ownMember(call, call.query.get('subscriptionSubscriberId'));
+  const shares = sharesOf(call.records, { subscriptionSubscriberId: member.id });
+  return { subscriptionsShares: shares.map(share => withPeople(call.records, share)) };
+};
+
+/** The member takes back what she has shared. */
+export const withdrawShare: Answer = call => {
+  const { records, params, query } = call;
+  const { owner, member } = ownMember(call, query.get('subscriptionSubscriberId'));
+  const share = records.getOwn(owner, SHARES, params.shareId);
+  if (share?.subscriptionSubscriberId !== member.id) throw missing();
+  return records.update(share, { status: ShareStatus.DECLINED, respondedAt: new Date().toISOString() });
+};
+
+export const acceptShare: Answer = ({ records, access, caller, body }) => {
+  const code = String(body.code ?? '')
+    .trim()
+    .toUpperCase();
+  const [share] = code ? records.list(SHARES, null, { code, status: ShareStatus.INVITED }) : [];
+  const member = share && records.get('subscribers', share.subscriptionSubscriberId);
+  if (!member || !isHeld(asOfNow(records, member)) || member.userId === caller.user.id) throw missing();
+  access.enter(records.ownerOf(member.id)!);
+  const accepted = { userId: caller.user.id, status: ShareStatus.ACTIVE, respondedAt: new Date().toISOString() };
+  return withPeople(records, records.update(share, accepted));
+};
+
+export const readSharedWithMe: Answer = ({ records, caller }) => ({
+  subscriptionsShares: sharesOf(records, { userId: caller.user.id }).map(share => withPeople(records, share)),
+});
