@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { CustomersApi } from '@/api/customers';
 import { once } from '@/api/core/once';
+import { CustomersApi } from '@/api/customers';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { OrderFlow } from '@/features/sale/order/OrderManager';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
