@@ -1,10 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi, type StatusCounts } from '@/api/dashboards';
-import { endOfDay } from '@/foundation/format/dates';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { isExternalMonthEvent } from '@/models/calendar/externalCalendar';
-import type { Service } from '@/models/orders/Service';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
 import type { Schedule } from '@/models/schedules/Schedule';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { datesOfPeriod, type PeriodSelection } from '@/ui/controls/OperationsPeriodSelectorComponent';
@@ -28,17 +28,45 @@ const asked = (account: Account) => {
     : { userId: null, businessId: account.id, options: { allBusiness: true } };
 };
 
+/** Appointments by the time at which their day begins. */
+export type Days = Map<number, Service[]>;
+
+const byTime = (one: Service, other: Service) =>
+  Number(one.getProjectedStartDate()) - Number(other.getProjectedStartDate()) || Number(one.id) - Number(other.id);
+
+/** Whoever has canceled leaves her time to others. */
+function sortByDay(services: readonly Service[]): Days {
+  const byDay: Days = new Map();
+  for (const service of services) {
+    const start = service.startAt ?? service.reservationDate;
+    if (!start || service.status === ServiceStatus.CANCELED) continue;
+    const day = startOfDay(start).getTime();
+    const others = byDay.get(day);
+    if (others) others.push(service);
+    else byDay.set(day, [service]);
+  }
+  for (const day of byDay.values()) day.sort(byTime);
+  return byDay;
+}
+
 /** The appointments of the months that somebody has looked at, and the hours of those who serve them. */
 export class CalendarData {
   /** Replaced, never changed, so that drawings know when it is another one. */
   services: readonly Service[] = [];
   schedule: Schedule | null = null;
   memberSchedulesByUser = new Map<number, Schedule>();
+  private days?: { services: readonly Service[]; byDay: Days };
   private months = new Set<string>();
   /** Of these months something has changed since they were read. */
   private stale = new Set<string>();
 
   constructor(readonly account: Account) {}
+
+  /** The same one for as long as the appointments are. */
+  get byDay() {
+    if (this.days?.services !== this.services) this.days = { services: this.services, byDay: sortByDay(this.services) };
+    return this.days.byDay;
+  }
 
   private static keyOf = (date: Date) => `${date.getFullYear()}-${date.getMonth()}`;
   hasMonth(date: Date) {

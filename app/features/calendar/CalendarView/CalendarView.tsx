@@ -1,6 +1,5 @@
 import React from 'react';
-import { Text, View } from 'react-native';
-import AccountCardComponent from '@/features/accounts/AccountCardComponent';
+import { View } from 'react-native';
 import { addAppointment } from '@/features/home/addAppointment';
 import LoggedAccountSelectorComponent from '@/features/home/LoggedAccountSelectorComponent';
 import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
@@ -46,12 +45,8 @@ import IconButton from '@/ui/controls/IconButton';
 import OperationsPeriodSelectorComponent, {
   type PeriodSelection,
 } from '@/ui/controls/OperationsPeriodSelectorComponent';
-import { Touchable } from '@/ui/controls/Touchable';
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
-import AvatarComponent from '@/ui/parts/AvatarComponent';
-import { FitText } from '@/ui/parts/FitText';
-import { Icon } from '@/ui/parts/Icon';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import { openHours } from '../dayRows';
 import { calculateDelays } from '../delays';
@@ -60,12 +55,21 @@ import MonthGrid from '../MonthGrid';
 import { getMonthGridWeeks, getMonthOffsetFromDate, getMonthStartFromOffset } from '../monthWeeks';
 import type { GridColumn } from '../overlaps';
 import { Shake } from '../Shake';
+import AccountButton from './AccountButton';
+import AppointmentBar from './AppointmentBar';
 import AppointmentsSheet from './AppointmentsSheet';
 import { decideService, moveService } from './appointmentActions';
 import { CalendarPeriodSelectorComponent, CalendarViewTypeInlineButtonComponent } from './CalendarControls';
-import { type Account, CalendarData, retrieveExternalEvents, retrieveSummary, type Summary } from './CalendarData';
+import {
+  type Account,
+  CalendarData,
+  type Days,
+  retrieveExternalEvents,
+  retrieveSummary,
+  type Summary,
+} from './CalendarData';
 import styles from './CalendarView.styles';
-import ColumnTitle from './ColumnTitle';
+import { dayColumns, weekColumns } from './columns';
 import DayList from './DayList';
 import SummaryList from './SummaryList';
 
@@ -75,9 +79,9 @@ const application = () => ApplicationManager.getInstance();
 const MINUTE_MS = 60_000;
 /** Where a day without hours begins to be looked at. */
 const MORNING = 8 * 60;
-/** So many professionals can be told apart side by side in one day of a week, each so wide. */
-const MOST_LANES = 4;
+/** The width of one professional's lane in a day of the week. */
 const LANE = 56;
+const NO_DAYS: Days = new Map();
 const { TIMELINE, BUSY, MONTH, SUMMARY, EXTERNAL } = CalendarViewType;
 
 interface State {
@@ -106,7 +110,6 @@ interface Drawn {
   services: readonly Service[];
   columns: TitledColumn[];
 }
-type Days = Map<number, Service[]>;
 type Period = Pick<State, 'viewType' | 'selectedDate'>;
 
 const weekOf = (date: Date) => {
@@ -146,7 +149,6 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   };
   private data = this.state.summaryAccount && new CalendarData(this.state.summaryAccount);
   private drawn?: Drawn;
-  private days?: { services: readonly Service[]; byDay: Days };
   private shake = new Shake();
   private timer = new Timer(MINUTE_MS, () => this.setState({ now: new Date() }));
   private businessId = application().getBusiness()?.id;
@@ -472,69 +474,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     return this.state.viewType === TIMELINE && !this.wide && !this.isBusinessDayView();
   }
 
-  /** The professionals who have a lane in each day of the week. A large team would have too narrow ones. */
-  private lanesOf(services: readonly Service[]): User[] | undefined {
-    const team = this.isBusinessDayView() ? application().getProfessionalUsers() : [];
-    const isKnown = ({ professionalUserId }: Service) => team.some(({ id }) => id === professionalUserId);
-    return team.length && team.length <= MOST_LANES && services.every(isKnown) ? team : undefined;
-  }
-
-  private buildColumns(services: readonly Service[]): TitledColumn[] {
-    const { viewType, selectedDate, now } = this.state;
-    if (viewType === BUSY) {
-      const team = this.lanesOf(services);
-      const lanes = team?.map(({ id }) => id);
-      return weekOf(selectedDate).map(date => ({
-        key: `${date.getTime()}`,
-        date,
-        userId: null,
-        lanes,
-        title: (
-          <ColumnTitle
-            title={capitalize(localizedFormat(date, 'EEE d')) ?? ''}
-            lanes={team}
-            selected={dayDifference(date, now) === 0}
-            onPress={() => this.handleOnPressDay(date)}
-            testID="calendar-view-day-title"
-          />
-        ),
-      }));
-    }
-    if (!this.isBusinessDayView()) return [{ key: 'day', date: selectedDate, userId: null }];
-    const users = application().getProfessionalUsers();
-    const columns: TitledColumn[] = users.map(user => ({
-      key: `${user.id}`,
-      date: selectedDate,
-      userId: user.id,
-      title: <ColumnTitle title={user.firstName ?? user.getFullName()} user={user} />,
-    }));
-    const known = new Set(users.map(({ id }) => id));
-    if (services.some(({ professionalUserId }) => !known.has(professionalUserId)))
-      columns.push({
-        key: 'others',
-        date: selectedDate,
-        userId: null,
-        title: <ColumnTitle title={texts.calendar_others} />,
-      });
-    return columns;
-  }
-
-  /** Appointments by their days. Whoever has canceled leaves her time to others. */
-  private get byDay(): Days {
-    const services = this.data?.services ?? [];
-    if (this.days?.services === services) return this.days.byDay;
-    const byDay: Days = new Map();
-    for (const service of services) {
-      const start = service.startAt ?? service.reservationDate;
-      if (!start || service.status === ServiceStatus.CANCELED) continue;
-      const day = startOfDay(start).getTime();
-      const others = byDay.get(day);
-      if (others) others.push(service);
-      else byDay.set(day, [service]);
-    }
-    for (const day of byDay.values()) day.sort(byTime);
-    this.days = { services, byDay };
-    return byDay;
+  private get byDay() {
+    return this.data?.byDay ?? NO_DAYS;
   }
 
   private get layout(): Drawn {
@@ -543,7 +484,12 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const { drawn } = this;
     if (drawn && key.every((one, place) => one === drawn.key[place])) return drawn;
     const services = this.servicesOf(this.state);
-    return (this.drawn = { key, services, columns: this.buildColumns(services) });
+    const team = this.isBusinessDayView() ? application().getProfessionalUsers() : null;
+    const columns =
+      viewType === BUSY
+        ? weekColumns(weekOf(selectedDate), now, team ?? [], services, this.handleOnPressDay)
+        : dayColumns(selectedDate, team, services);
+    return (this.drawn = { key, services, columns });
   }
 
   scheduleForColumn = ({ userId }: GridColumn) =>
@@ -653,30 +599,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const mode = viewType === BUSY ? 'week' : viewType === TIMELINE ? 'day' : 'month';
     return (
       <View style={this.styles.selectors}>
-        {this.hasSummaryAccountSelector() &&
-          summaryAccount &&
-          (this.wide ? (
-            <AccountCardComponent
-              account={summaryAccount}
-              onPress={this.handleOnPressSummaryAccount}
-              style={this.styles.account_wide}
-              testID="calendar-view-summary-account"
-            />
-          ) : (
-            <Touchable
-              style={this.styles.account}
-              accessibilityLabel={texts.calendar_whose}
-              onPress={this.handleOnPressSummaryAccount}
-              testID="calendar-view-summary-account"
-            >
-              <AvatarComponent
-                size={36}
-                source={summaryAccount.getImage()}
-                initials={summaryAccount.getInitials() ?? undefined}
-              />
-              <Icon name="menu-swap" size={18} color={this.colors.iconMuted} />
-            </Touchable>
-          ))}
+        {this.hasSummaryAccountSelector() && summaryAccount && (
+          <AccountButton account={summaryAccount} onPress={this.handleOnPressSummaryAccount} />
+        )}
         {viewType === SUMMARY ? (
           <OperationsPeriodSelectorComponent
             selection={summaryPeriod}
@@ -721,44 +646,15 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const isGrid = viewType !== SUMMARY && viewType !== EXTERNAL;
     const canAdd = canAddService && canOpen(Screens.SERVICE_WHEN);
     if (viewType === EXTERNAL || (!isGrid && !canAdd)) return null;
-    const total = isGrid ? this.getSelectedDateAppointments().length : 0;
     return (
-      <View style={this.styles.bar}>
-        {canAdd && (
-          <Touchable
-            style={this.styles.add}
-            activeOpacity={0.8}
-            onPress={this.handleOnPressAddOrder}
-            testID="calendar-view-add-order"
-          >
-            <Icon name="plus" color={this.colors.textOnDark} />
-            <FitText style={this.styles.add_text}>{texts.calendar_add_appointment}</FitText>
-          </Touchable>
-        )}
-        {total > 0 && (
-          <Touchable
-            style={this.styles.next}
-            activeOpacity={0.8}
-            accessibilityHint={texts.calendar_next_appointment}
-            onPress={this.handleOnPressNextAppointment}
-            testID="calendar-view-next-appointment"
-          >
-            <Text style={this.styles.next_text} numberOfLines={1}>
-              {fillText(texts.calendar_appointment_of, { index: selectedAppointmentIndex + 1, total })}
-            </Text>
-            <Icon name="chevron-down" size={20} color={this.colors.secondaryAccent} />
-          </Touchable>
-        )}
-        {isGrid && (
-          <IconButton
-            icon={dayExpanded ? 'fullscreen-exit' : 'fullscreen'}
-            label={dayExpanded ? texts.calendar_focus_end : texts.calendar_focus}
-            accent
-            onPress={this.handleOnPressDayFocus}
-            testID="calendar-view-day-focus"
-          />
-        )}
-      </View>
+      <AppointmentBar
+        total={isGrid ? this.getSelectedDateAppointments().length : 0}
+        place={selectedAppointmentIndex}
+        expanded={dayExpanded}
+        onAdd={canAdd ? this.handleOnPressAddOrder : undefined}
+        onNext={this.handleOnPressNextAppointment}
+        onExpand={isGrid ? this.handleOnPressDayFocus : undefined}
+      />
     );
   }
 
@@ -870,8 +766,5 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     );
   }
 }
-
-const byTime = (one: Service, other: Service) =>
-  Number(one.getProjectedStartDate()) - Number(other.getProjectedStartDate()) || Number(one.id) - Number(other.id);
 
 export default withAppearance(CalendarView, styles);
