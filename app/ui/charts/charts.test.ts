@@ -15,7 +15,7 @@ it('draws one hour as a line, and hours of two days one day after the other', ()
   const labelOf = ({ hourFrom }: { hourFrom: number }) => `${hourFrom}`;
   expect(spreadLabels([{ hourFrom: 9 }], labelOf, () => [5])).toEqual([
     { label: '9', values: [5] },
-    { label: '9', values: [5] },
+    { label: '', values: [5] },
   ]);
   const night = [
     { date: '2026-03-02', hourFrom: 1 },

@@ -26,14 +26,14 @@ export function getDistributedTickIndices(count: number, most = device.profile()
   return Array.from({ length: labels }, (_, place) => Math.round((place * (count - 1)) / (labels - 1)));
 }
 
-/** Labels the points, of which a line needs two. */
+/** Labels the points. A line needs two, so that a lone one is drawn twice and named once. */
 export function spreadLabels<P>(
   points: readonly P[],
   labelOf: (point: P, place: number) => string,
   valuesOf: (point: P) => number[],
 ) {
   const drawn = points.length === 1 ? [points[0], points[0]] : points;
-  const labelled = new Set(getDistributedTickIndices(drawn.length));
+  const labelled = new Set(getDistributedTickIndices(points.length));
   return drawn.map(
     (point, place): HourPoint => ({
       label: labelled.has(place) ? labelOf(point, place) : '',
