@@ -51,10 +51,16 @@ export function fromOrderQuery(query: OrderListQuery): FilterValues {
   return values;
 }
 
-/** One field finds orders by their numbers and by the names of their customers. */
+/** Shorter ones are numbers of orders. */
+const PHONE_DIGITS = 7;
+const isPhone = (text: string) => /^[+\d\s().-]+$/.test(text) && text.replace(/\D/g, '').length >= PHONE_DIGITS;
+
+/** One field finds orders by their numbers, and by the names and phone numbers of their customers. */
 export const searchQuery = (text: string): OrderListQuery => {
-  const number = /^\s*#?([A-Z]*-?\d[\w-]*)\s*$/i.exec(text)?.[1];
-  return { ...NEWEST_FIRST, ...(number ? { id: number } : { search: text.trim() }) };
+  const words = text.trim();
+  if (isPhone(words)) return { ...NEWEST_FIRST, customerPhone: words };
+  const number = /^#?([A-Z]*-?\d[\w-]*)$/i.exec(words)?.[1];
+  return { ...NEWEST_FIRST, ...(number ? { id: number } : { search: words }) };
 };
 
 export const everyOrder: OrderListQuery = NEWEST_FIRST;

@@ -68,6 +68,7 @@ it.each([
   ['#1042 ', { id: '1042' }],
   ['A-17', { id: 'A-17' }],
   ['rosa', { search: 'rosa' }],
+  ['(207) 555-0148', { customerPhone: '(207) 555-0148' }],
 ])('looks for %j by number or by name', (text, expected) => {
   expect(searchQuery(text)).toMatchObject(expected);
 });
