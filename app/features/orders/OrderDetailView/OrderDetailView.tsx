@@ -14,6 +14,7 @@ import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { hasManagerRights } from '@/foundation/permissions';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -176,6 +177,8 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     this.dialogComponent.current?.present({
       title: actions.describeRefusal(failure) ?? connectionErrorTitle(failure),
     });
+    // Mostly somebody else was faster, and the page still shows how it was before.
+    if (failure instanceof ServerError && failure.status === 409) this.loadData(true);
   }
 
   // What its parts ask for ---------------------------------------------------------------------------------------------
