@@ -17,7 +17,7 @@ export const phoneOf = ({ phoneNumber }: Customer) =>
   phoneNumber?.getDigits() ? formatPhoneNumer(phoneNumber.getCountry().isoCode2, phoneNumber.getDigits()) : '';
 
 /** How to tell her from a namesake. Who may not know her number can still ask how it ends. */
-const describeCustomer = (customer: Customer) => {
+export const describeCustomer = (customer: Customer) => {
   const contact = isCustomerInformationLimited()
     ? [customer.phoneNumber?.getDigits().replace(/^.*(?=.{3})/, '… ')]
     : [phoneOf(customer), customer.email];

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import UserProfileComponent from '@/features/accounts/UserProfileComponent';
 import BusinessProfileComponent from '@/features/business/BusinessProfileComponent';
-import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import { describeCustomer, portraitOf } from '@/features/customers/customerRow';
 import DiscountComponent from '@/features/discounts/DiscountComponent';
 import AttachmentStrip from '@/features/documents/AttachmentStrip';
 import { getPlatformCardName } from '@/features/loyalty/PlatformCardQrSelector';
@@ -76,15 +76,13 @@ export const CustomerSection = ({ order, onPress }: OrderProps & { onPress?: () 
   const { requestCustomer, requestUser } = order;
   const person = requestCustomer ?? requestUser;
   if (!person) return null;
-  const reach = isCustomerInformationLimited()
-    ? []
-    : [requestCustomer?.phoneNumber?.getFullPhoneNumber(), requestCustomer?.email].filter(Boolean);
   return (
     <Section title={texts.word_customer}>
       <PersonRow
         name={person.getFullName()}
-        text={reach.join(' · ')}
-        picture={person.getImage()}
+        {...(requestCustomer
+          ? { text: describeCustomer(requestCustomer), ...portraitOf(requestCustomer) }
+          : { picture: person.getImage() })}
         onPress={onPress}
         testID="order-customer"
       />
