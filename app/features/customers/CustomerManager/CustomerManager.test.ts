@@ -124,6 +124,16 @@ test('a refusal reaches whoever asked, and leaves things as they were', async ()
   expect(await names()).toEqual(['Ana']);
 });
 
+test('whoever was added without a connection stays when her menu is gone by the time she is sent', async () => {
+  const gone = Object.assign(new ServerError('request/not_found', 'request/not_found', 'No'), { status: 404 });
+  isReachable = false;
+  await manager.createCustomer(named('Ana', { catalogMenuId: 9 }));
+  const refuse = { createCustomer: { value: () => Promise.reject(gone) } };
+  jest.mocked(api.withKey).mockImplementationOnce(() => Object.create(api, refuse));
+  await manager.syncOffline();
+  expect(await names()).toEqual(['Ana']);
+});
+
 test('nobody is added twice unless it is meant', async () => {
   const phoneNumber = { digits: '2075550148', country };
   await manager.createCustomer(named('Ana', { email: 'ana@mail.example', phoneNumber }));

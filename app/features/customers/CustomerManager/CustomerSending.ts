@@ -101,8 +101,9 @@ export class CustomerSending {
         if (!failure) continue;
         log('sync_offline_item_error', { localId });
         error('CustomerManager/syncOffline', failure);
-        // Somebody else has deleted her meanwhile.
-        if (isGone(failure)) await this.table.remove(localId);
+        // Somebody else has deleted her meanwhile. Of a new one it is her menu or seller that is gone, and she stays.
+        const isKnown = !!(await this.table.findPending(localId))?.customer.id;
+        if (isGone(failure) && isKnown) await this.table.remove(localId);
         else if (!isRefused(failure)) isAnswered = false;
       }
       log('sync_offline_done');
