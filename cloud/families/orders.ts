@@ -2,7 +2,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
-import { type Call, findsEntry, forbidden, missing } from '../rest/call';
+import { type Call, findsEntry, forbidden, hasRight, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
 import type { Row } from '../rest/records';
@@ -44,8 +44,12 @@ function editAtCheckout(call: Call): Row {
     order.taxConfigurationOverride,
     taxConfigurationOverride ?? order.taxConfigurationOverride,
   );
+  const cashDiscountRefused = cashDiscountState ? cashDiscountState === 'disabled' : order.cashDiscountRefused === true;
+  // Like the taxes, the price for cash is for those to change who answer for it.
+  const isOther = cashDiscountRefused !== (order.cashDiscountRefused === true);
+  if (isOther && !hasRight(records, call.caller, access.owner)) throw forbidden();
   const changed = records.update(order, {
-    cashDiscountRefused: cashDiscountState ? cashDiscountState === 'disabled' : order.cashDiscountRefused,
+    cashDiscountRefused,
     taxConfigurationOverride: taxConfigurationOverride ?? order.taxConfigurationOverride,
   });
   const services = servicesOf(records, order.id);

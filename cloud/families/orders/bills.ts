@@ -40,12 +40,13 @@ function divide(amounts: Amounts, weights: Record<'subtotal' | 'discount' | 'tax
 
 /** Hundredths of tax go from those who pay more than their part to those who pay less: who shares alike pays alike. */
 function even(bills: Amounts[], parts: number[]): Amounts[] {
-  const over = bills.map((bill, at) => bill.total - parts[at]);
+  // Of equal parts a later one is owed a trace more, so that the last takes the hundredth that is left over.
+  const over = bills.map((bill, at) => bill.total - parts[at] - at / 10_000);
   const [most, least] = [over.indexOf(Math.max(...over)), over.indexOf(Math.min(...over))];
   const detail = bills[most].taxDetails.findIndex(
     ({ amount }, of) => amount > 0 && bills[least].taxDetails[of].amount > 0,
   );
-  if (over[most] - over[least] < 0.011 || detail < 0) return bills;
+  if (over[most] - over[least] < 0.010001 || detail < 0) return bills;
   const add = (bill: Amounts, amount: number): Amounts => ({
     ...bill,
     tax: round(bill.tax + amount),

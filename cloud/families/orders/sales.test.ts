@@ -156,7 +156,7 @@ test('a delivery is ready when its rider hears so, and only who may calls orders
   await cloud.signIn('elena@harbor.example');
 });
 
-test('what is typed at the counter joins the catalog once, and managers alone change taxes', async () => {
+test('what is typed at the counter joins the catalog once, and managers alone change taxes and the price for cash', async () => {
   const [{ itemCategoryId }] = items;
   const typed = {
     type: 'product',
@@ -182,6 +182,7 @@ test('what is typed at the counter joins the catalog once, and managers alone ch
   await cloud.signIn('tom@harbor.example');
   expect(await refused(client.createOrder(null, cart(['Latte'], untaxed), 'in-progress'))).toBe('auth/forbidden');
   expect(await refused(client.editOrderAtCheckout(null, saved.id, saved, null, { taxIds: [] }))).toBe('auth/forbidden');
+  expect(await refused(client.editOrderAtCheckout(null, saved.id, saved, 'disabled'))).toBe('auth/forbidden');
   await cloud.signIn('elena@harbor.example');
   expect(await client.editOrderAtCheckout(elena, saved.id, again, null, { taxIds: [] })).toMatchObject({ total: 30 });
 });
