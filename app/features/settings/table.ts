@@ -232,6 +232,7 @@ export const SETTINGS_OPTIONS: readonly SettingsOption[] = [
     subtitleKey: 'team_roles_subtitle',
     inside: () => ['team_permissions'],
   }),
+  option('employees_staff', 'shifts', 'launcher_shifts', 'clock-outline', screen(Screens.SHIFT_MANAGER)),
   option('catalog', 'catalog', 'launcher_catalog', 'tag-outline', action(SettingsActionType.CATALOG), {
     needs: Screens.ITEM_SERVICE_CATEGORIES,
     permissions: [Permission.LAUNCHER_CATALOG],

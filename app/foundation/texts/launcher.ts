@@ -40,7 +40,7 @@ export const launcher = {
   launcher_transactions: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   launcher_order_refunds: { es: 'Reembolsos', en: 'Refunds', zh: '退款', ca: 'Reemborsaments' },
   launcher_cash: { es: 'Arqueos de caja', en: 'Cash counts', zh: '现金盘点', ca: 'Arqueigs de caixa' },
-  launcher_batches: { es: 'Cierres de tarjeta', en: 'Card batches', zh: '刷卡结算', ca: 'Tancaments de targeta' },
+  launcher_batches: { es: 'Lotes de tarjetas', en: 'Card batches', zh: '刷卡批次', ca: 'Lots de targetes' },
   launcher_invoices: { es: 'Facturas', en: 'Invoices', zh: '发票', ca: 'Factures' },
   launcher_expenses: { es: 'Gastos', en: 'Expenses', zh: '支出', ca: 'Despeses' },
   launcher_accounts: { es: 'Cuentas', en: 'Accounts', zh: '账户', ca: 'Comptes' },

@@ -69,10 +69,10 @@ export const settings = {
   },
   settings_payment_setup: { es: 'Cobros', en: 'Payments', zh: '收款', ca: 'Cobraments' },
   settings_payment_setup_subtitle: {
-    es: 'Formas de pago y datáfonos',
-    en: 'Payment methods and card terminals',
-    zh: '付款方式和刷卡机',
-    ca: 'Formes de pagament i datàfons',
+    es: 'Arqueos de caja y lotes de tarjetas',
+    en: 'Cash counts and card batches',
+    zh: '现金盘点和刷卡批次',
+    ca: 'Arqueigs de caixa i lots de targetes',
   },
   settings_payment_method_setup: {
     es: 'Formas de pago',
@@ -89,10 +89,10 @@ export const settings = {
   },
   settings_devices: { es: 'Dispositivos', en: 'Devices', zh: '设备', ca: 'Dispositius' },
   settings_devices_subtitle: {
-    es: 'Impresoras y cajón',
-    en: 'Printers and cash drawer',
-    zh: '打印机和钱箱',
-    ca: 'Impressores i calaix',
+    es: 'Terminales, impresoras y pantallas',
+    en: 'Card terminals, printers and screens',
+    zh: '刷卡终端、打印机和屏幕',
+    ca: 'Terminals, impressores i pantalles',
   },
   settings_calendar: { es: 'Agenda', en: 'Calendar', zh: '日历', ca: 'Agenda' },
   settings_calendar_subtitle: {
