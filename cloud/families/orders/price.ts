@@ -2,7 +2,7 @@ import { sumOf } from '@/models/amounts';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { type Figures, type LineFigures, type SaleTotals, totalOrder } from './orderTotals';
 import { cashProgramme, type OrderDraft, readSale } from './sale';
-import { type Priced, type Settlement, settle } from './settlement';
+import { addingUpTo, type Priced, type Settlement, settle } from './settlement';
 
 type Fields = Record<string, any>;
 
@@ -97,9 +97,10 @@ export function totalsRecord(
   };
 }
 
-/** The same with the cash figures in the plain fields. */
-export const atCashPrices = (totals: ReturnType<typeof totalsRecord>) => ({
+/** The same with the cash figures in the plain fields, and taxes that add up to them. */
+export const atCashPrices = ({ taxDetails, ...totals }: ReturnType<typeof totalsRecord>) => ({
   ...totals,
+  taxDetails: addingUpTo(totals.taxCash, taxDetails),
   subtotal: totals.subtotalCash,
   discount: totals.discountCash,
   tax: totals.taxCash,

@@ -1,3 +1,4 @@
+import { atCashPrices, totalsRecord } from './price';
 import { type Payment, settle } from './settlement';
 
 const amounts = (subtotal: number, tax: number) => ({
@@ -33,6 +34,12 @@ it.each([
   expect(settled).toMatchObject(expected);
   const { subtotal, discount, tax, tip, surcharge, total } = settled;
   expect(subtotal - discount + tax + tip + surcharge).toBeCloseTo(total, 5);
+});
+
+it('names the taxes of the cash price to whoever is about to pay in cash', () => {
+  const totals = totalsRecord(order, settle(order, []), { snapTotal: 0, setting: null });
+  expect(totals.taxDetails).toMatchObject([{ amount: 8.32 }]);
+  expect(atCashPrices(totals)).toMatchObject({ tax: 8, total: 108, taxDetails: [{ amount: 8 }] });
 });
 
 it('leaves no cent over, whoever pays which part in which way', () => {

@@ -30,6 +30,15 @@ export interface Settlement extends Amounts {
   cashTotal: number;
 }
 
+/** What each tax comes to when all of them together are this much. */
+export function addingUpTo(tax: number, details: Amounts['taxDetails']): Amounts['taxDetails'] {
+  const shares = shareOut(
+    tax,
+    details.map(({ amount }) => amount),
+  );
+  return details.map((detail, at) => ({ ...detail, amount: shares[at] }));
+}
+
 const NOTHING_DUE = 0.009;
 export const isDue = (amount: number) => amount > NOTHING_DUE;
 
@@ -60,17 +69,13 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
   const paid = sumOf(payments, payment => payment.amount);
   const cashDiscountTotal = round(card.subtotal - card.discount + tax + fee - due);
   const total = round(due + tips + surcharge);
-  const shares = shareOut(
-    tax,
-    card.taxDetails.map(detail => detail.amount),
-  );
   return {
     subtotal: card.subtotal,
     discount: round(card.discount + cashDiscountTotal),
     tax,
     tip: round(fee + tips),
     total,
-    taxDetails: card.taxDetails.map((detail, at) => ({ ...detail, amount: shares[at] })),
+    taxDetails: addingUpTo(tax, card.taxDetails),
     cashDiscountTotal,
     surcharge,
     paid,
