@@ -50,3 +50,18 @@ test.each([
 ])('%p is sold from at %s: %p', (fields, now, expected) => {
   expect(new CatalogMenu().deserialize(fields).isInForce(new Date(now))).toBe(expected);
 });
+
+it('shows an item in two categories at the one price that an order is charged', () => {
+  const entry = (priceOverride: number) => ({
+    itemId: 7,
+    item: { id: 7, price: 4 },
+    modifierOverrides: { priceOverride },
+  });
+  const categories = [
+    { id: 1, priority: 0, items: [entry(3)] },
+    { id: 2, priority: 1, items: [entry(2.5)] },
+  ];
+  const menu = new CatalogMenu().deserialize({ categories });
+  expect(menu.buildSaleCatalog().items.map(({ price }) => price)).toEqual([3, 3]);
+  expect(menu.findMenuItemByItemId(7)?.getEffectivePrice()).toBe(3);
+});

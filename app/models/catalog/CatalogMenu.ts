@@ -65,14 +65,18 @@ export class CatalogMenu extends Model {
 
   /**
    * The menu in the form of the catalog, on copies of its items. Its categories stand in for the catalog's, so an item
-   * that two of them list appears in both. What is not offered stays out.
+   * that two of them list appears in both, at the price of the first, which is what an order is charged. What is not
+   * offered stays out.
    */
   buildSaleCatalog(isOffered = (_: Item) => true): { items: Item[]; categories: ItemCategory[] } {
     const items: Item[] = [];
+    const prices = new Map<number | null, number | null>();
+    for (const entry of (this.categories ?? []).flatMap(category => category.items ?? []))
+      if (!prices.has(entry.itemId)) prices.set(entry.itemId, entry.getEffectivePrice());
     const categories = [...(this.categories ?? [])].sort(byPriority).map(({ id, name, priority, items: entries }) => {
       const category = new ItemCategory().deserialize({ id, name, priority, items: [] });
       for (const entry of [...(entries ?? [])].sort(byPriority)) {
-        const price = entry.getEffectivePrice();
+        const price = prices.get(entry.itemId) ?? null;
         if (!entry.item || price === null || !isOffered(entry.item)) continue;
         items.push(entry.item.copyWith({ price, itemCategoryId: id, itemCategory: category }));
       }
