@@ -3,6 +3,7 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
+import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
 import { isPurchase, requireUnpaid, servicesOf, transactionsOf } from './refresh';
@@ -25,6 +26,7 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
     records.update(service, changeStatus(call, access, service, 'canceled'));
   }
   for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
+  noteUse(records, owner, order, false);
   setOrderStatus(records, order, 'canceled', caller.user.id, { orderState: null, ...reason });
 }
 

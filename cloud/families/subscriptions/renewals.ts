@@ -40,7 +40,7 @@ export function requireDuePeriod(records: Records, order: Row) {
 }
 
 /** What a member has had for nothing or cheaper stands among what has happened to her membership. */
-function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
+export function noteUse(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
   const member = order.membershipUses?.length
     ? records.get('subscribers', order.requestSubscriptionSubscriberId)
     : null;

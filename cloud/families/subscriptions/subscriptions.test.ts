@@ -75,6 +75,19 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
 });
 
+test('what a member had by mistake is given back with its order', async () => {
+  const { records, owner, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
+  const { id } = parse(await enrol({ nextPaymentAt: new Date(Date.now() + DAY_MS).toISOString() }, elena));
+  const uses = async () => [
+    (await read(id)).usedToday,
+    records.list('subscription-activities', owner, { subscriptionSubscriberId: id }).length,
+  ];
+  const had = parse(await order(sale(id, [itemOf('Latte')])));
+  expect(await uses()).toEqual([1, 2]);
+  await ask(elena, 'PUT', `v1/users/me/orders/${had.id}/canceled`);
+  expect(await uses()).toEqual([0, 1]);
+});
+
 test.each(['the whole payment', 'the line of the membership'])('%s goes back and takes the period away', async what => {
   const { records, owner, enrol, sale, renewal, order, pay, read, itemOf } = await openClub();
   const { id } = parse(await enrol());
