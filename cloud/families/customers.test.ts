@@ -84,3 +84,15 @@ test('two records of one person become one, with all that either had', async () 
   expect(kpi).toMatchObject({ totalRevenue: Number(total), revenueThisMonth: Number(total) });
   expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 1 }]);
 });
+
+test('what a deleted customer has bought keeps her name, and nothing else of her', async () => {
+  const { ask, send, member, cafe, itemOf } = rest;
+  const elena = member('Elena');
+  const { id } = await ask(elena, 'POST', path, { fullName: 'Vera Lund', email: 'vera@mail.example' });
+  const order = { businessId: cafe.id, requestCustomerId: id, products: [itemOf('Latte')] };
+  await ask(elena, 'POST', 'v1/users/me/orders', order);
+  await ask(elena, 'DELETE', `${path}/${id}`);
+  const { orders } = await ask(elena, 'GET', `v1/businesses/${cafe.id}/orders?search=lund`);
+  expect(orders.map((found: Row) => found.requestCustomer)).toEqual([{ fullName: 'Vera Lund' }]);
+  expect((await send(elena, 'GET', `${path}/${id}/extended`)).status).toBe(404);
+});

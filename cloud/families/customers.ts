@@ -49,6 +49,11 @@ function prepareCustomer(call: Call, { forceCreation, ...sent }: Record<string, 
   return customer;
 }
 
+/** What a deleted customer has bought and booked still says her name; nothing else of her is kept. */
+function keepName({ records, owner }: Call, { id, fullName }: Row) {
+  if (!records.get('customers', id)) records.place('former-customers', owner, id, { fullName });
+}
+
 /** Devices find customers by the plates of their cars. */
 function keepPlates(call: Call, { customerId }: Row) {
   const { records, owner } = call;
@@ -160,6 +165,7 @@ export const customers: Family = {
       refs: { creditProfileId: 'credit-profiles', catalogMenuId: 'menus' },
       ones: { default: { default: true } },
       prepare: prepareCustomer,
+      changed: keepName,
     }),
     'customer-vehicles': byStaff({
       list: 'userVehicles',

@@ -28,6 +28,7 @@ const AT_WORK = [
   'customer-addresses',
   'customer-vehicles',
   'customers',
+  'former-customers',
   // Her own terms, where a service lets its professionals set them.
   'item-assignations',
   'order-bills',

@@ -83,9 +83,14 @@ export class Records {
   insert(collection: string, owner: OwnerPath, data: object | ((id: number) => object)): Row {
     const [last = 0] = this.column<number>("SELECT seq FROM sqlite_sequence WHERE name = 'records'", []);
     const row = { ...(typeof data === 'function' ? data(last + 1) : data), id: last + 1 };
-    const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
-    this.prepared(sql).run(row.id, collection, owner, JSON.stringify(row));
+    this.place(collection, owner, row.id, row);
     return row;
+  }
+
+  /** Under an id that other records name already. */
+  place(collection: string, owner: OwnerPath, id: number, data: object) {
+    const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
+    this.prepared(sql).run(id, collection, owner, JSON.stringify(data));
   }
 
   get(collection: string, id: number): Row | null {

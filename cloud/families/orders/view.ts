@@ -16,7 +16,7 @@ export function links(records: Records) {
     if (!id) return null;
     const key = `${collection}/${id}`;
     if (!read.has(key)) {
-      const row = records.get(collection, Number(id));
+      const row = records.get(collection, Number(id)) ?? records.get(`former-${collection}`, Number(id));
       read.set(key, shown[collection]?.(row) ?? row);
     }
     return owner && records.ownerOf(Number(id)) !== owner ? null : (read.get(key) ?? null);
