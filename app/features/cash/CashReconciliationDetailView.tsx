@@ -93,6 +93,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   private exact: Range | null = null;
   /** The server has this count: from then on only what comes after is still to be done. */
   private stored: CashReconciliation | null = null;
+  private isWarned = false;
 
   private get endsShift() {
     return this.props.route.params?.shiftCashReconciliation === true;
@@ -219,8 +220,13 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   // Saving ---------------------------------------------------------------------------------------------------------------
 
-  protected override problem() {
-    return this.readPeriod() ? null : texts.input_generic_error;
+  /** A slip would leave the whole drawer missing on record. Whoever means it presses again. */
+  protected override problem(draft: CashReconciliation) {
+    if (!this.readPeriod()) return texts.input_generic_error;
+    const isCounted = !!draft.cashierReviewedDetails?.length || !addUp(draft).cashierExpectedTotal;
+    if (isCounted || this.isWarned) return null;
+    this.isWarned = true;
+    return texts.cash_nothing_counted;
   }
 
   /** After a failure on the way, the next press does only what is still missing. */

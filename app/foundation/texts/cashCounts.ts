@@ -2,6 +2,12 @@ import type { Texts } from './Texts';
 
 /** Apart from `cash`, of which every payment needs a few texts. */
 export const cashCounts = {
+  cash_nothing_counted: {
+    es: 'Aún no has contado nada. Si el cajón está vacío, guarda otra vez.',
+    en: 'Nothing is counted yet. If the drawer is empty, save again.',
+    zh: '尚未清点任何现金。如果钱箱是空的，请再次保存。',
+    ca: 'Encara no has comptat res. Si el calaix és buit, torna a desar.',
+  },
   cash_counted_by: { es: 'Contado por', en: 'Counted by', zh: '清点人', ca: 'Comptat per' },
   cash_counts: { es: 'Arqueos de caja', en: 'Cash counts', zh: '现金盘点', ca: 'Arqueigs de caixa' },
   cash_counts_subtitle: {
