@@ -1,11 +1,11 @@
-import { type StyleProp, Text, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { tintOf } from '@/foundation/format/colors';
 import { formatDateHour } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { Touchable } from '@/ui/controls/Touchable';
+import { LightCard } from '@/ui/controls/LightCard';
 
 interface ServiceCardProps {
   service: Service;
@@ -24,23 +24,26 @@ interface ServiceCardProps {
 
 const LINE = 18;
 
-const styles = (colors: Palette) => ({
-  container: {
-    flex: 1,
-    justifyContent: 'center',
-    paddingHorizontal: 6,
-    overflow: 'hidden',
-    borderWidth: 1,
-    borderLeftWidth: 4,
-    borderRadius: 4,
-    userSelect: 'none',
-  },
-  narrow: { paddingHorizontal: 3, borderLeftWidth: 3 },
-  roomy: { justifyContent: 'flex-start', paddingTop: 4 },
-  highlighted: { borderWidth: 2, borderColor: colors.secondaryAccent },
-  name: { fontFamily: FontFamily.bold, fontSize: 14, lineHeight: LINE, color: colors.primaryText },
-  text: { fontFamily: FontFamily.regular, fontSize: 13, lineHeight: LINE, color: colors.primaryText },
-});
+/** Known to the browser by names, so that hundreds of cards do not each spell them out. */
+const styles = (colors: Palette) =>
+  StyleSheet.create({
+    container: {
+      flex: 1,
+      justifyContent: 'center',
+      paddingHorizontal: 6,
+      overflow: 'hidden',
+      borderWidth: 1,
+      borderLeftWidth: 4,
+      borderRadius: 4,
+      userSelect: 'none',
+    },
+    narrow: { paddingHorizontal: 3, borderLeftWidth: 3 },
+    roomy: { justifyContent: 'flex-start', paddingTop: 4 },
+    over: { opacity: 0.7 },
+    highlighted: { borderWidth: 2, borderColor: colors.secondaryAccent },
+    name: { fontFamily: FontFamily.bold, fontSize: 14, lineHeight: LINE, color: colors.primaryText },
+    text: { fontFamily: FontFamily.regular, fontSize: 13, lineHeight: LINE, color: colors.primaryText },
+  });
 
 /** The ground and line of a card in the colour of its state; a colour is worked out once. */
 const grounds = new Map<string, ViewStyle>();
@@ -52,7 +55,7 @@ const groundOf = (color: string, colors: Palette) => {
     const [backgroundColor, line] = (colors.logoType === 'dark' ? [0.4, 0.8] : [0.14, 0.4]).map(share =>
       tintOf(colors.secondaryContent, color, share),
     );
-    ground = { backgroundColor, borderColor: line, borderLeftColor: color };
+    ({ ground } = StyleSheet.create({ ground: { backgroundColor, borderColor: line, borderLeftColor: color } }));
     grounds.set(key, ground);
   }
   return ground;
@@ -60,27 +63,19 @@ const groundOf = (color: string, colors: Palette) => {
 
 /** An appointment on a calendar: as much of when, who and what as its height has room for. */
 class ServiceCardComponent extends BasePureComponent<ServiceCardProps> {
-  private renderLines(time: string, customer: string | null, what: string) {
+  private linesOf(time: string, customer: string | null, what: string) {
     const { height, compact, narrow, service } = this.props;
-    const lines = compact ? 1 : Math.max(1, Math.floor((height - 6) / LINE));
-    const line = (text: string, style: object, most = 1) => (
-      <Text style={style} numberOfLines={most}>
-        {text}
-      </Text>
-    );
+    const count = compact ? 1 : Math.max(1, Math.floor((height - 6) / LINE));
+    const { name: style, text: small } = this.styles;
     const name = customer ?? what;
-    if (narrow) return line(name, this.styles.name, lines);
-    if (lines === 1) return line(`${time} ${name}`, this.styles.name);
+    if (narrow) return [{ text: name, style, most: count }];
+    if (count === 1) return [{ text: `${time} ${name}`, style }];
     // Whoever came without a name is known by what is done: that is said once.
     const rest = customer ? what : '';
-    return (
-      <>
-        {line(name, this.styles.name)}
-        {line(lines === 2 ? `${time} ${rest}` : time, this.styles.text)}
-        {lines > 2 && rest !== '' && line(rest, this.styles.text)}
-        {lines > 4 && line(service.getAmount(), this.styles.text)}
-      </>
-    );
+    const lines = [name, count === 2 ? `${time} ${rest}` : time];
+    if (count > 2 && rest) lines.push(rest);
+    if (count > 4) lines.push(service.getAmount());
+    return lines.map((text, place) => ({ text, style: place ? small : style }));
   }
 
   override render() {
@@ -91,25 +86,22 @@ class ServiceCardComponent extends BasePureComponent<ServiceCardProps> {
     const customer = service.getCustomerName() || null;
     const isOver = service.status === ServiceStatus.COMPLETED || service.status === ServiceStatus.ABSENT;
     return (
-      <Touchable
+      <LightCard
+        lines={this.linesOf(time, customer, what)}
         style={[
           this.styles.container,
           groundOf(status.color, this.colors),
           narrow && this.styles.narrow,
           !compact && height > 2 * LINE + 6 && this.styles.roomy,
-          isOver && { opacity: 0.7 },
+          isOver && this.styles.over,
           highlighted && this.styles.highlighted,
           style,
         ]}
-        activeOpacity={0.85}
         accessibilityLabel={[time, customer, what, status.text].filter(Boolean).join(', ')}
         onPress={() => onPress(service)}
         onLongPress={onLongPress && (() => onLongPress(service))}
-        delayLongPress={350}
         testID={testID}
-      >
-        {this.renderLines(time, customer, what)}
-      </Touchable>
+      />
     );
   }
 }
