@@ -64,6 +64,11 @@ flow(
     await phone.press('service-payment-action-cash-1');
     await phone.press('action-result-close');
 
+    await phone.press('service-detail-next');
+    await phone.at('service-when-book').filter({ hasText: '04:00 pm' }).click();
+    await phone.sees('Starts in');
+    await phone.page.goBack();
+
     await phone.press('service-detail-rate');
     await phone.at('rating-star').last().click();
     await phone.press('rating-send');

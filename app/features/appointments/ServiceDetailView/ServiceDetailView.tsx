@@ -38,6 +38,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import Section from '@/ui/parts/Section';
+import { bookNext } from '../bookNext';
 import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
 import RatingSelectorComponent from '../rating/RatingSelectorComponent';
 import ServicePhotoSection from '../ServicePhotoSection';
@@ -350,6 +351,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const { navigation } = this.props;
     const customerId = this.getCustomerId(service);
     const isExpected = service.status === ServiceStatus.SCHEDULED || service.status === ServiceStatus.DELAYED;
+    const isServed = this.canAct() && service.status === ServiceStatus.COMPLETED;
     const canWrite = service.hasRequestUser() && service.isCurrentProfessional(application().getUser());
     return (
       <cards.PeopleSections
@@ -364,7 +366,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
         }
         onPressMessage={canWrite && canOpen(Screens.CHAT) ? this.openMessages : undefined}
         onPressArrived={this.canAct() && isExpected ? this.handleOnPressArrived : undefined}
-        onPressRate={this.canAct() && service.status === ServiceStatus.COMPLETED ? () => this.rate(service) : undefined}
+        onPressRate={isServed ? () => this.rate(service) : undefined}
+        onPressNext={isServed && canOpen(Screens.SERVICE_WHEN) ? () => bookNext(navigation, service) : undefined}
         contact={
           <CustomerContact
             service={service}
