@@ -42,6 +42,7 @@ const styles = (colors: Palette) =>
     over: { opacity: 0.7 },
     highlighted: { borderWidth: 2, borderColor: colors.secondaryAccent },
     name: { fontFamily: FontFamily.bold, fontSize: 14, lineHeight: LINE, color: colors.primaryText },
+    narrow_name: { fontFamily: FontFamily.bold, fontSize: 12, lineHeight: LINE, color: colors.primaryText },
     text: { fontFamily: FontFamily.regular, fontSize: 13, lineHeight: LINE, color: colors.primaryText },
   });
 
@@ -68,7 +69,7 @@ class ServiceCardComponent extends BasePureComponent<ServiceCardProps> {
     const count = compact ? 1 : Math.max(1, Math.floor((height - 6) / LINE));
     const { name: style, text: small } = this.styles;
     const name = customer ?? what;
-    if (narrow) return [{ text: name, style, most: count }];
+    if (narrow) return [{ text: name, style: this.styles.narrow_name, most: count }];
     if (count === 1) return [{ text: `${time} ${name}`, style }];
     // Whoever came without a name is known by what is done: that is said once.
     const rest = customer ? what : '';

@@ -1,4 +1,4 @@
-import type { PointerEvent, ReactElement } from 'react';
+import type { MouseEvent, PointerEvent, ReactElement } from 'react';
 import * as ReactNative from 'react-native';
 import { HOLD_MS, type LightCardProps } from './LightCardProps';
 
@@ -8,13 +8,19 @@ const { unstable_createElement: element } = ReactNative as unknown as {
 };
 
 const styles = ReactNative.StyleSheet.create({
-  card: { display: 'flex', flexDirection: 'column', boxSizing: 'border-box', cursor: 'pointer' },
+  card: {
+    display: 'flex',
+    flexDirection: 'column',
+    boxSizing: 'border-box',
+    borderStyle: 'solid',
+    textAlign: 'left',
+    cursor: 'pointer',
+  } as object,
   line: { overflow: 'hidden', textOverflow: 'ellipsis', whiteSpace: 'nowrap' } as object,
   lines: {
     overflow: 'hidden',
     display: '-webkit-box',
     WebkitBoxOrient: 'vertical',
-    overflowWrap: 'anywhere',
   } as object,
 });
 
@@ -30,17 +36,12 @@ export const LightCard = ({ lines, style, accessibilityLabel, onPress, onLongPre
   element('div', {
     style: [styles.card, style],
     role: 'button',
-    tabIndex: 0,
     'aria-label': accessibilityLabel,
     dataSet: { touchable: '' },
     testID,
-    onClick: () => {
-      if (!hold.isOver) onPress();
-    },
-    onKeyDown: (event: KeyboardEvent) => {
-      if (event.key !== 'Enter' && event.key !== ' ') return;
-      event.preventDefault();
-      onPress();
+    // A press of a key is never the end of a long one.
+    onClick: ({ detail }: MouseEvent) => {
+      if (!hold.isOver || !detail) onPress();
     },
     onPointerDown: ({ clientX: x, clientY: y }: PointerEvent) => {
       letGo();
