@@ -1,45 +1,68 @@
+import type { Device } from './Device';
 import { flow } from './harness';
 
-const tomorrow = new Date();
-tomorrow.setDate(tomorrow.getDate() + 1);
-tomorrow.setHours(10, 0, 0, 0);
+const openDay = new Date();
+const isSaturday = openDay.getDay() === 6;
+openDay.setDate(openDay.getDate() + (isSaturday ? 2 : 1));
 
-flow('a barber closes a day, and carries the appointment of that day to another hour all the same', async house => {
-  await house.book('Iker', 'Corte clásico', tomorrow);
-  const phone = await house.open({ as: 'Marina' });
-  await phone.press('tab-calendar');
-  await phone.press('calendar-view-calendar-period-change-next');
-  const visitAt = (time: string) => phone.at('calendar-view-service').filter({ hasText: time });
-  await visitAt('10:00 am').waitFor();
+async function turnToOpenDay(device: Device) {
+  await device.press('calendar-view-calendar-period-change-next');
+  if (isSaturday) await device.press('calendar-view-calendar-period-change-next');
+}
 
-  const tablet = await house.open({ as: 'Iker', on: 'tablet' });
-  await tablet.press('tab-calendar');
-  await tablet.press('calendar-view-control-5');
-  await tablet.role('button', 'Holidays and changes').click();
-  await tablet.press('schedule-adjustments-empty-add');
-  await tablet.press('schedule-adjustments-kind-option-0');
-  await tablet.press('schedule-adjustments-detail-whole-days');
-  await tablet.type(
-    'schedule-adjustments-detail-date',
-    tomorrow.toLocaleDateString('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' }),
-  );
-  await tablet.press('schedule-adjustments-detail-save');
-  await tablet.at('schedule-adjustments-row').waitFor();
-  await tablet.press('schedule-adjustments-back');
+flow(
+  'a barber books in a free time, and the visit is carried to another hour though the day is closed',
+  async house => {
+    const phone = await house.open({ as: 'Rubén' });
+    await phone.press('tab-calendar');
+    await turnToOpenDay(phone);
+    await phone.press('calendar-view-free');
+    await phone.page.getByText('Bruno Salas').filter({ visible: true }).click();
+    await phone.page.getByText('Corte clásico', { exact: true }).filter({ visible: true }).click();
+    await phone.at('service-when-book').filter({ hasText: '10:00 am' }).click();
+    await phone.sees('10:00 am - 10:30 am (30 minutes)');
+    await phone.page.goBack();
+    const visitAt = (time: string) => phone.at('calendar-view-service').filter({ hasText: time });
+    await visitAt('10:00 am').waitFor();
 
-  await tablet.press('calendar-view-calendar-period-change-next');
-  const card = tablet.at('calendar-view-service');
-  await card.click({ trial: true });
-  const { x, y } = (await card.boundingBox())!;
-  const { mouse } = tablet.page;
-  await mouse.move(x + 20, y + 10);
-  await mouse.down();
-  await tablet.at('calendar-view-held').waitFor();
-  await mouse.move(x + 20, y + 10 + 144, { steps: 5 });
-  await tablet.at('calendar-view-held').filter({ hasText: '11:30 am' }).waitFor();
-  await mouse.up();
-  await tablet.sees(/to 11:30 am\? That is outside the working hours/);
-  await tablet.press('dialog-positive');
-  await tablet.sees('Appointment moved');
-  await visitAt('11:30 am').waitFor();
-});
+    const tablet = await house.open({ as: 'Iker', on: 'tablet' });
+    await tablet.press('tab-calendar');
+    await tablet.press('calendar-view-control-5');
+    await tablet.role('button', 'Holidays and changes').click();
+    await tablet.press('schedule-adjustments-empty-add');
+    await tablet.press('schedule-adjustments-kind-option-0');
+    await tablet.press('schedule-adjustments-detail-whole-days');
+    await tablet.type(
+      'schedule-adjustments-detail-date',
+      openDay.toLocaleDateString('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' }),
+    );
+    await tablet.press('schedule-adjustments-detail-save');
+    await tablet.at('schedule-adjustments-row').waitFor();
+    await tablet.press('schedule-adjustments-back');
+
+    await turnToOpenDay(tablet);
+    const card = tablet.at('calendar-view-service');
+    await card.click({ trial: true });
+    const { x, y } = (await card.boundingBox())!;
+    const { mouse } = tablet.page;
+    await mouse.move(x + 20, y + 10);
+    await mouse.down();
+    await tablet.at('calendar-view-held').waitFor();
+    await mouse.move(x + 20, y + 10 + 144, { steps: 5 });
+    await tablet.at('calendar-view-held').filter({ hasText: '11:30 am' }).waitFor();
+    await mouse.up();
+    await tablet.sees(/to 11:30 am\? That is outside the working hours/);
+    await tablet.press('dialog-positive');
+    await tablet.sees('Appointment moved');
+    await visitAt('11:30 am').waitFor();
+
+    const moved = (await card.boundingBox())!;
+    await mouse.move(moved.x + 20, moved.y + 10);
+    await mouse.down();
+    await tablet.at('calendar-view-held').waitFor();
+    await mouse.move(moved.x + 20, 680, { steps: 5 });
+    // What lies below comes to the hand that waits at the edge.
+    await tablet.at('calendar-view-held').filter({ hasText: '11:45 pm' }).waitFor();
+    await mouse.up();
+  },
+);

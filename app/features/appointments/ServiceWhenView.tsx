@@ -4,6 +4,7 @@ import { OrderManager } from '@/features/sale/order/OrderManager';
 import { saveOrder } from '@/features/sale/order/saveOrder';
 import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
+import { formatDateHour, localizedFormat } from '@/foundation/format/dates';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -36,8 +37,11 @@ function begin(): Service | null {
 }
 
 /** Books a new appointment: what, for whom, with whom and when, on one page. */
-class ServiceWhenView extends ScreenComponent<ScreenComponent['props'], { service: Service | null }> {
-  override state = { service: begin() };
+class ServiceWhenView extends ScreenComponent<
+  ScreenComponent['props'],
+  { service: Service | null; start: Date | null }
+> {
+  override state = { service: begin(), start: null as Date | null };
   private form = React.createRef<InstanceType<typeof BookingForm>>();
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
 
@@ -68,6 +72,8 @@ class ServiceWhenView extends ScreenComponent<ScreenComponent['props'], { servic
     this.refresh();
   };
 
+  private handleOnStart = (start: Date | null) => this.setState({ start });
+
   handleOnPressBook = () => {
     if (!this.state.service?.hasServiceItems())
       return this.dialogComponent.current?.present({ title: texts.service_choose_items });
@@ -95,7 +101,9 @@ class ServiceWhenView extends ScreenComponent<ScreenComponent['props'], { servic
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   override render() {
-    const { service } = this.state;
+    const { service, start } = this.state;
+    // What is booked may stand above the edge of the screen: the button says it again.
+    const time = start && `${localizedFormat(start, 'EEE d')}, ${formatDateHour(start)}`;
     const application = ApplicationManager.getInstance();
     return this.frame(
       { title: texts.service_new, back: true, testIDPrefix: 'service-when', backTestID: 'service-when-back' },
@@ -107,11 +115,16 @@ class ServiceWhenView extends ScreenComponent<ScreenComponent['props'], { servic
               service={service}
               onPressAddItem={this.handleOnPressAddItem}
               onPressRemoveItem={this.handleOnPressRemoveItem}
+              onStart={this.handleOnStart}
               testIDPrefix="service-when"
             />
           </View>
           <ActionBar
-            main={{ title: texts.service_book, onPress: this.handleOnPressBook, testID: 'service-when-book' }}
+            main={{
+              title: time ? `${texts.service_book} · ${time}` : texts.service_book,
+              onPress: this.handleOnPressBook,
+              testID: 'service-when-book',
+            }}
           />
           <SearchItemSelectorComponent
             ref={this.picker}

@@ -7,7 +7,7 @@ import { complementMinuteRanges, type MinuteRange, unavailableRangesForDay } fro
 export type DayRow =
   | { kind: 'title'; from: Date | null; to: Date | null; count: number }
   | { kind: 'gap'; from: Date; to: Date }
-  | { kind: 'service'; service: Service; next: Service | null; gap: boolean }
+  | { kind: 'service'; service: Service; next: Service | null; gap: boolean; isClosed: boolean }
   | { kind: 'empty' }
   | { kind: 'closed' };
 
@@ -29,7 +29,11 @@ function pick(choose: (...values: number[]) => number, dates: (Date | null | und
   return known.length ? new Date(choose(...known)) : null;
 }
 
-/** Appointments in their order, with the free time before each: what has passed is free no more. */
+/** Nobody works at that time, or no more: hours can change after somebody has booked. */
+export const isClosedAt = (hours: ReturnType<typeof openHours>, date: Date) =>
+  hours !== null && !hours.some(({ start, end }) => start <= date && date < end);
+
+/** Appointments in their order, with the free time around them: what has passed is free no more. */
 export function buildTimeline(
   all: readonly Service[],
   day: Date,
@@ -44,19 +48,22 @@ export function buildTimeline(
   const from = earliest(services[0]?.getProjectedStartDate(), hours?.[0]?.start);
   const to = latest(...services.map(service => service.getProjectedEndDate()), hours?.at(-1)?.end);
   const rows: DayRow[] = [{ kind: 'title', from, to, count: services.length }];
-  if (!services.length) return [...rows, { kind: 'empty' }];
 
   let busyUntil = startOfDay(day) < now ? now : (from as Date);
-  services.forEach((service, place) => {
-    const start = service.getProjectedStartDate() as Date;
-    for (const open of hours ?? [{ start: busyUntil, end: start }]) {
-      const [free, until] = [latest(open.start, busyUntil) as Date, earliest(open.end, start) as Date];
+  const addFreeTime = (before: Date | null) => {
+    for (const open of hours ?? (before ? [{ start: busyUntil, end: before }] : [])) {
+      const [free, until] = [latest(open.start, busyUntil) as Date, earliest(open.end, before) as Date];
       if (until.getTime() - free.getTime() >= SHORTEST_GAP * 60_000) rows.push({ kind: 'gap', from: free, to: until });
     }
+  };
+  services.forEach((service, place) => {
+    const start = service.getProjectedStartDate() as Date;
+    addFreeTime(start);
     busyUntil = latest(busyUntil, service.getProjectedEndDate()) as Date;
     const next = services[place + 1] ?? null;
     const wait = next ? Number(next.getProjectedStartDate()) - start.getTime() : 0;
-    rows.push({ kind: 'service', service, next, gap: wait > 60_000 });
+    rows.push({ kind: 'service', service, next, gap: wait > 60_000, isClosed: isClosedAt(hours, start) });
   });
-  return rows;
+  addFreeTime(null);
+  return rows.length > 1 ? rows : [...rows, { kind: 'empty' }];
 }

@@ -41,7 +41,7 @@ test('who is late makes the next customer of the same professional wait, and nob
 const schedule = (fields: object = {}) =>
   new Schedule().deserialize({ id: 1, tueStart: '09:00', tueEnd: '18:00', ...fields });
 const written = (row: DayRow) => {
-  if (row.kind === 'service') return `service ${hour(row.service.reservationDate)}`;
+  if (row.kind === 'service') return `service ${hour(row.service.reservationDate)}${row.isClosed ? ' closed' : ''}`;
   if (row.kind === 'gap') return `gap ${hour(row.from)} ${hour(row.to)}`;
   return row.kind === 'title' ? `title ${hour(row.from)} ${hour(row.to)} ${row.count}` : row.kind;
 };
@@ -51,24 +51,30 @@ const closed = (start: string, end: string) => ({
 
 test.each([
   [
-    'names the free time before each appointment',
+    'names the free time before each appointment and after the last',
     [visit('10:00', 60), visit('13:00', 60)],
     schedule(),
-    ['title 09:00 18:00 2', 'gap 09:00 10:00', 'service 10:00', 'gap 11:00 13:00', 'service 13:00'],
+    ['title 09:00 18:00 2', 'gap 09:00 10:00', 'service 10:00', 'gap 11:00 13:00', 'service 13:00', 'gap 14:00 18:00'],
   ],
   [
     'counts nobody as free who still works on a longer one',
     [visit('09:00', 180), visit('10:00', 30), visit('12:30', 30)],
     schedule(),
-    ['title 09:00 18:00 3', 'service 09:00', 'service 10:00', 'gap 12:00 12:30', 'service 12:30'],
+    ['title 09:00 18:00 3', 'service 09:00', 'service 10:00', 'gap 12:00 12:30', 'service 12:30', 'gap 13:00 18:00'],
   ],
   [
     'offers no time that is closed',
     [visit('15:00', 60)],
     schedule(closed('11:00', '14:00')),
-    ['title 09:00 18:00 1', 'gap 09:00 11:00', 'gap 14:00 15:00', 'service 15:00'],
+    ['title 09:00 18:00 1', 'gap 09:00 11:00', 'gap 14:00 15:00', 'service 15:00', 'gap 16:00 18:00'],
   ],
-  ['says that an open day is free', [], schedule(), ['title 09:00 18:00 0', 'empty']],
+  [
+    'marks who was booked before the day was closed',
+    [visit('10:00', 60)],
+    schedule(closed('00:00', '23:59')),
+    ['title 10:00 11:00 1', 'service 10:00 closed'],
+  ],
+  ['says that an open day is free', [], schedule(), ['title 09:00 18:00 0', 'gap 09:00 18:00']],
   ['says nothing of the hours of a holiday', [], schedule(closed('00:00', '23:59')), ['closed']],
   ['needs no hours', [visit('10:00', 60)], null, ['title 10:00 11:00 1', 'service 10:00']],
 ])('a list of the day %s', (_, services, hours, expected) => {
@@ -77,7 +83,7 @@ test.each([
 
 test('what has passed is free no more', () => {
   const rows = buildTimeline([visit('13:00', 60)], day, schedule(), at('11:30'));
-  expect(rows.map(written)).toEqual(['title 09:00 18:00 1', 'gap 11:30 13:00', 'service 13:00']);
+  expect(rows.map(written)).toEqual(['title 09:00 18:00 1', 'gap 11:30 13:00', 'service 13:00', 'gap 14:00 18:00']);
 });
 
 const columns = [1, 2].map(userId => ({ key: `${userId}`, date: day, userId }));

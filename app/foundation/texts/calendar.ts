@@ -55,6 +55,12 @@ export const calendar = {
     zh: '将 %name% 的预约改到 %time%，由 %professional% 服务？',
     ca: 'Vols passar la cita de %name% a les %time% amb %professional%?',
   },
+  calendar_closed_then: {
+    es: 'Fuera de horario',
+    en: 'Outside working hours',
+    zh: '非工作时间',
+    ca: "Fora d'horari",
+  },
   calendar_move_closed: {
     es: 'Esa hora está fuera del horario de trabajo.',
     en: 'That is outside the working hours.',

@@ -52,6 +52,8 @@ interface BookingFormProps {
   onlyAddToCalendar?: boolean;
   onPressAddItem?: () => void;
   onPressRemoveItem?: (item: ServiceItem) => void;
+  /** Follows the time that is chosen. */
+  onStart?: (start: Date | null) => void;
   testIDPrefix?: string;
 }
 
@@ -170,10 +172,11 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
 
   private handleOnStart = (start: Date | null) => {
     this.start = start;
+    this.props.onStart?.(start);
   };
 
   handleOnPressWhenOption = (past: boolean) => {
-    this.start = null;
+    this.handleOnStart(null);
     application().setOrderSalePastReservation(past);
     this.setState({ past });
   };

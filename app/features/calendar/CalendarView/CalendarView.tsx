@@ -48,7 +48,7 @@ import OperationsPeriodSelectorComponent, {
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import { openHours } from '../dayRows';
+import { isClosedAt, openHours } from '../dayRows';
 import { calculateDelays } from '../delays';
 import HourGrid, { type TitledColumn } from '../HourGrid/HourGrid';
 import MonthGrid from '../MonthGrid';
@@ -77,6 +77,7 @@ const texts = textsOf(calendar, schedule, serviceRecords);
 const application = () => ApplicationManager.getInstance();
 
 const MINUTE_MS = 60_000;
+const QUARTER_MS = 15 * MINUTE_MS;
 /** Where a day without hours begins to be looked at. */
 const MORNING = 8 * 60;
 /** The width of one professional's lane in a day of the week. */
@@ -153,6 +154,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private timer = new Timer(MINUTE_MS, () => this.setState({ now: new Date() }));
   private businessId = application().getBusiness()?.id;
   private isStale = false;
+  /** When the calendar was last asked for. */
+  private readAt = 0;
   /** Somebody has said whose calendar she wants to see. */
   private hasChosen = false;
   private grid = React.createRef<InstanceType<typeof HourGrid>>();
@@ -211,6 +214,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
         // What people have turned to is shown from its first appointment; a refresh leaves them where they are.
         const isNew = !data.schedule || (!quiet && !again);
         keep();
+        this.readAt = Date.now();
         if (data === this.data) this.forceUpdate(() => this.afterCalendarBuild(isNew));
       },
       { quiet },
@@ -253,7 +257,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   };
 
   private handleOnFocus = () => {
-    if (this.isStale) this.reload();
+    // Colleagues tell of their appointments, not of their hours.
+    const isOld = this.readAt > 0 && Date.now() - this.readAt > MINUTE_MS;
+    if (this.isStale || isOld) this.reload();
     else if (this.state.viewType === EXTERNAL) this.loadExternalEvents();
     this.isStale = false;
   };
@@ -358,9 +364,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       professional: professional?.getFullName() ?? '',
     });
     const hours = openHours(this.scheduleForColumn({ ...column, userId: professionalUserId }), startOfDay(date));
-    const isOpen = !hours || hours.some(({ start, end }) => start <= date && date < end);
     this.dialogComponent.current?.present({
-      title: isOpen ? question : `${question} ${texts.calendar_move_closed}`,
+      title: isClosedAt(hours, date) ? `${question} ${texts.calendar_move_closed}` : question,
       buttonPositiveTitle: texts.calendar_move,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: async () => {
@@ -420,6 +425,23 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
 
   handleOnPressDayFocus = () => this.setState(({ dayExpanded }) => ({ dayExpanded: !dayExpanded }));
   handleOnPressAddOrder = () => addAppointment(this.props.navigation, this.serviceTypeSelector.current);
+
+  /** Whoever presses a free time has said when, and mostly with whom. */
+  private handleOnPressFree = (from: Date, userId: number | null = null) => {
+    const now = new Date();
+    if (+now - +from >= QUARTER_MS) return;
+    const date = new Date(Math.ceil(Math.max(+from, +now) / QUARTER_MS) * QUARTER_MS);
+    const { summaryAccount } = this.state;
+    const own = summaryAccount instanceof User ? summaryAccount : null;
+    const team = application().getProfessionalUsers();
+    const professional =
+      team.find(({ id }) => id === (userId ?? own?.id)) ?? own ?? (team.length === 1 ? team[0] : null);
+    addAppointment(this.props.navigation, this.serviceTypeSelector.current, { date, professional });
+  };
+  private get canAdd() {
+    return this.state.canAddService && canOpen(Screens.SERVICE_WHEN);
+  }
+
   private externalEventsOf = (day: Date) =>
     this.state.externalEvents.filter(({ startAt }) => dayDifference(startAt, day) === 0);
   /** What a route carries is plain text. */
@@ -642,9 +664,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   }
 
   renderButtonAdd() {
-    const { viewType, canAddService, dayExpanded, selectedAppointmentIndex } = this.state;
+    const { viewType, dayExpanded, selectedAppointmentIndex } = this.state;
     const isGrid = viewType !== SUMMARY && viewType !== EXTERNAL;
-    const canAdd = canAddService && canOpen(Screens.SERVICE_WHEN);
+    const { canAdd } = this;
     if (viewType === EXTERNAL || (!isGrid && !canAdd)) return null;
     return (
       <AppointmentBar
@@ -704,6 +726,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
           date={selectedDate}
           schedule={this.data.schedule}
           onPressDecision={this.handleOnPressServiceDecision}
+          onPressFree={this.canAdd ? this.handleOnPressFree : undefined}
         />
       );
     return (
@@ -715,11 +738,12 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
         shake={this.shake}
         services={services}
         columns={columns}
-        smallestColumn={Math.max(this.wide ? 100 : 130, LANE * (columns[0]?.lanes?.length ?? 0))}
+        smallestColumn={Math.max(100, LANE * (columns[0]?.lanes?.length ?? 0))}
         scheduleOf={this.scheduleForColumn}
         schedulesKey={this.data.memberSchedulesByUser}
         onPressGroup={this.handleOnPressOverlapGroup}
         onMove={this.handleOnMove}
+        onPressFree={this.canAdd ? this.handleOnPressFree : undefined}
         onReady={this.handleOnReady}
         testID="calendar-view-grid"
       />

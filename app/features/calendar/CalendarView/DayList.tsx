@@ -27,6 +27,8 @@ interface DayListProps {
   onRefresh: () => void;
   onPress: (service: Service) => void;
   onPressDecision: (service: Service, accepted: boolean) => void;
+  /** Books from that time on. */
+  onPressFree?: (from: Date) => void;
 }
 
 const titleOf = (date: Date) => {
@@ -50,7 +52,7 @@ class DayList extends BaseComponent<DayListProps> {
   }
 
   private toRow = (row: DayRow): Row => {
-    const { date, highlightedId, now, onPress, onPressDecision } = this.props;
+    const { date, highlightedId, now, onPress, onPressDecision, onPressFree } = this.props;
     switch (row.kind) {
       case 'title':
         return new CalendarContentTitleComponent({
@@ -59,7 +61,13 @@ class DayList extends BaseComponent<DayListProps> {
           events: row.count,
         });
       case 'gap':
-        return new GapSpaceComponent({ fromDate: row.from, toDate: row.to, now });
+        return new GapSpaceComponent({
+          fromDate: row.from,
+          toDate: row.to,
+          now,
+          onPress: onPressFree,
+          testID: 'calendar-view-free',
+        });
       case 'service':
         return new ServiceListComponent({
           service: row.service,
@@ -67,6 +75,7 @@ class DayList extends BaseComponent<DayListProps> {
           nextServiceColor: row.next?.getStatusAttributes().color ?? null,
           end: !row.next,
           highlighted: row.service.id === highlightedId,
+          isClosed: row.isClosed,
           now,
           onPress,
           onPressDecision,

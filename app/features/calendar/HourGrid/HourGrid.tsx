@@ -1,13 +1,16 @@
 import React from 'react';
 import {
   Animated,
+  type GestureResponderEvent,
   type LayoutChangeEvent,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   PanResponder,
   Platform,
+  Pressable,
   RefreshControl,
   ScrollView,
+  StyleSheet,
   Text,
   View,
 } from 'react-native';
@@ -51,6 +54,8 @@ interface HourGridProps {
   onPressGroup: (services: Service[]) => void;
   /** A finger has carried an appointment to another time, or to a colleague. */
   onMove?: (service: Service, date: Date, column: GridColumn) => void;
+  /** Somebody wants to book in a free quarter of an hour, with whom the column or lane is for. */
+  onPressFree?: (date: Date, userId: number | null) => void;
   refreshing: boolean;
   onRefresh: () => void;
   /** It has a size now, and can be scrolled. */
@@ -276,18 +281,29 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
 
   /** The nearest quarter of an hour, in the column and the lane under the middle of the card. */
   private targetOf({ x, y, descriptor }: Held) {
+    return this.timeAt(x + descriptor.width / 2, Math.round(y / HOUR_FACTOR / STEP) * STEP);
+  }
+
+  private timeAt(x: number, minute: number) {
     const { columns } = this.props;
-    const middle = (x + descriptor.width / 2) / this.columnWidth;
+    const middle = x / this.columnWidth;
     const place = Math.min(columns.length - 1, Math.max(0, Math.floor(middle)));
     const { lanes, ...own } = columns[place];
     const lane = lanes?.[Math.floor((middle - place) * lanes.length)] ?? null;
     const column: GridColumn = { ...own, userId: own.userId ?? lane };
-    const minute = Math.round(y / HOUR_FACTOR / STEP) * STEP;
     const { date: day } = column;
     const last = DAY_END_MINUTE - STEP;
     const date = new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, Math.min(last, Math.max(0, minute)));
     return { date, column, place };
   }
+
+  private handlePressFree = ({ nativeEvent }: GestureResponderEvent) => {
+    // Browsers have another name for the place within what was pressed.
+    const { offsetX, offsetY } = nativeEvent as unknown as MouseEvent;
+    const { locationX = offsetX, locationY = offsetY } = nativeEvent;
+    const { date, column } = this.timeAt(locationX, Math.floor(locationY / HOUR_FACTOR / STEP) * STEP);
+    this.props.onPressFree?.(date, column.userId);
+  };
 
   private pan = PanResponder.create({
     onMoveShouldSetPanResponderCapture: (_, { dx, dy }) => {
@@ -420,7 +436,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   }
 
   override render() {
-    const { columns, now, refreshing, onRefresh, testID } = this.props;
+    const { columns, now, refreshing, onRefresh, onPressFree, testID } = this.props;
     const { width, held } = this.state;
     const contentWidth = Math.max(width - GUTTER, columns.length * this.columnWidth);
     const isWider = contentWidth > width - GUTTER + 1;
@@ -465,6 +481,15 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
                       blocks={this.unavailableBlocks}
                       now={now}
                     />
+                    {onPressFree && (
+                      <Pressable
+                        style={StyleSheet.absoluteFill}
+                        focusable={false}
+                        aria-hidden
+                        onPress={this.handlePressFree}
+                        testID={`${testID}-free`}
+                      />
+                    )}
                     {this.renderCards()}
                     {this.renderHeld()}
                   </View>

@@ -1,16 +1,24 @@
 import { Text, View } from 'react-native';
 import { getPrettyTimeSpan, timeDifference } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
-import { texts } from '@/foundation/texts/Localization';
+import { calendar } from '@/foundation/texts/calendar';
+import { textsOf } from '@/foundation/texts/Localization';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
+import { Icon } from '@/ui/parts/Icon';
 import LiveHourComponent from './LiveHourComponent';
+
+const texts = textsOf(calendar);
 
 interface GapSpaceProps {
   fromDate: Date;
   toDate: Date;
   now: Date;
+  /** Books in it. */
+  onPress?: (from: Date) => void;
+  testID?: string;
 }
 
 const HEIGHT = 58;
@@ -29,6 +37,7 @@ const styles = (colors: Palette) => ({
     borderColor: colors.borderPrimary,
     borderRadius: 5,
   },
+  add: { position: 'absolute', top: (HEIGHT - 24) / 2, right: 24 },
   title: { fontFamily: FontFamily.medium, fontSize: 15, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
 });
@@ -44,9 +53,15 @@ class GapSpaceComponent extends RowComponent<GapSpaceProps> {
   }
 
   override render() {
-    const { fromDate, toDate, now } = this.props;
+    const { fromDate, toDate, now, onPress, testID } = this.props;
     return (
-      <View style={this.styles.container}>
+      <Touchable
+        style={this.styles.container}
+        disabled={!onPress}
+        accessibilityHint={onPress && texts.calendar_add_appointment}
+        onPress={() => onPress?.(fromDate)}
+        testID={testID}
+      >
         <View style={this.styles.line} />
         <View style={this.styles.dot} />
         <Text style={this.styles.title} numberOfLines={1}>
@@ -55,8 +70,9 @@ class GapSpaceComponent extends RowComponent<GapSpaceProps> {
         <Text style={this.styles.text} numberOfLines={1}>
           {getPrettyTimeSpan(fromDate, toDate)}
         </Text>
+        {onPress && <Icon name="plus" color={this.colors.secondaryAccent} style={this.styles.add} />}
         <LiveHourComponent fromDate={fromDate} toDate={toDate} now={now} moveSize={HEIGHT} />
-      </View>
+      </Touchable>
     );
   }
 }

@@ -2,6 +2,7 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { Text, View } from 'react-native';
 import { getPrettyTimeSpan } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
+import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/serviceRecords';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
@@ -13,7 +14,7 @@ import { Icon } from '@/ui/parts/Icon';
 import StatusBadge from '@/ui/parts/StatusBadge';
 import LiveHourComponent from './LiveHourComponent';
 
-const texts = textsOf(serviceRecords);
+const texts = textsOf(serviceRecords, calendar);
 
 interface ServiceListProps {
   service: Service;
@@ -23,6 +24,8 @@ interface ServiceListProps {
   /** The last one of the day. */
   end: boolean;
   highlighted: boolean;
+  /** Nobody works then. */
+  isClosed: boolean;
   now: Date;
   onPress: (service: Service) => void;
   onPressDecision: (service: Service, accepted: boolean) => void;
@@ -39,7 +42,7 @@ const styles = (colors: Palette) => ({
   texts: { flex: 1, gap: 2 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   time: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.primaryText },
-  late: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.destructive },
+  closed: { flex: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.destructive },
   name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   amount: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
@@ -94,7 +97,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
   }
 
   override render() {
-    const { service, gap, nextServiceColor, end, highlighted, onPress, testIDPrefix } = this.props;
+    const { service, gap, nextServiceColor, end, highlighted, isClosed, onPress, testIDPrefix } = this.props;
     const { color, text } = service.getStatusAttributes();
     const what = service.getDisplayName();
     const customer = service.getCustomerName();
@@ -118,8 +121,8 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
             {customer || what}
           </Text>
           <View style={this.styles.head}>
-            <Text style={this.styles.text} numberOfLines={1}>
-              {customer ? what : ''}
+            <Text style={isClosed ? this.styles.closed : this.styles.text} numberOfLines={1}>
+              {isClosed ? texts.calendar_closed_then : customer ? what : ''}
             </Text>
             <Text style={this.styles.amount}>{service.getAmount()}</Text>
           </View>
