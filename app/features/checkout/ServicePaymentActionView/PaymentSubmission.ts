@@ -130,7 +130,8 @@ export class PaymentSubmission {
 
   private async settle(paid: Paid) {
     this.screen.tenders.clear(paid.billId);
-    this.screen.tips.clear(paid.billId);
+    // A payment smaller than the tip does not carry it: the next one will.
+    if (toAmount(paid.order.tip) > 0) this.screen.tips.clear(paid.billId);
     return { ...paid, isSettled: await this.screen.completion.takeOrder(paid.order, paid.billId) };
   }
 
