@@ -2,6 +2,7 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { PlacesApi } from '@/api/places';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { decodePolyline, type Point } from '@/foundation/format/polyline';
 import { error } from '@/foundation/logs/errors';
 import { openMap } from '@/foundation/maps';
@@ -79,12 +80,13 @@ class OrderMapView extends ScreenComponent<ScreenProps<Params>, { start: Point |
 
   private async begin() {
     const monitor = DeviceMonitorManager.getInstance();
+    const isHere = this.turn('begin');
     if (this.order) {
       const here = pointOf(await monitor.getCurrentLocation());
       if (here) this.setState({ start: here });
     }
     await this.loadRoute();
-    if (this.service) this.releases.add(monitor.follow(this.service, this.handleOnLocationChange));
+    if (this.service && isHere()) this.releases.add(monitor.follow(this.service, this.handleOnLocationChange));
   }
 
   /** Without it the two places still stand on the map. */
@@ -157,7 +159,7 @@ class OrderMapView extends ScreenComponent<ScreenProps<Params>, { start: Point |
     const { route, start } = this.state;
     const at = this.walk?.at ?? 0;
     const places = [start, pointOf(this.address?.getLocation()), ...route].filter(place => place !== null);
-    const number = this.order?.id ?? this.service?.orderId;
+    const number = this.order && formatOrderDisplayLabel(this.order);
     return this.frame(
       { title: `${texts.word_order} ${number ?? ''}`.trim(), back: true, backTestID: 'order-map-back' },
       <>
