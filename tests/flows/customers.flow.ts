@@ -65,21 +65,21 @@ flow('a customer whose answer was lost reaches the cloud once, also after a rest
 
 flow('a customer is found and corrected without a connection', async house => {
   const phone = await house.open({ as: 'Elena' });
-  await find(phone, 'chloe', 'Chloe Winslow');
+  await find(phone, 'simon pratt', 'Simon Pratt');
   await phone.press('customer-summary-back');
   await phone.network(false);
-  await find(phone, 'chloe', 'Chloe Winslow');
+  await find(phone, 'simon pratt', 'Simon Pratt');
   await phone.press('error-dialog-negative');
   await phone.press('customer-summary-edit');
-  await phone.type('customer-detail-fullName', 'Chloe Marsh');
+  await phone.type('customer-detail-fullName', 'Simon Prather');
   await phone.press('customer-detail-save');
   await phone.at('customer-summary-edit').waitFor();
-  await phone.sees('Chloe Marsh');
+  await phone.sees('Simon Prather');
 
   const sent = phone.page.waitForResponse(one => one.request().method() === 'PUT' && /\/customers\//.test(one.url()));
   await phone.network(true);
   await sent;
-  assert.equal((await customersOf(house, 'Chloe Marsh')).length, 1);
+  assert.equal((await customersOf(house, 'Simon Prather')).length, 1);
 });
 
 flow('two devices that change one customer end with the same record', async house => {
