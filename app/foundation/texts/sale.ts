@@ -101,6 +101,7 @@ export const sale = {
     ca: 'Algú altre ha canviat aquesta comanda mentrestant. Torna-la a carregar per veure els seus canvis; els teus es perdran.',
   },
   sale_load_again: { es: 'Volver a cargar', en: 'Load again', zh: '重新加载', ca: 'Torna a carregar' },
+  sale_type: { es: 'Tipo de venta', en: 'Kind of sale', zh: '销售类型', ca: 'Tipus de venda' },
   sale_delivery_address: {
     es: 'Dirección de entrega',
     en: 'Delivery address',

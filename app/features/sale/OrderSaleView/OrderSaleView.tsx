@@ -41,7 +41,15 @@ import { SaleCustomer } from './SaleCustomer';
 import { SaleDelivery } from './SaleDelivery';
 import { SaleDiscounts } from './SaleDiscounts';
 import { numberOf, SaleEnding } from './SaleEnding';
-import { CommissionEntry, CustomerEntry, DeliveryEntry, DiscountEntries, NoteEntry, TaxEntry } from './SaleEntries';
+import {
+  CommissionEntry,
+  CustomerEntry,
+  DeliveryEntry,
+  DiscountEntries,
+  NoteEntry,
+  TaxEntry,
+  TypeEntry,
+} from './SaleEntries';
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
 import SaleVehicles from './SaleVehicles';
@@ -307,6 +315,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnTaxes = (override: TaxConfigurationOverride | null) =>
     this.change(manager => manager.setTaxConfigurationOverride(override));
   handleOnPressTaxes = () => this.options.current?.chooseTaxes();
+  handleOnPressType = () => this.options.current?.chooseType();
   handleOnNote = (note: string | null) => this.change(manager => manager.setNotes(note));
   handleOnPressNote = () => this.options.current?.writeNote();
   handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
@@ -375,6 +384,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
             <SaleVehicles order={order} screen={this} customer={this.customer} />
+            <TypeEntry order={order} onPress={this.handleOnPressType} />
             <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />
             <CommissionEntry order={order} onRemove={this.handleOnPressClearCommission} />
           </>
@@ -430,6 +440,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onNote={this.handleOnNote}
           onCommission={this.handleOnCommission}
           onRevenueCenter={id => this.change(manager => manager.setRevenueCenterId(id))}
+          onType={type => this.change(manager => manager.setOrderType(type))}
           onClearCart={this.handleOnPressClearCart}
           onDelete={this.handleOnPressDeleteOrder}
           onOpenDrawer={showOpenDrawer ? this.handleOnOpenDrawer : undefined}

@@ -1,5 +1,6 @@
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
 import { describeAtSale } from '@/features/subscriptions/benefits';
+import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { commission } from '@/foundation/texts/commission';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -86,6 +87,16 @@ export function CustomerEntry({ order, extended, customer }: CustomerEntryProps)
         />
       )}
     </>
+  );
+}
+
+/** Where the business tells kinds of sales apart. A table's guests are at the table, and an order of a provider is its own. */
+export function TypeEntry({ order, onPress }: { order: Order; onPress: () => void }) {
+  if (!ApplicationManager.getInstance().isOrderTypeRequired()) return null;
+  const { text, icon } = getOrderTypeAttributes(order.type);
+  const isFixed = !!order.restaurantTableSessionId || order.isExternalProviderOrder();
+  return (
+    <SaleEntryComponent icon={icon} title={text} onPress={isFixed ? undefined : onPress} testID="order-sale-type" />
   );
 }
 

@@ -2,6 +2,7 @@ import React from 'react';
 import OrderTaxOverrideSelectorComponent from '@/features/checkout/adjustments/OrderTaxOverrideSelectorComponent';
 import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponSelectorComponent';
 import SearchDiscountSelectorComponent from '@/features/checkout/discounts/SearchDiscountSelectorComponent';
+import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { type Palette, themeColors } from '@/foundation/palette';
 import { commission } from '@/foundation/texts/commission';
 import { discounts } from '@/foundation/texts/discounts';
@@ -10,6 +11,7 @@ import { order } from '@/foundation/texts/order';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
 import { sale } from '@/foundation/texts/sale';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';
+import { OrderType } from '@/models/orders/values';
 import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
@@ -34,6 +36,7 @@ interface SaleOptionsProps {
   onNote: (note: string | null) => void;
   onCommission: (userId: number) => void;
   onRevenueCenter: (id: number) => void;
+  onType: (type: OrderType) => void;
   onClearCart: () => void;
   onDelete: () => void;
   /** Where there is a drawer to open. */
@@ -115,6 +118,16 @@ export class SaleOptions extends React.PureComponent<SaleOptionsProps, { chooses
   };
 
   writeNote = () => this.note.current?.present(OrderManager.getInstance().notes, this.props.onNote);
+
+  chooseType = () =>
+    this.choices.current?.present({
+      title: texts.sale_type,
+      actions: Object.values(OrderType).map(type => {
+        const { text, icon } = getOrderTypeAttributes(type);
+        const selected = type === OrderManager.getInstance().getOrderType();
+        return { title: text, icon, selected, onPress: () => this.props.onType(type) };
+      }),
+    });
 
   private chooseSeller = () =>
     this.choices.current?.present({

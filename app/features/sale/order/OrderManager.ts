@@ -10,7 +10,7 @@ import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import type { Service, ServiceStatus } from '@/models/orders/Service';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
-import type { OrderType } from '@/models/orders/values';
+import { OrderType } from '@/models/orders/values';
 import type { Address } from '@/models/places/Address';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -36,6 +36,8 @@ export const OrderFlow = {
   SUBSCRIPTION: 'subscription',
 } as const;
 export type OrderFlow = (typeof OrderFlow)[keyof typeof OrderFlow];
+
+const COMES_TO_CUSTOMER: readonly OrderType[] = [OrderType.DELIVERY, OrderType.ON_SITE];
 
 const revenueCenter = () => ApplicationManager.getInstance().getDefaultRevenueCenterId();
 
@@ -210,6 +212,14 @@ export class OrderManager extends OrderInProgress {
 
   getBusiness = () => this.business;
   getOrderType = () => this.orderType;
+  /** Its appointments take place where it is served. */
+  setOrderType(orderType: OrderType) {
+    this.orderType = orderType;
+    const type = this.getServiceType();
+    this.services = this.services.map(service => (service.type === type ? service : service.copyWith({ type })));
+    if (!COMES_TO_CUSTOMER.includes(orderType)) this.setAddress(null);
+    ApplicationManager.getInstance().setLastOrderType(orderType);
+  }
   setRequestCustomer(customer: Customer | null) {
     // Nobody's order goes to the door of whoever was chosen before.
     if (this.addressId && this.requestCustomerId && this.requestCustomerId !== customer?.id) this.setAddress(null);

@@ -81,6 +81,14 @@ test('a delivery does not go to the door of whoever was chosen before', () => {
   expect(orders.getOrder()).toMatchObject({ address: null, addressId: null });
 });
 
+test('a sale that is taken out after all goes to nobody’s door', () => {
+  orders.initializeForSale(null, null);
+  orders.setOrderType('delivery');
+  orders.setAddress(new Address().deserialize({ id: 9, firstLine: '22 Elm Street' }));
+  orders.setOrderType('take-out');
+  expect(orders.getOrder()).toMatchObject({ type: 'take-out', address: null, addressId: null });
+});
+
 test('a membership brings the charge it waits for, and takes it along when it leaves', () => {
   const membership = { id: 5, userId: 1, user: { id: 1 }, subscription: { name: 'Coffee Club', price: 30 } };
   const due = new SubscriptionSubscriber().deserialize({ ...membership, status: 'pending-payment' });
