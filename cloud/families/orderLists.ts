@@ -11,6 +11,7 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { orderFields } from './orders/customers';
+import { itemSummaryRules } from './orders/itemSummaries';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
 /** The orders of several accounts may stand in one list. */
@@ -141,6 +142,8 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_PENDING_ACTION': byStaff(ordersWhere(WAITING, ['-updatedAt'])),
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
+
+    ...itemSummaryRules,
 
     'GET ORDER_BUSINESS_ATTACHMENTS': byStaff(attachments),
     'POST ORDER_BUSINESS_ASSIGN_CUSTOMER': byStaff(assignCustomer),

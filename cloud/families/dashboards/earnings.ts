@@ -1,9 +1,7 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { getDateRangeForScheduleSegment } from '@/foundation/format/periods';
 import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { Refusal } from '../../http';
 import { publicPerson } from '../../identity/people';
 import { type Call, manages, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
@@ -12,32 +10,12 @@ import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { PURCHASES } from '../orders/refresh';
 import { transactionView } from '../orders/view';
+import { type Period, periodOf, segmentOf, startsOnMonday } from './periods';
 
 type Fields = Record<string, any>;
 
-/** Both ends count. */
-interface Period {
-  from: string;
-  to: string;
-}
-
-// When -----------------------------------------------------------------------------------------------------------------
-
 const MONTHS = 6;
 const WHOLE_LIST = 100;
-
-function periodOf({ query }: Call): Period {
-  const [from, to] = ['dateFrom', 'dateTo'].map(end => new Date(query.get(end) ?? ''));
-  if (![from, to].every(date => date.getTime())) throw new Refusal(400, 'request/period', 'This period cannot be read');
-  return { from: from.toISOString(), to: to.toISOString() };
-}
-
-const startsOnMonday = ({ records, owner }: Call) => records.list('entity-options', owner)[0]?.initialMonday === true;
-
-function segmentOf(call: Call): Period {
-  const { dateFrom, dateTo } = getDateRangeForScheduleSegment(call.query.get('segment'), startsOnMonday(call));
-  return { from: dateFrom.toISOString(), to: dateTo.toISOString() };
-}
 
 // Whose ----------------------------------------------------------------------------------------------------------------
 

@@ -1,28 +1,14 @@
 import { isDeepStrictEqual } from 'node:util';
-import { sumOf } from '@/models/amounts';
 import { plateOf } from '@/models/customers/plates';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
+import { customerOf, isBegun, tagIdsOf, wantedLines, workOf } from './lines';
 
 type Fields = Record<string, any>;
 
 const MINUTE_MS = 60_000;
 const later = (minutes: unknown) => new Date(Date.now() + (Number(minutes) || 0) * MINUTE_MS).toISOString();
-
-const isBegun = ({ orderStatus, orderState }: Row) =>
-  ['in-progress', 'completed'].includes(orderStatus) && orderState !== 'pending-request-approval';
-
-/** What the screen reads of a line. */
-const workOf = (line: Fields, ids: Fields) => ({
-  ...ids,
-  lineReference: line.orderReference ?? null,
-  itemId: line.itemId ?? null,
-  name: line.name ?? '',
-  quantity: Number(line.quantity ?? 1),
-  modifiersDetails: (line.modifiersDetails ?? []).map(({ name, quantity }: Fields) => ({ name, quantity })),
-  itemNotes: line.notes ?? null,
-});
 
 /** A tunnel takes one car at a time: two washes on one line are two things to do. */
 function portionsOf(records: Records, tag: Row, work: Fields): Fields[] {
@@ -34,18 +20,6 @@ function portionsOf(records: Records, tag: Row, work: Fields): Fields[] {
   }));
 }
 
-/** How many units of a line nobody needs any more, because their money goes back. */
-function countReturned(records: Records, order: Row) {
-  const refunds = order.orderRefunds ? records.list('order-refunds', null, { orderId: order.id }) : [];
-  const lines: Fields[] = refunds
-    .filter(({ status }) => status !== 'canceled')
-    .flatMap(({ products, serviceItems }) => [...products, ...serviceItems]);
-  return (ids: Fields) => {
-    const isMeant = (line: Fields) => Object.entries(ids).every(([name, id]) => line[name] === id);
-    return sumOf(lines.filter(isMeant), line => line.quantity);
-  };
-}
-
 /** What a screen is to say of a line. What was made before its money went back has been made. */
 function countWanted(task: Row | undefined, ordered: number, left: number) {
   return task && !isOpenTask(task) ? Math.min(Math.max(task.quantity, left), ordered) : left;
@@ -54,22 +28,13 @@ function countWanted(task: Row | undefined, ordered: number, left: number) {
 /** The lines of an order, each with the tags that send it to a screen. */
 function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   const isPaid = order.paymentStatus === 'completed';
-  const returned = countReturned(records, order);
-  const lines = [
-    ...(order.products ?? []).map((line: Fields) => ({ line, ids: { orderProductId: line.id } })),
-    ...services.flatMap(({ serviceItems }) =>
-      serviceItems.map((line: Fields) => ({ line: { ...line, quantity: 1 }, ids: { serviceItemId: line.id } })),
-    ),
-  ];
-  return lines.flatMap(({ line, ids }) => {
-    // What is not in the catalog says itself who prepares it.
-    const ownTagIds = (line.metadata?.kitchenTags ?? []).map(({ id }: Fields) => id);
-    const itemTagIds = (line.itemId && records.get('items', line.itemId)?.itemTagIds) || ownTagIds;
+  return wantedLines(records, order, services).flatMap(({ line, ids, left: wanted }) => {
+    const tagIds = tagIdsOf(records, line);
     return tags
-      .filter(tag => itemTagIds.includes(tag.id))
+      .filter(tag => tagIds.includes(tag.id))
       .flatMap(tag => {
         const isDue = isPaid || tag.triggerAfterPayment !== true;
-        let left = Math.max(0, Number(line.quantity ?? 1) - returned(ids));
+        let left = wanted;
         return portionsOf(records, tag, workOf(line, ids)).map(work => {
           const own = Math.min(left, work.quantity);
           left -= own;
@@ -100,12 +65,6 @@ function platesOf(records: Records, owner: OwnerPath, order: Row): string | null
     ? records.list('customer-vehicles', owner, { customerId: order.requestCustomerId })
     : [];
   return plates(ids.length ? own.filter(({ id }) => ids.includes(id)) : own).join(' ') || null;
-}
-
-function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {
-  const customer = requestCustomerId && records.get('customers', requestCustomerId);
-  const user = !customer && requestUserId && records.get('users', requestUserId);
-  return customer?.fullName || (user && [user.firstName, user.lastName].filter(Boolean).join(' ')) || null;
 }
 
 /** The task of a line that has come from another order, as when two tables are merged: nobody makes it twice. */

@@ -39,6 +39,12 @@ export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry):
   return hoursOfDay(shift, moment, chosen).find(hours => chosen || isIn(hours)) ?? null;
 }
 
+/** Whether it happened within the hours of the shift, of which some begin the day before. */
+export const isWithinShift = (shift: Shift, moment: Date) =>
+  [moment, new Date(moment.getTime() - DAY)]
+    .flatMap(day => hoursOfDay(shift, day))
+    .some(({ start, end }) => start <= moment && moment < end);
+
 function shiftOf({ records, owner }: Call, userId: number): Shift | null {
   const [member] = records.list('business-users', owner, { userId });
   if (!member) throw missing();

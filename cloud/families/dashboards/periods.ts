@@ -1,0 +1,23 @@
+import { getDateRangeForScheduleSegment } from '@/foundation/format/periods';
+import { Refusal } from '../../http';
+import type { Call } from '../../rest/call';
+
+/** For which time somebody asks for figures. Both ends count. */
+export interface Period {
+  from: string;
+  to: string;
+}
+
+export function periodOf({ query }: Call): Period {
+  const [from, to] = ['dateFrom', 'dateTo'].map(end => new Date(query.get(end) ?? ''));
+  if (![from, to].every(date => date.getTime())) throw new Refusal(400, 'request/period', 'This period cannot be read');
+  return { from: from.toISOString(), to: to.toISOString() };
+}
+
+export const startsOnMonday = ({ records, owner }: Call) =>
+  records.list('entity-options', owner)[0]?.initialMonday === true;
+
+export function segmentOf(call: Call): Period {
+  const { dateFrom, dateTo } = getDateRangeForScheduleSegment(call.query.get('segment'), startsOnMonday(call));
+  return { from: dateFrom.toISOString(), to: dateTo.toISOString() };
+}

@@ -1,0 +1,59 @@
+import { sumOf } from '@/models/amounts';
+import type { Records, Row } from '../../rest/records';
+
+type Fields = Record<string, any>;
+
+/** Whether anybody may begin to make it. */
+export const isBegun = ({ orderStatus, orderState }: Row) =>
+  ['in-progress', 'completed'].includes(orderStatus) && orderState !== 'pending-request-approval';
+
+/** What those who make it read of a line. */
+export const workOf = (line: Fields, ids: Fields) => ({
+  ...ids,
+  lineReference: line.orderReference ?? null,
+  itemId: line.itemId ?? null,
+  name: line.name ?? '',
+  quantity: Number(line.quantity ?? 1),
+  modifiersDetails: (line.modifiersDetails ?? []).map(({ name, quantity }: Fields) => ({ name, quantity })),
+  itemNotes: line.notes ?? null,
+});
+
+/** How many units of a line nobody needs any more, because their money goes back. */
+function countReturned(records: Records, order: Row) {
+  const refunds = order.orderRefunds ? records.list('order-refunds', null, { orderId: order.id }) : [];
+  const lines: Fields[] = refunds
+    .filter(({ status }) => status !== 'canceled')
+    .flatMap(({ products, serviceItems }) => [...products, ...serviceItems]);
+  return (ids: Fields) => {
+    const isMeant = (line: Fields) => Object.entries(ids).every(([name, id]) => line[name] === id);
+    return sumOf(lines.filter(isMeant), line => line.quantity);
+  };
+}
+
+/** Products and services alike, with how many units of each are still wanted. A service is done once. */
+export function wantedLines(records: Records, order: Row, services: Row[]) {
+  const returned = countReturned(records, order);
+  const lines: { line: Fields; ids: Fields }[] = [
+    ...(order.products ?? []).map((line: Fields) => ({ line, ids: { orderProductId: line.id } })),
+    ...services.flatMap(({ serviceItems }) =>
+      serviceItems.map((line: Fields) => ({ line: { ...line, quantity: 1 }, ids: { serviceItemId: line.id } })),
+    ),
+  ];
+  return lines.map(({ line, ids }) => ({
+    line,
+    ids,
+    left: Math.max(0, Number(line.quantity ?? 1) - returned(ids)),
+  }));
+}
+
+/** The tags that say who makes it. What is not in the catalog names them itself. */
+export function tagIdsOf(records: Records, line: Fields): number[] {
+  const own = (line.metadata?.kitchenTags ?? []).map(({ id }: Fields) => id);
+  return (line.itemId && records.get('items', line.itemId)?.itemTagIds) || own;
+}
+
+export function customerOf(records: Records, { requestCustomerId, requestUserId }: Row): string | null {
+  const customer = requestCustomerId && records.get('customers', requestCustomerId);
+  const user = !customer && requestUserId && records.get('users', requestUserId);
+  return customer?.fullName || (user && [user.firstName, user.lastName].filter(Boolean).join(' ')) || null;
+}
