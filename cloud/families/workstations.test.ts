@@ -54,7 +54,7 @@ test('cooks hear of a line that is taken out, and of more of what they had finis
   await edit(first, [{ ...savedCroissant, quantity: 3 }]);
   expect(heard()).toEqual([
     ['Butter Croissant', 3, 2, 'pending'],
-    ['Blueberry Muffin', 0, 1, 'completed'],
+    ['Blueberry Muffin', 0, 1, 'canceled'],
   ]);
 });
 

@@ -43,15 +43,17 @@ const setStatus: Answer = call => {
   const { status } = call.body;
   if (!Object.values(Status).includes(status)) throw new Refusal(400, 'request/invalid', 'There is no such state');
   const now = new Date().toISOString();
-  return changeTasks(call, task =>
-    task.status === status
-      ? null
-      : {
-          status,
-          completedAt: status === Status.COMPLETED ? now : null,
-          cancelledAt: status === Status.CANCELED ? now : null,
-        },
-  );
+  return changeTasks(call, task => {
+    // Nobody has made what was taken off the order: the cook has only taken note of it.
+    const isNoted = status === Status.COMPLETED && task.quantity === 0;
+    const next = isNoted ? Status.CANCELED : status;
+    if (task.status === next) return null;
+    return {
+      status: next,
+      completedAt: next === Status.COMPLETED ? now : null,
+      cancelledAt: next === Status.CANCELED ? now : null,
+    };
+  });
 };
 
 const setMarked: Answer = call => {

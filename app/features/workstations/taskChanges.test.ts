@@ -14,6 +14,7 @@ test.each([
   ['a silent one', [task(1), task(2, { silent: true })], { hasMore: false, hasCanceled: false }],
   ['another quantity', [later(1, { quantity: 2 })], { hasMore: true, hasCanceled: false }],
   ['a tick', [later(1, { marked: true })], { hasMore: false, hasCanceled: false }],
+  ['a dish that is off', [later(1, { quantity: 0 })], { hasMore: false, hasCanceled: true }],
   ['a cancel', [later(1, { status: 'canceled' })], { hasMore: false, hasCanceled: true }],
   [
     'the cancel of what was never here',

@@ -47,12 +47,17 @@ export function applyNews(held: readonly OrderWorkstationTask[], told: readonly 
   const news: News = { tasks: [], hasMore: false, hasCanceled: false };
   for (const task of told) {
     const known = held.find(one => isSameTask(one, task));
+    const wasWanted = !!known && known.quantity !== 0;
     if (task.status === Status.CANCELED) {
-      news.hasCanceled ||= !!known;
+      news.hasCanceled ||= wasWanted;
       continue;
     }
     const current = known ? newerOf(known, task) : task;
     news.tasks.push(current);
+    if (current.quantity === 0) {
+      news.hasCanceled ||= wasWanted;
+      continue;
+    }
     const isNews = !known || (current !== known && hasTaskRelevantChanges(known, current));
     news.hasMore ||= isNews && task.undeclared('silent') !== true;
   }

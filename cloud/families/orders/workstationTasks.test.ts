@@ -63,5 +63,5 @@ test('screens receive the lines of their tags, at once or once paid, and hear of
 
   const other = await client.createOrder(user.id, draftOf([{ ...products[0], orderReference: 'x' }]), 'in-progress');
   await client.updateOrderCanceled(user.id, other.id, 'business-decision', '');
-  expect(tasks().at(-1)).toEqual(['Butter Croissant', 1, 'canceled', undefined]);
+  expect(tasks().at(-1)).toEqual(['Butter Croissant', 0, 'pending', 1]);
 });

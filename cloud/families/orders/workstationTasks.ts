@@ -141,11 +141,12 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
 
   for (const task of known) {
     if (kept.has(task.id) || !isOpenTask(task)) continue;
-    // Of an order that goes on, the line was taken out: cooks see that and take the task off themselves.
+    // The line was taken out, or the whole order is off: cooks see that and take the task off themselves.
+    const isOff = goesOn || order.orderStatus === 'canceled';
     const isCooked = records.get('workstations', task.workstationId)?.type !== WorkstationType.TUNNEL_DISPLAY;
-    if (goesOn && isCooked && task.quantity === 0) continue;
-    const gone = goesOn ? { quantity: 0, previousData: before(task) } : {};
-    const end = goesOn && isCooked ? {} : { status: 'canceled', cancelledAt: updatedAt };
+    if (isOff && isCooked && task.quantity === 0) continue;
+    const gone = isOff ? { quantity: 0, previousData: before(task) } : {};
+    const end = isOff && isCooked ? {} : { status: 'canceled', cancelledAt: updatedAt };
     share(records.update(task, { ...gone, ...end, updatedAt }));
   }
   if (isChanged || !goesOn) shareProgress(records, owner, order.id);

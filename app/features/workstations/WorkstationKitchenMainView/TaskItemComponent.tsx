@@ -29,8 +29,10 @@ const linesOf = (name: string, quantity: number, before: number | null | undefin
   ...(before != null && before !== quantity ? [{ name, quantity: before, isPast: true }] : []),
 ];
 
-export function getModifierLines({ modifiersDetails, previousData }: OrderWorkstationTask): Line[] {
+export function getModifierLines({ quantity, modifiersDetails, previousData }: OrderWorkstationTask): Line[] {
   const [now, before] = [modifiersDetails ?? [], previousData?.modifiersDetails ?? []];
+  // With the dish goes what was to be on it.
+  if (quantity === 0) return now.map(one => ({ name: one.name, quantity: quantityOf(one)!, isPast: true }));
   const find = (all: TaskModifier[], name: string) => all.find(one => one.name === name);
   return [
     ...now.flatMap(one => linesOf(one.name, quantityOf(one)!, quantityOf(find(before, one.name)))),
