@@ -12,6 +12,11 @@ it('counts the hours of somebody who forgot to leave', () => {
   expect(elapsedSince(at(3, 9), at(4, 10, 5))).toBe('25:05:00');
 });
 
+it('counts the minutes between the times that are shown, whatever their seconds', () => {
+  const hours = { clockInTime: new Date(2026, 2, 3, 15, 3, 50), clockOutTime: new Date(2026, 2, 3, 15, 6, 10) };
+  expect(record(hours).getPrettyWorkedTime()).toMatch(/^3 /);
+});
+
 it.each([
   ['half of her hours', { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) }, at(3, 13), 0.5],
   ['past their end', { scheduledStartTime: at(3, 9), scheduledEndTime: at(3, 17) }, at(3, 20), 1],

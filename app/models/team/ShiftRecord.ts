@@ -9,8 +9,10 @@ export const ShiftRecordStatus = {
 } as const;
 export type ShiftRecordStatus = OneOf<typeof ShiftRecordStatus>;
 
+const minuteOf = (date: Date) => Math.floor(date.getTime() / 60_000);
+/** As people count who see both times without their seconds. */
 const minutesBetween = (start: Date | null, end: Date | null) =>
-  start && end ? Math.max(0, Math.floor((end.getTime() - start.getTime()) / 60_000)) : 0;
+  start && end ? Math.max(0, minuteOf(end) - minuteOf(start)) : 0;
 
 /** When a member came and went, beside the hours of the shift. */
 export class ShiftRecord extends Model {
