@@ -7,7 +7,7 @@ import {
 } from '@/foundation/captions/paymentAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
-import { getInitialsFromName } from '@/foundation/format/names';
+import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
@@ -74,6 +74,12 @@ function personOf({ user, customer, business, principalUser }: Transaction) {
   const person = isCustomer ? principalUser : user;
   if (person) return { name: person.getDisplayName(), picture: person.getDisplayImage() };
   return { name: isCustomer ? '' : customer?.getFullName(), picture: null };
+}
+
+/** The number that the team and the customer know; a payment without an order has its own. */
+function nameOrder({ id, order, orderId }: Transaction) {
+  const label = formatOrderDisplayLabel(order ?? { id: orderId });
+  return label ? `${texts.word_order} ${label}` : `#${id}`;
 }
 
 /** A payment in a list: two lines on phones, one line of columns on sideways tablets. */
@@ -146,7 +152,9 @@ class TransactionCellComponent extends RowComponent<TransactionCellProps> {
     const { transaction, onPress, zebra, style, testID } = this.props;
     const person = personOf(transaction);
     const name = person.name?.trim() || texts.word_general;
-    const kind = `${getTransactionTypeAttributes(transaction.type).text} #${transaction.id}`;
+    const kind = [getTransactionTypeAttributes(transaction.type).text, nameOrder(transaction)]
+      .filter(Boolean)
+      .join(' · ');
     const date = formatOrderDateWithHour(transaction.createdAt);
     return (
       <Touchable
