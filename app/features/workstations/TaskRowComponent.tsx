@@ -1,7 +1,7 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import { getWorkstationTaskStatusAttributes } from '@/foundation/captions/deviceAttributes';
 import { formatDateHour } from '@/foundation/format/dates';
-import { formatWorkstationTaskOrderLabel } from '@/foundation/format/names';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -72,7 +72,7 @@ class TaskRowComponent extends RowComponent<TaskRowProps> {
     const isGone = quantity === 0;
     const units = quantity || previousData?.quantity || 1;
     const { text, color } = getWorkstationTaskStatusAttributes(status);
-    const about = [formatWorkstationTaskOrderLabel(task as never), orderCustomerName];
+    const about = [formatOrderDisplayLabel({ sequence: task.orderSequence, id: task.orderId }), orderCustomerName];
     const modifiers = (modifiersDetails ?? []).map(one => one.name).join(', ');
     const content = (
       <>

@@ -97,7 +97,7 @@ class WorkstationTaskSummaryView extends RecordSummary<OrderWorkstationTask, Scr
         side: true,
         body: (
           <Section>
-            <FactRow label={task.name ?? ''} value={`x ${task.quantity ?? 1}`} strong />
+            <FactRow label={task.name ?? ''} value={`x ${task.quantity || task.previousData?.quantity || 1}`} strong />
             <FactRow label={texts.word_order} value={formatWorkstationTaskOrderLabel(task as never)} />
             {!!task.orderCustomerName && <FactRow label={texts.word_customer} value={task.orderCustomerName} />}
             <OptionRowComponent
