@@ -82,6 +82,7 @@ class TaxSummaryView extends RecordSummary<TaxSetting, ScreenProps<Params>> {
             {record.type === TaxSettingType.ORDER && (
               <FactRow label={texts.tax_auto} value={orders.join(', ') || texts.tax_auto_never} />
             )}
+            {record.generateTips && <FactRow label={texts.tax_tips} value="✓" />}
           </Section>
         ),
       },
