@@ -12,6 +12,7 @@ import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { orderFields } from './orders/customers';
 import { itemSummaryRules } from './orders/itemSummaries';
+import { tagPrintRules } from './orders/tagPrints';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
 /** The orders of several accounts may stand in one list. */
@@ -144,6 +145,7 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
 
     ...itemSummaryRules,
+    ...tagPrintRules,
 
     'GET ORDER_BUSINESS_ATTACHMENTS': byStaff(attachments),
     'POST ORDER_BUSINESS_ASSIGN_CUSTOMER': byStaff(assignCustomer),
