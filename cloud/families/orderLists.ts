@@ -11,6 +11,7 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
 import { orderFields } from './orders/customers';
+import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
 import { tagPrintRules } from './orders/tagPrints';
 import { type Composer, orderComposer, orderView } from './orders/view';
@@ -146,6 +147,7 @@ export const orderLists: Family = {
 
     ...itemSummaryRules,
     ...tagPrintRules,
+    ...fulfillmentRules,
 
     'GET ORDER_BUSINESS_ATTACHMENTS': byStaff(attachments),
     'POST ORDER_BUSINESS_ASSIGN_CUSTOMER': byStaff(assignCustomer),

@@ -29,6 +29,7 @@ const AT_WORK = [
   'customer-vehicles',
   'customers',
   'former-customers',
+  'fulfillments',
   // Her own terms, where a service lets its professionals set them.
   'item-assignations',
   'order-bills',

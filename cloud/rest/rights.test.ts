@@ -68,6 +68,8 @@ const entries: Act[] = [
   { permission: 'LAUNCHER_TRANSACTIONS_TENDER', ask: () => ['GET', '…/transactions/tender-summary'] },
   { permission: 'LAUNCHER_BATCHES', ask: () => ['GET', '…/users/me/batches'] },
   { permission: 'LAUNCHER_ANALYTICS', ask: () => ['GET', '…/transactions/earnings?segment=month'] },
+  { permission: 'LAUNCHER_ANALYTICS', ask: () => ['GET', '…/orders/item-summary-segment?segment=month'] },
+  { permission: 'LAUNCHER_FULFILLMENT', ask: () => ['GET', '…/deliveries'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/stats/customers'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers?from=0&limit=9'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers/advanced-search?'] },

@@ -3,6 +3,10 @@ import type { Records, Row } from '../../rest/records';
 
 type Fields = Record<string, any>;
 
+/** The ids of an order's lines begin after this one, so that a line tells its order. */
+export const lineIdsAfter = (orderId: number) => orderId * 10_000;
+export const orderIdOfLine = (id: number) => Math.floor(id / 10_000);
+
 /** Whether anybody may begin to make it. */
 export const isBegun = ({ orderStatus, orderState }: Row) =>
   ['in-progress', 'completed'].includes(orderStatus) && orderState !== 'pending-request-approval';

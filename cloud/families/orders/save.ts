@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import { OrderSequence } from '@/models/orders/OrderSequence';
@@ -11,6 +12,8 @@ import { accountOfNewOrder, type OrderAccess } from './access';
 import { requireBookable, requireHandling } from './booking';
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
+import { planFulfillment } from './fulfillments';
+import { lineIdsAfter } from './lines';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
@@ -56,7 +59,7 @@ function nextSequence(records: Records, owner: OwnerPath): string {
 /** Lines keep their ids; new ones get ids that no other order has. */
 function numberLines(orderId: number, saved: Fields[], lines: Fields[]) {
   const known = new Set(saved.map(line => line.id));
-  let last = Math.max(orderId * 10_000, ...saved.map(line => line.id));
+  let last = Math.max(lineIdsAfter(orderId), ...saved.map(line => line.id));
   return lines.map(line => ({ ...line, id: known.has(line.id) ? line.id : ++last }));
 }
 
@@ -129,6 +132,8 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     snapTotal: priced.totals.snapTotal,
     snapTax: priced.totals.snapTax,
   });
+  const { fulfillmentSetup: plan } = written;
+  if (byStaff && plan && !isDeepStrictEqual(plan, order.fulfillmentSetup)) planFulfillment(records, written);
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
   const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
   const requested = { status: 'requested', requestUserId: userId, ...customer };

@@ -1,0 +1,80 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderListsApi } from '@/api/orderLists';
+import { OrdersApi } from '@/api/orders';
+import type { Json } from '@/models/Model';
+import { Order } from '@/models/orders/Order';
+import { openTestCloud } from '../../testing';
+
+const client = ConnectionManager.getInstance(OrderListsApi, OrdersApi);
+const HOUR = 3_600_000;
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+let businessId: number;
+let aisha: number;
+let orderId: number;
+beforeAll(async () => {
+  cloud = await openTestCloud();
+  const { user, records } = cloud;
+  businessId = user.businesses![0].id!;
+  aisha = records.list('users', 'system', { firstName: 'Aisha' })[0].id;
+  const lineOf = (name: string, quantity: number) => {
+    const [{ id: itemId, price }] = records.list('items', `businesses/${businessId}`, { name });
+    return { itemId, name, price, quantity, type: 'product', orderReference: name };
+  };
+  const sell = async (more: object) => {
+    const order = new Order().deserialize({
+      businessId,
+      sellerUserId: user.id,
+      products: [lineOf('Latte', 1)],
+      ...more,
+    });
+    return (await client.createOrder(user.id, order, 'in-progress')).id!;
+  };
+  await sell({ type: 'local' });
+  const expectedCompletionAt = new Date(Date.now() - HOUR).toISOString();
+  orderId = await sell({
+    type: 'delivery',
+    products: [lineOf('Latte', 5), lineOf('Espresso', 1)],
+    address: { firstLine: '12 Pier Road', city: 'Portland', latitude: 43.6, longitude: -70.2 },
+    fulfillmentSetup: {
+      deliveryNotes: 'Ring twice',
+      assignedDeliveryPersonId: aisha,
+      items: [{ index: 1, status: 'fulfilled', fulfilledQuantity: 1, expectedCompletionAt }],
+    },
+  });
+});
+afterAll(() => cloud.close());
+
+const rowOf = (rows: Json[]) => rows.find(row => row.orderId === orderId)!;
+
+test('what is prepared counts up to what was ordered', async () => {
+  const rows = await client.retrieveFulfillments(null, businessId);
+  expect(rows).toHaveLength(2);
+  const row = rowOf(rows);
+  expect(row).toMatchObject({ status: 'partially-fulfilled', scheduling: 'overdue' });
+  expect(row.items).toMatchObject([
+    { name: 'Latte', quantity: 5, fulfilledQuantity: 0, status: 'pending' },
+    { name: 'Espresso', fulfilledQuantity: 1, status: 'fulfilled' },
+  ]);
+  const count = (fulfilledQuantity: number) =>
+    client.updateFulfillmentItem(null, businessId, row.items[0].id, { fulfilledQuantity });
+  expect(await count(3)).toMatchObject({ fulfilledQuantity: 3, status: 'partially-fulfilled', completedAt: null });
+  expect(await count(7)).toMatchObject({ fulfilledQuantity: 5, status: 'fulfilled', completedAt: expect.any(String) });
+  expect(await client.retrieveFulfillments(null, businessId, 'fulfilled')).toMatchObject([{ orderId }]);
+});
+
+test('whoever brings an order finds it among hers, and nobody else’s', async () => {
+  await cloud.signIn('aisha@harbor.example');
+  const mine = await client.retrieveDeliveries(null, businessId);
+  expect(mine).toMatchObject([
+    {
+      orderId,
+      delivery: { method: 'delivery', address: '12 Pier Road, Portland', notes: 'Ring twice', assignedToId: aisha },
+    },
+  ]);
+  expect(await client.retrieveFulfillments(aisha, null)).toHaveLength(1);
+  const update = (fields: object) => client.updateDelivery(null, businessId, mine[0].delivery.id, fields);
+  expect(await update({ status: 'delivered' })).toMatchObject({ status: 'delivered' });
+  await expect(update({ status: 'lost' })).rejects.toThrow();
+  await expect(update({ assignedToId: 999_999 })).rejects.toThrow();
+});
