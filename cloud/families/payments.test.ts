@@ -344,6 +344,26 @@ it('counts a charge for the next open bill when it names none', async () => {
   expect(paid).toMatchObject({ total: 25.92, paid: 25.92, paymentStatus: 'completed' });
 });
 
+it('shares the rest of a split order anew once somebody has paid', async () => {
+  const { id } = await newOrder();
+  const split = (...sums: number[]) => {
+    const amounts = sums.map(sum => ({ cardAmount: sum, cashAmount: sum }));
+    return client.splitOrderPaymentAmount(elena, { orderId: id!, amounts });
+  };
+  const { bills } = await split(10);
+  expect(await refused(split(5))).toBe('order/payment_split');
+  await client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, [], bills[0].id);
+  expect(await refused(split(16))).toBe('order/split_amount');
+  const shared = await split(5, 5);
+  expect(shared.bills.map(({ total, status }) => [total, status])).toEqual([
+    [10, 'paid'],
+    [5, 'pending'],
+    [5, 'pending'],
+    [5.92, 'pending'],
+  ]);
+  expect(await read(id)).toMatchObject({ subtotal: 24, tax: 1.92, total: 25.92, paid: 10 });
+});
+
 it('sells and takes gift cards', async () => {
   const { id } = await newOrder('Gift Card $25');
   const cards = () => cloud.records.list('platform-cards');

@@ -79,6 +79,12 @@ export const orderSplit = {
     zh: '恢复为一张账单？',
     ca: 'Tornar a un sol compte?',
   },
+  order_split_rest: {
+    es: 'Dividir lo que falta',
+    en: 'Split the rest',
+    zh: '拆分剩余金额',
+    ca: 'Dividir el que falta',
+  },
   order_split_remainder: { es: 'El resto', en: 'The rest', zh: '剩余', ca: 'La resta' },
   order_split_amount_title: {
     es: '¿Cuánto paga?',

@@ -159,13 +159,17 @@ const less = (amounts: Amounts, bills: Amounts[], untaxed = 0): Amounts => {
   return { subtotal: round(total + discount - tax - tip), discount, tax, tip, total, taxDetails };
 };
 
-/** Payers take amounts; what nobody took becomes a last bill, and what was paid before a first one. */
+/**
+ * Payers take amounts; what nobody took becomes a last bill, and what was paid before a first one. Once somebody has paid
+ * a bill, the others can share the rest anew.
+ */
 export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountSplit[], account: string | null) {
-  requireUnsplit(call, access);
   const { records } = call;
   const { order } = access;
   const { card, cash }: Priced = order.priced;
-  const { settled } = paymentStateOf(records, order);
+  const { settled, bills: saved } = paymentStateOf(records, order);
+  const begun = saved.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
+  if (!begun.length) requireUnsplit(call, access);
   const goodsPaid = round(settled.paid - settled.surcharge - (settled.tip - card.tip));
   const asked = amounts.map(({ cardAmount, cashAmount, ebtAccountType = account }) => {
     const [ofCard, ofCash] = [toAmount(cardAmount), toAmount(cashAmount ?? cardAmount)];
@@ -179,10 +183,15 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
     const priced = { card: billOver(card, ofCard, !isSnap), cash: billOver(cash, ofCash, !isSnap) };
     return { priced, untaxed, ebtAccountType, snapTotal: isSnap ? ofCash : 0 };
   });
-  const before = isDue(settled.paid)
-    ? [{ priced: { card: billOver(card, goodsPaid), cash: billOver(cash, goodsPaid) }, untaxed: 0 }]
-    : [];
-  const taken = [...before, ...asked];
+  const before =
+    isDue(settled.paid) && !begun.length
+      ? [{ priced: { card: billOver(card, goodsPaid), cash: billOver(cash, goodsPaid) }, untaxed: 0 }]
+      : [];
+  const added = [...before, ...asked];
+  const taken = [
+    ...begun.map(({ priced, snapTaxExempted }) => ({ priced, untaxed: toAmount(snapTaxExempted) })),
+    ...added,
+  ];
   const untaxed = sumOf(taken, bill => bill.untaxed);
   const restAt = (kind: 'card' | 'cash') =>
     less(
@@ -192,8 +201,9 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
     );
   const rest: Priced = { card: restAt('card'), cash: restAt('cash') };
   if (rest.card.total < -0.009) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
-  const bills: Fields[] = taken.map(({ untaxed: snapTaxExempted, ...bill }) => ({ ...bill, snapTaxExempted }));
+  const bills: Fields[] = added.map(({ untaxed: snapTaxExempted, ...bill }) => ({ ...bill, snapTaxExempted }));
   if (isDue(rest.card.total)) bills.push({ priced: rest });
+  for (const { bill } of saved) if (!begun.includes(bill)) records.remove(bill.id);
   const answer = keepBills(call, access, bills);
   if (!before.length) return answer;
   const [first] = billsOf(records, order.id);

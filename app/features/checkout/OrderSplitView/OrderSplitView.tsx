@@ -162,13 +162,21 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
   private get total() {
     return toAmount(this.order.total);
   }
+  /** What can be shared: of an order that is split already, the bills that nobody has begun to pay. */
+  private get shared() {
+    const { savedPaymentBills } = this.state;
+    const from: Pick<OrderPaymentBill, 'total' | 'cashTotal'>[] = this.isSaved
+      ? savedPaymentBills.filter(({ paid }) => !toAmount(paid))
+      : [this.order];
+    return { total: sumOf(from, ({ total }) => total), cashTotal: sumOf(from, ({ cashTotal }) => cashTotal) };
+  }
   /** Of what a card pays, the part that cash does. */
   private get cashPart() {
-    const { allowCashDiscount, cashTotal } = this.order;
-    return allowCashDiscount && toAmount(cashTotal) > 0 && this.total > 0 ? toAmount(cashTotal) / this.total : 1;
+    const { total, cashTotal } = this.shared;
+    return this.order.allowCashDiscount && cashTotal > 0 && total > 0 ? cashTotal / total : 1;
   }
   private get remaining() {
-    return split.getRemainingCard(this.total, this.state.customAmounts);
+    return split.getRemainingCard(this.shared.total, this.state.customAmounts);
   }
 
   enterCustomAmountMode = () => {
@@ -343,16 +351,18 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
     const { bills, selectedRowIds, splitMode, customAmounts } = this.state;
     const { isOrder } = this;
     const testID = 'order-split-continue';
-    if (this.isSaved)
-      return this.canResetSavedSplit()
-        ? { title: texts.order_split_undo, onPress: this.handleResetSavedSplit, testID: 'order-split-undo' }
-        : null;
     if (splitMode === 'customAmount') {
       const count = customAmounts.length + (isDue(this.remaining) ? 1 : 0);
       const title = fillText(texts.order_split_confirm, { count });
       const onPress = this.handleCustomAmountConfirm;
       return { title, onPress, disabled: count < 2, testID: 'order-split-custom-amount-confirm' };
     }
+    if (this.canResetSavedSplit())
+      return { title: texts.order_split_undo, onPress: this.handleResetSavedSplit, testID: 'order-split-undo' };
+    if (this.isSaved)
+      return isDue(this.remaining)
+        ? { title: texts.order_split_rest, onPress: this.enterCustomAmountMode, testID: 'order-split-rest' }
+        : null;
     if (selectedRowIds.size) {
       const text = isOrder ? texts.order_split_move_order : texts.order_split_move;
       return { title: fillText(text, { count: selectedRowIds.size }), onPress: this.moveSelected, testID };

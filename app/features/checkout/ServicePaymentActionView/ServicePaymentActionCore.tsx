@@ -305,10 +305,11 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     return isFree && !order.isExternalProviderOrder();
   }
 
-  /** Shares can be chosen, and taken back, as long as nobody has paid any. */
+  /** Once somebody has paid her bill, those that nobody has begun to pay can be shared anew. */
   private canSplit() {
-    const { order } = this.totals;
-    const isFree = !Number(order.paid) && !order.hasRefunds() && !this.tenders.entered.length;
+    const { order, bills } = this.totals;
+    const isOpen = !Number(order.paid) || bills.some(({ paid }) => !Number(paid));
+    const isFree = isOpen && !order.hasRefunds() && !this.tenders.getEnteredTotal();
     return isFree && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SPLIT);
   }
 
