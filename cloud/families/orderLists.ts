@@ -97,6 +97,16 @@ const WAITING: Where = {
 };
 const UNPAID: Where = { paymentStatus: { not: ['completed'] }, orderStatus: { not: ['canceled'] } };
 
+/** What the caller has ordered for herself, wherever that was. */
+const requested: Answer = call => {
+  const { records, caller, access } = call;
+  const where = { requestUserId: caller.user.id };
+  const owners = [...new Set(records.list('orders', null, where).map(({ id }) => records.ownerOf(id)!))];
+  for (const owner of [`users/${caller.user.id}` as const, ...owners]) access.enter(owner);
+  const asked: Resource = { ...orders, search: [], parts: {}, filters: ['createdAt', 'orderStatus'] };
+  return listOf(call, 'orders', asked, { where, owners });
+};
+
 /** Whoever shows the reference of a receipt has it in her hands. What somebody has ordered stays hers. */
 function keepAsOwn({ records, params, body, caller }: Call): Row {
   const order = records.get('orders', Number(params.orderId));
@@ -143,6 +153,7 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_LIST_RETRIEVE': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_ADVANCED_SEARCH': byStaff(ordersWhere()),
     'GET ORDER_BUSINESS_PENDING_ACTION': byStaff(ordersWhere(WAITING, ['-updatedAt'])),
+    'GET ORDER_LIST_REQUESTED_RETRIEVE': byCustomerToo({ orders: orderFields }, requested),
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
 
     ...itemSummaryRules,

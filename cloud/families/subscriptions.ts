@@ -29,6 +29,16 @@ const plans: Resource = {
   },
 };
 
+const activities: Resource = {
+  list: 'subscriptionsActivities',
+  readOnly: true,
+  filters: ['requestCustomerId'],
+  order: ['-createdAt'],
+  page: 25,
+  compose: ({ records, owner }) => activityComposer(records, owner),
+};
+const readActivities: Answer = call => listOf(call, 'subscription-activities', activities);
+
 /** Those that are sold. */
 const readPlans: Answer = call => listOf(call, 'subscriptions', plans, { where: { isEnded: { not: [true] } } });
 
@@ -58,6 +68,7 @@ export const subscriptions: Family = {
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_RETRIEVE': amongCustomers(byStaff(readMembers)),
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ADVANCED_SEARCH': byStaff(searchMembers),
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_COUNT': amongCustomers(byStaff(countMembers)),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ACTIVITY': amongCustomers(byStaff(readActivities)),
     'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': amongCustomers(byStaff(enrol)),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byManager(edit),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': amongCustomers(byStaff(pause)),
@@ -94,15 +105,6 @@ export const subscriptions: Family = {
   resources: {
     subscriptions: byManager(plans),
     subscribers: byStaff(members),
-    'subscription-activities': amongCustomers(
-      byStaff({
-        list: 'subscriptionsActivities',
-        readOnly: true,
-        filters: ['requestCustomerId'],
-        order: ['-createdAt'],
-        page: 25,
-        compose: ({ records, owner }) => activityComposer(records, owner),
-      }),
-    ),
+    'subscription-activities': amongCustomers(byStaff(activities)),
   },
 };

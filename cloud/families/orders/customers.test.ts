@@ -1,12 +1,13 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
+import { OrderListsApi } from '@/api/orderLists';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { Order } from '@/models/orders/Order';
 import type { OwnerPath } from '../../rest/records';
 import { openTestCloud } from '../../testing';
 
-const client = ConnectionManager.getInstance(DiscountsApi, OrdersApi, OrderStatesApi);
+const client = ConnectionManager.getInstance(DiscountsApi, OrderListsApi, OrdersApi, OrderStatesApi);
 
 /** What customers may wish for, and what remains the house's to decide. */
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -57,4 +58,14 @@ test('what was finished stays finished, and only the till takes money', async ()
   const paid = client.liteCheckout(guest, 'mine', null, card, 0, null, { amount: 25, tendered: 25 });
   await expect(paid).rejects.toMatchObject({ status: 404 });
   expect(cloud.records.list('platform-cards')).toHaveLength(cards);
+});
+
+test('people find what they have ordered, and nothing that somebody else has', async () => {
+  const { id } = await client.createOrder(guest, cart('Latte'));
+  const { requestUserId, ...other } = cloud.records.get('orders', id!)!;
+  cloud.records.insert('orders', owner, other);
+  const open = await client.retrieveRequestedOrders(guest, { orderStatuses: ['requested'], limit: 1 });
+  expect(open).toMatchObject([{ id, business: { name: 'Harbor Café' }, sellerUserId: null }]);
+  const all = await client.retrieveRequestedOrders(guest, {});
+  expect(all.every(order => order.requestUserId === guest)).toBe(true);
 });

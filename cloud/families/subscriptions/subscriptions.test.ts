@@ -76,12 +76,12 @@ test('a member pays her period once, has her lattes for nothing, and the special
 });
 
 test('what a member had by mistake is given back with its order', async () => {
-  const { records, owner, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
+  const { at, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
   const { id } = parse(await enrol({ nextPaymentAt: new Date(Date.now() + DAY_MS).toISOString() }, elena));
-  const uses = async () => [
-    (await read(id)).usedToday,
-    records.list('subscription-activities', owner, { subscriptionSubscriberId: id }).length,
-  ];
+  const uses = async () => {
+    const { subscriptionsActivities } = await ask(elena, 'GET', `${at}/subscribers/activity`);
+    return [(await read(id)).usedToday, subscriptionsActivities.length];
+  };
   const had = parse(await order(sale(id, [itemOf('Latte')])));
   expect(await uses()).toEqual([1, 2]);
   await ask(elena, 'PUT', `v1/users/me/orders/${had.id}/canceled`);
