@@ -354,6 +354,9 @@ it('shares the rest of a split order anew once somebody has paid', async () => {
   expect(await refused(split(5))).toBe('order/payment_split');
   await client.cashPaymentReceived(elena, id, cash(10), 0, false, 0, [], bills[0].id);
   expect(await refused(split(16))).toBe('order/split_amount');
+  // For a bill that will be no more.
+  const [terminal] = await client.retrieveTerminals(null, businessId);
+  const found = await client.recoverHistorySale(elena, id, terminal.id, 5, charge('D2'));
   const shared = await split(5, 5);
   expect(shared.bills.map(({ total, status }) => [total, status])).toEqual([
     [10, 'paid'],
@@ -362,6 +365,8 @@ it('shares the rest of a split order anew once somebody has paid', async () => {
     [5.92, 'pending'],
   ]);
   expect(await read(id)).toMatchObject({ subtotal: 24, tax: 1.92, total: 25.92, paid: 10 });
+  await client.applyRecoveredHistoryPayment(null, businessId, found.id);
+  expect(await read(id)).toMatchObject({ total: 25.92, paid: 15 });
 });
 
 it('sells and takes gift cards', async () => {

@@ -12,7 +12,7 @@ import { type OrderAccess, openOrder } from './orders/access';
 import { batchFor, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { chargeGiftCard } from './orders/giftCards';
-import { findReported, type PaymentReport, recordPayment } from './orders/pay';
+import { billOf, findReported, type PaymentReport, recordPayment } from './orders/pay';
 import { isPurchase, refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
 import { refundableOf } from './orders/undo';
@@ -116,7 +116,11 @@ function applyRecovered(call: Call): Row {
   const terminalId = transaction.tenders[0]?.processorTerminalTransaction?.terminalId;
   const terminal = terminalId ? records.get('terminals', terminalId) : null;
   const batch = terminal && batchFor(records, records.ownerOf(terminal.id)!, terminal, currency);
-  const applied = records.update(transaction, { historyRecoveredUnapplied: false, batchId: batch?.id ?? null });
+  const applied = records.update(transaction, {
+    historyRecoveredUnapplied: false,
+    orderPaymentBillId: billOf(records, orderId, transaction.orderPaymentBillId),
+    batchId: batch?.id ?? null,
+  });
   const sums = { grossSalesAmount: amount, subtotalAmount: subtotal, taxAmount: tax, netAmount: amount };
   countInBatch(records, batch?.id, { salesCount: 1, ...sums });
   refreshOrder(records, orderId, caller.user.id);

@@ -63,8 +63,8 @@ function readTips(records: Records, { tips, amount, billId }: PaymentReport, ord
 }
 
 /** On a split order each payment pays a bill; money that names none, or one that is gone, pays the next open one. */
-function billOf({ records }: Call, { order }: OrderAccess, { billId }: PaymentReport): number | null {
-  const bills = billsOf(records, order.id);
+export function billOf(records: Records, orderId: number, billId: number | null): number | null {
+  const bills = billsOf(records, orderId);
   const known = bills.find(({ id }) => id === billId) ?? bills.find(({ status }) => status !== 'paid') ?? bills.at(-1);
   return known?.id ?? null;
 }
@@ -99,7 +99,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
   const taken = records.insert('transactions', owner, {
     ...ownerFields(owner),
     orderId: order.id,
-    orderPaymentBillId: billOf(call, access, report),
+    orderPaymentBillId: billOf(records, order.id, report.billId),
     onceKey: onceKey ?? null,
     type: 'sale',
     status: 'completed',
