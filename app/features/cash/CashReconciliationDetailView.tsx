@@ -144,7 +144,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   // What should be there -------------------------------------------------------------------------------------------------
 
-  /** The beginning of her shift; else the last count of today, or the morning. */
+  /** The beginning of her shift; else the last count since yesterday, for whoever closes after midnight, or the morning. */
   private async findStart(): Promise<Date> {
     const morning = startOfDay(new Date());
     if (this.endsShift) {
@@ -153,7 +153,8 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       return shifts.getShiftRecord()?.clockInTime ?? morning;
     }
     const { userId = null, businessId = null } = app().getOwner() ?? {};
-    const query = { startCreatedAt: morning, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: 1 };
+    const startCreatedAt = startOfDay(new Date(), -1);
+    const query = { startCreatedAt, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: 1 };
     const isBusiness = businessId && this.canSeeOthers();
     const [last] = await ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(
       isBusiness ? null : (userId ?? app().getUser()?.id ?? null),
