@@ -101,10 +101,10 @@ export const team = {
   },
   team_remove: { es: 'Quitar del equipo', en: 'Remove from the team', zh: '移出团队', ca: "Treu de l'equip" },
   team_remove_question: {
-    es: '¿Quitar a {name} del equipo? Su sesión se cerrará y su PIN dejará de servir.',
-    en: 'Remove {name} from the team? The session ends everywhere, and the PIN stops working.',
-    zh: '要将{name}移出团队吗？其会话将结束，PIN 码将失效。',
-    ca: "Vols treure {name} de l'equip? La sessió es tancarà i el PIN deixarà de servir.",
+    es: '¿Quitar a {name} del equipo? Su PIN dejará de servir y su sesión se cerrará en todas partes, también en las pantallas del negocio que funcionen con su cuenta.',
+    en: 'Remove {name} from the team? The PIN stops working, and the session ends everywhere, also on screens of the business that run on this account.',
+    zh: '要将{name}移出团队吗？其 PIN 码将失效，所有会话都将结束，包括用该账号运行的店内屏幕。',
+    ca: "Vols treure {name} de l'equip? El PIN deixarà de servir i la sessió es tancarà a tot arreu, també a les pantalles del negoci que funcionin amb el seu compte.",
   },
   team_administrator_stays: {
     es: 'Quien administra el negocio no puede dejarlo.',
