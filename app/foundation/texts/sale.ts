@@ -65,6 +65,12 @@ export const sale = {
     zh: '请先添加商品。',
     ca: 'Primer afegeix un article.',
   },
+  sale_code_unknown: {
+    es: 'Ningún artículo tiene el código %code%.',
+    en: 'No item has the code %code%.',
+    zh: '没有条码为 %code% 的商品。',
+    ca: 'Cap article té el codi %code%.',
+  },
   sale_remove_line: { es: 'Quitar %name%', en: 'Remove %name%', zh: '移除%name%', ca: 'Treu %name%' },
   sale_saved: {
     es: 'Pedido %number% guardado',

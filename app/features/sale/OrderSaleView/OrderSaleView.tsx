@@ -293,6 +293,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     if (payload?.code) this.picker.current?.loadItemFromBarcode(payload.code);
   };
 
+  handleOnUnknownCode = (code: string) => this.say(fillText(texts.sale_code_unknown, { code }), 'negative');
+
   // Totals -------------------------------------------------------------------------------------------------------------
 
   loadCalculations = () => this.totals.load();
@@ -413,6 +415,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           navigation={navigation}
           onCompleted={this.handleOnSearchCompleted}
           onItemAdded={this.handleOnItemAdded}
+          onUnknownCode={this.handleOnUnknownCode}
         />
         {this.renderCart(order)}
         <OrderItemEditSelectorComponent

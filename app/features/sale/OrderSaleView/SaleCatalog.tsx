@@ -25,6 +25,7 @@ interface SaleCatalogProps {
   navigation: HeaderNavigation;
   onCompleted: (lines: OrderProduct[]) => void;
   onItemAdded: (line: OrderProduct, lines: OrderProduct[]) => boolean;
+  onUnknownCode: (code: string) => void;
 }
 
 /**
@@ -39,7 +40,7 @@ export class SaleCatalog extends React.Component<SaleCatalogProps> {
   }
 
   override render() {
-    const { pickerRef, order, extended, navigation, onCompleted, onItemAdded } = this.props;
+    const { pickerRef, order, extended, navigation, onCompleted, onItemAdded, onUnknownCode } = this.props;
     const application = ApplicationManager.getInstance();
     const picker = (
       <SearchItemSelectorComponent
@@ -64,6 +65,7 @@ export class SaleCatalog extends React.Component<SaleCatalogProps> {
         cartButtonPluralLabel={texts.sale_items_several}
         onCompleted={onCompleted}
         onItemAdded={onItemAdded}
+        onUnknownCode={onUnknownCode}
       />
     );
     return extended ? <View style={{ flex: 2 }}>{picker}</View> : picker;

@@ -87,6 +87,8 @@ export interface PickerProps {
    * picker's own, those that have not changed still the caller's: copy one (`copyWith`) to change it.
    */
   onCompleted?: (lines: OrderProduct[]) => void;
+  /** No item has the scanned code. Whoever does not look up would take it for sold. */
+  onUnknownCode?: (code: string) => void;
   /** Asked before a line is added. False: the caller has put all of the lines into the order itself. */
   onItemAdded?: (line: OrderProduct, lines: OrderProduct[]) => boolean | Promise<boolean>;
 }

@@ -93,14 +93,17 @@ it('finds items by category and by what is typed, accents or not', async () => {
   expect(shown()).toEqual(['Tea']);
 });
 
-it('puts what is scanned while its sheet is closed straight into the order', async () => {
+it('puts what is scanned while its sheet is closed straight into the order, and says what is unknown', async () => {
+  const onUnknownCode = jest.fn();
   const { picker, sent, queryByTestId } = await open({
     order: Object.assign(new Order(), { products: [unitOf(soda)] }),
+    onUnknownCode,
   });
   act(() => picker.loadItemFromBarcode(' 4001 '));
   act(() => picker.loadItemFromBarcode('404'));
   await settle();
   expect(sent).toEqual(['1 Soda, 1 Tea']);
+  expect(onUnknownCode.mock.calls).toEqual([['404']]);
   expect(queryByTestId('pick-item-1')).toBeNull();
 });
 

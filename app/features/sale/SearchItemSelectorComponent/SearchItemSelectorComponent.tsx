@@ -150,6 +150,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     const matches = findByCode(items, code).map(this.priceOf);
     if (matches.length > 1) this.matchSheet.current?.present(matches, this.handleOnPressAddItem);
     else if (matches.length) this.handleOnPressAddItem(matches[0]);
+    else this.props.onUnknownCode?.(code);
   }
 
   // The catalog --------------------------------------------------------------------------------------------------------
