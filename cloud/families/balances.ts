@@ -3,12 +3,8 @@ import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { giftCardRules, withCustomer } from './balances/giftCardDesk';
 import { openOrder } from './orders/access';
-
-const withCustomer = ({ records }: Pick<Call, 'records'>, card: Row) => ({
-  ...card,
-  customer: card.customerId ? records.get('customers', card.customerId) : null,
-});
 
 /** The account's cards of that number which are good for something now. */
 function cardsOf({ records, owner, query }: Call, ...types: string[]) {
@@ -17,7 +13,7 @@ function cardsOf({ records, owner, query }: Call, ...types: string[]) {
     .list('platform-cards', owner, { cardNumber })
     .filter(({ type, status }) => types.includes(type) && status === 'active');
   if (!cards.length) throw missing();
-  return cards.map(card => withCustomer({ records }, card));
+  return cards.map(card => withCustomer(records, card));
 }
 
 /** Whoever holds a card may see what is on it. */
@@ -41,6 +37,7 @@ const soldCardFields = { platformCards: cardFields };
 /** What customers have left on their cards and accounts. Only payments and refunds change it. */
 export const balances: Family = {
   rules: {
+    ...giftCardRules,
     'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE': byCustomerToo(soldCardFields, call =>
       soldWith(call, openOrder(call, call.query.get('orderId')).order),
     ),

@@ -4,7 +4,8 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 
-const MOST = 1000;
+/** As many at once. */
+export const MOST = 1000;
 
 const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('');
 
@@ -17,7 +18,7 @@ export function chargeGiftCard(records: Records, card: Row, amount: number): num
   return balance;
 }
 
-const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
+export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
 
 /** The cards of an order by the item that was sold, those that have paid for something first. */
 function cardsByItem(records: Records, orderId: number, lines: Row[]): Map<number, Row[]> {
@@ -59,25 +60,28 @@ export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, is
   }
 }
 
-function issue(records: Records, owner: OwnerPath, order: Row, { itemId, price }: { itemId: number; price: unknown }) {
-  const amount = toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price);
-  records.insert('platform-cards', owner, {
+/** A new card with a number that nobody can guess. */
+export function insertGiftCard(records: Records, owner: OwnerPath, amount: number, currency: string, about: object) {
+  return records.insert('platform-cards', owner, {
     ...ownerFields(owner),
     type: 'gift',
     status: 'active',
-    orderId: order.id,
-    sourceOrderId: order.id,
-    customerId: order.requestCustomerId ?? null,
+    ...about,
     cardNumber: digits(16),
     code: randomUUID(),
-    itemId,
     issuedAmount: amount,
-    balance: { amount, currency: order.currency },
+    balance: { amount, currency },
     createdAt: new Date().toISOString(),
   });
 }
 
-const used = () => new Refusal(409, 'platform_card/used', 'The gift card has paid for something already');
+function issue(records: Records, owner: OwnerPath, order: Row, { itemId, price }: { itemId: number; price: unknown }) {
+  const amount = toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price);
+  const source = { orderId: order.id, sourceOrderId: order.id, itemId };
+  insertGiftCard(records, owner, amount, order.currency, { ...source, customerId: order.requestCustomerId ?? null });
+}
+
+export const used = () => new Refusal(409, 'platform_card/used', 'The gift card has paid for something already');
 
 /** Money goes back for a gift card only while nobody has paid with it. */
 export function requireUnused(records: Records, orderId: number) {

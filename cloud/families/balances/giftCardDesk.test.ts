@@ -1,0 +1,43 @@
+import { BalancesApi } from '@/api/balances';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { openTestCloud } from '../../testing';
+
+const client = ConnectionManager.getInstance(BalancesApi);
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+let owner: [null, number];
+beforeAll(async () => {
+  cloud = await openTestCloud();
+  owner = [null, cloud.user.businesses![0].id!];
+});
+afterAll(() => cloud.close());
+
+test('a house gives out gift cards, finds them again and stops one that was lost', async () => {
+  const [customer] = cloud.records.list('customers', `businesses/${owner[1]}`);
+  const [lost, spare] = await client.generateMerchantGiftCards(...owner, 25, 2, 'usd');
+  await client.generateMerchantGiftCards(...owner, 60, 1, 'usd', customer.id);
+  await client.assignGiftPlatformCardCustomer(...owner, lost.id, customer.id);
+  await client.updateGiftPlatformCardStatus(...owner, lost.id, 'blocked');
+
+  const found = await client.searchGiftPlatformCards(...owner, { cardNumber: lost.cardNumber!.slice(-8), code: null });
+  expect(found).toMatchObject({ total: 1, cards: [{ id: lost.id, customer: { id: customer.id }, status: 'blocked' }] });
+  expect(await client.searchGiftPlatformCards(...owner, { minAmount: 20, maxAmount: 30, limit: 1 })).toMatchObject({
+    total: 2,
+    cards: [{ id: spare.id }],
+  });
+  const before = await client.retrieveGiftCardSummary(...owner);
+  expect(before).toMatchObject({ outstandingLiability: 110, issuedCount: 3, blockedCount: 1 });
+  expect(before.monthly.at(-1)).toMatchObject({ issuedAmount: 110 });
+  expect(before.topBalances[0].balance).toMatchObject({ amount: 60 });
+
+  cloud.records.update(cloud.records.get('platform-cards', lost.id!)!, { balance: { amount: 5, currency: 'usd' } });
+  await expect(client.deleteGiftPlatformCard(...owner, lost.id)).rejects.toMatchObject({ status: 409 });
+  await client.deleteGiftPlatformCard(...owner, spare.id);
+  expect(await client.retrieveGiftCardSummary(...owner)).toMatchObject({ outstandingLiability: 65, issuedCount: 2 });
+});
+
+test('only those who answer for the money make cards', async () => {
+  await cloud.signIn('aisha@harbor.example');
+  const made = client.generateMerchantGiftCards(...owner, 25, 1, 'usd');
+  await expect(made).rejects.toMatchObject({ status: 403 });
+});
