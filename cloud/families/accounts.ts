@@ -99,7 +99,7 @@ const updateAddress: Answer = call => {
   return address;
 };
 
-async function keepPicture(call: Call): Promise<Row> {
+export async function keepPicture(call: Call): Promise<Row> {
   if (!call.file?.type.startsWith('image/')) throw new Refusal(400, 'request/not_a_picture', 'Choose a picture');
   return call.files.keep(call.owner, call.file);
 }

@@ -1,8 +1,10 @@
 import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
+import { singleOf } from '../rest/resources';
 import { shown } from '../rest/shown';
-import { byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { type Answer, byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { keepPicture } from './accounts';
 import { giftCardRules, withCustomer } from './balances/giftCardDesk';
 import { openOrder } from './orders/access';
 
@@ -34,6 +36,17 @@ const soldWith = ({ records }: Call, order: Row | null) => {
 };
 const soldCardFields = { platformCards: cardFields };
 
+const setLook = (call: Call, change: object) =>
+  call.records.update(singleOf(call, 'card-appearance'), { ...change, updatedAt: new Date().toISOString() });
+
+/** A picture of the cards in a telephone's wallet. */
+const uploadAs =
+  (idField: string, urlField: string): Answer =>
+  async call => {
+    const { id, url } = await keepPicture(call);
+    return call.records.atomically(() => setLook(call, { [idField]: id, [urlField]: url }));
+  };
+
 /** What customers have left on their cards and accounts. Only payments and refunds change it. */
 export const balances: Family = {
   rules: {
@@ -43,6 +56,12 @@ export const balances: Family = {
     ),
     'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE_FROM_REFERENCE': byAnybody(soldCardFields, call =>
       soldWith(call, call.records.list('orders', null, { reference: call.query.get('orderCode') ?? '' })[0] ?? null),
+    ),
+    'PUT PLATFORM_CARD_APPEARANCE_LOGO': byManager(uploadAs('resourceId', 'logoUrl')),
+    'DELETE PLATFORM_CARD_APPEARANCE_LOGO': byManager(call => setLook(call, { resourceId: null, logoUrl: null })),
+    'PUT PLATFORM_CARD_APPEARANCE_STRIP': byManager(uploadAs('stripResourceId', 'stripUrl')),
+    'DELETE PLATFORM_CARD_APPEARANCE_STRIP': byManager(call =>
+      setLook(call, { stripResourceId: null, stripUrl: null }),
     ),
     'GET PLATFORM_CARD_QUICKLOOK': byAnybody(cardFields, cardOfCode),
     'GET PLATFORM_CARD_MEMBER_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'loyalty')[0]),

@@ -36,6 +36,15 @@ test('a house gives out gift cards, finds them again and stops one that was lost
   expect(await client.retrieveGiftCardSummary(...owner)).toMatchObject({ outstandingLiability: 65, issuedCount: 2 });
 });
 
+test('cards carry the logo of the house until it takes it off', async () => {
+  const [, businessId] = owner;
+  const logo = { uri: 'data:image/png;base64,iVBORw0KGgo=', type: 'image/png', name: 'logo.png' };
+  const { logoUrl } = await client.uploadPlatformCardAppearanceLogo(businessId, logo);
+  expect(logoUrl).toBeTruthy();
+  expect(await client.retrievePlatformCardAppearance(businessId)).toMatchObject({ logoUrl, stripUrl: null });
+  expect(await client.deletePlatformCardAppearanceLogo(businessId)).toMatchObject({ logoUrl: null });
+});
+
 test('only those who answer for the money make cards', async () => {
   await cloud.signIn('aisha@harbor.example');
   const made = client.generateMerchantGiftCards(...owner, 25, 1, 'usd');
