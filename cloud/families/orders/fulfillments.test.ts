@@ -61,6 +61,11 @@ test('what is prepared counts up to what was ordered', async () => {
   expect(await count(3)).toMatchObject({ fulfilledQuantity: 3, status: 'partially-fulfilled', completedAt: null });
   expect(await count(7)).toMatchObject({ fulfilledQuantity: 5, status: 'fulfilled', completedAt: expect.any(String) });
   expect(await client.retrieveFulfillments(null, businessId, 'fulfilled')).toMatchObject([{ orderId }]);
+
+  const order = cloud.records.get('orders', orderId)!;
+  const [latte, ...others] = order.products;
+  cloud.records.update(order, { products: [{ ...latte, quantity: 6 }, ...others] });
+  expect(await client.retrieveFulfillments(null, businessId, 'fulfilled')).toEqual([]);
 });
 
 test('whoever brings an order finds it among hers, and nobody else’s', async () => {

@@ -76,18 +76,24 @@ function rowComposer(records: Records) {
     return user && [user.firstName, user.lastName].filter(Boolean).join(' ');
   };
 
-  const itemOf = ({ id, name, quantity }: Fields, plan: Fields = {}) => ({
-    id,
-    name,
-    quantity: toAmount(quantity),
-    fulfilledQuantity: plan.fulfilledQuantity ?? 0,
-    status: plan.status ?? 'pending',
-    startedAt: plan.startedAt ?? null,
-    expectedCompletionAt: plan.expectedCompletionAt ?? null,
-    completedAt: plan.completedAt ?? null,
-    assignedToId: plan.assignedToId ?? null,
-    assignedName: nameOf(plan.assignedToId),
-  });
+  function itemOf({ id, name, quantity: ordered }: Fields, plan: Fields = {}) {
+    const quantity = toAmount(ordered);
+    const fulfilledQuantity = Math.min(plan.fulfilledQuantity ?? 0, quantity);
+    // Somebody has ordered more since it was done.
+    const hasMore = isDone(plan) && fulfilledQuantity < quantity;
+    return {
+      id,
+      name,
+      quantity,
+      fulfilledQuantity,
+      status: hasMore ? 'partially-fulfilled' : (plan.status ?? 'pending'),
+      startedAt: plan.startedAt ?? null,
+      expectedCompletionAt: plan.expectedCompletionAt ?? null,
+      completedAt: hasMore ? null : (plan.completedAt ?? null),
+      assignedToId: plan.assignedToId ?? null,
+      assignedName: nameOf(plan.assignedToId),
+    };
+  }
 
   function deliveryOf(order: Row, plan: Fields = {}) {
     if (order.type !== OrderType.DELIVERY && order.type !== OrderType.TAKE_OUT) return null;
