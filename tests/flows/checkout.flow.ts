@@ -9,11 +9,11 @@ const SAVING = /\/orders(\/\d+)?\?hydrate/;
 const PAYING = /\/pay-cash\?/;
 const screen = (name: string) => `service-payment-action-${name}`;
 
-/** Sells bread for $9.18 and stands at its payment. */
-async function sell(device: Device, price = '$9.18') {
+/** Sells bread for $9.18, or what else is named, and stands at its payment. */
+async function sell(device: Device, price = '$9.18', name = 'Sourdough Loaf') {
   const picker = 'order-sale-search-completed';
-  await device.type(`${picker}-search-input`, 'Sourdough Loaf');
-  await device.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await device.type(`${picker}-search-input`, name);
+  await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
   const answerTo = (method: string) =>
     device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === method);
   const [saved, read] = [answerTo('POST'), answerTo('GET')];
@@ -52,6 +52,23 @@ flow('Bread is paid with a note, or with several, and the next customer is serve
   await tablet.press(screen('set-tender-change-continue'));
   await gives(tablet, '$5.82');
   assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 5.82]]);
+});
+
+flow('Whoever was given a gift card pays for bread with it', async house => {
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.press('home-sale');
+  const gift = await sell(tablet, '$25.00', 'Gift Card $25');
+  await tablet.press(screen('cash-exact'));
+  await tablet.press('action-result-button');
+  const bread = await sell(tablet);
+  const sold = { userId: 'me', orderId: gift.id };
+  const { platformCards } = await house.ask('Elena', 'GET', 'PLATFORM_CARD_ORDER_CARDS_RETRIEVE', sold);
+  await tablet.press(screen('gift-card'));
+  await tablet.type('code-verifier-barcode', platformCards[0].cardNumber);
+  await tablet.press('code-verifier-continue');
+  await tablet.press(screen('set-tender-continue'));
+  await tablet.sees('Payment received');
+  assert.deepEqual(await paymentsOf(house, bread.id), [[9.18, 0]]);
 });
 
 flow('A payment whose answer is lost counts once, whatever is pressed next', async house => {

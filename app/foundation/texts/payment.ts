@@ -1,6 +1,12 @@
 import type { Texts } from './Texts';
 
 export const payment = {
+  payment_gift_card_empty: {
+    es: 'Esta tarjeta no tiene saldo para este pago.',
+    en: 'This card has no money for this payment.',
+    zh: '此卡没有可用于本次付款的余额。',
+    ca: 'Aquesta targeta no té saldo per a aquest pagament.',
+  },
   payment_method_bank_ending: {
     es: 'Cuenta terminada en {last4}',
     en: 'Account ending in {last4}',

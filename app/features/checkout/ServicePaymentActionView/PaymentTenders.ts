@@ -3,14 +3,20 @@ import type { PaymentDeviceRecord } from '@/api/displays';
 import { DisplaysApi } from '@/api/displays';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
+import type { EventPayload } from '@/foundation/EventManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
+import { textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
 import { newUuid } from '@/foundation/uuid';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isEbtBill } from '../charge/ebt';
 import { likelyCash } from '../charge/likelyCash';
@@ -21,7 +27,8 @@ import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
 const { PAYMENT, CUSTOMER_DISPLAY } = ApplicationFocus;
-const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT } = TransactionTenderType;
+const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = TransactionTenderType;
+const texts = textsOf(payment);
 
 /** The ways to pay, and what the customer has handed over so far. */
 export class PaymentTenders {
@@ -243,6 +250,20 @@ export class PaymentTenders {
   handleOnPressClientCredit = () => {
     const creditProfileId = this.screen.totals.order.requestCustomer?.creditProfileId;
     if (creditProfileId) this.present({ supportedTypes: [CLIENT_CREDIT], creditProfileId });
+  };
+
+  /** It is read on a screen of its own, which answers with the card. */
+  handleOnPressGiftCard = () =>
+    this.start(false, () =>
+      this.screen.submission.whenClear(() =>
+        navigate(this.screen.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.GIFT_CARD_VERIFIER }),
+      ),
+    );
+  handleOnCodeChanged = ({ platformCard, mode }: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
+    if (!platformCard || mode !== CodeVerifierMode.GIFT_CARD_VERIFIER) return;
+    const isOfUse = isDue(platformCard.getBalanceAmount()) && platformCard.balance?.currency === this.currency;
+    if (isOfUse) this.open({ supportedTypes: [GIFT_CARD], platformCard });
+    else this.screen.ask({ title: texts.payment_gift_card_empty });
   };
 
   /** To change one that was entered here: its own value is free again. */

@@ -8,6 +8,8 @@ import { payment } from '@/foundation/texts/payment';
 import { service } from '@/foundation/texts/service';
 import { transaction } from '@/foundation/texts/transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
@@ -33,7 +35,7 @@ interface Way {
   onPress: () => void;
 }
 
-const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT } = TransactionTenderType;
+const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = TransactionTenderType;
 
 /** Every way to pay what is due, the likely ones with a single press. */
 class PaymentWays extends BaseComponent<PaymentWaysProps> {
@@ -128,6 +130,7 @@ class PaymentWays extends BaseComponent<PaymentWaysProps> {
             },
           ]
         : []),
+      ...(canOpen(Screens.CODE_VERIFIER) ? [way(GIFT_CARD, tenders.handleOnPressGiftCard)] : []),
       ...(hasClientCredit ? [way(CLIENT_CREDIT, tenders.handleOnPressClientCredit)] : []),
       ...(supported.includes(CUSTOM) ? tenders.transactionTenderTypesCustom : []).map(type =>
         way(CUSTOM, () => tenders.handleOnPressExtendedCustom(type), `custom-${type.id}`, type.name),

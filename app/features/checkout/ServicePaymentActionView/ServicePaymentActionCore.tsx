@@ -124,6 +124,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const { ORDER_SPLITTED, PENDING_PAYMENT_RECOVERY_REQUIRED, TIP_CHANGED } = EventType;
     this.listen(ORDER_SPLITTED, this.handleOnOrderSplitted);
     this.listen(TIP_CHANGED, this.tips.handleOnAddTips);
+    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.tenders.handleOnCodeChanged);
     this.listen(PENDING_PAYMENT_RECOVERY_REQUIRED, this.recovery.handlePendingPaymentRecoveryRequired);
     const resized = Dimensions.addEventListener('change', this.redraw);
     this.stops = [
