@@ -13,6 +13,7 @@ async function openDeviceMode(device: Device) {
   await device.press('tab-settings_professional');
   await device.press('settings-section-devices');
   await device.press('settings-device_mode');
+  await device.at('device-mode-passcode').waitFor();
 }
 
 /** Elena turns a device of hers into one for the team. */

@@ -9,6 +9,7 @@ const ITEM = 'order-sale-search-completed-item-';
 async function openStation(house: House, role: 'Kitchen' | 'Order status', tag?: string) {
   const device = await house.open({ as: 'Elena', on: 'tablet' });
   await device.openSetting('devices', 'device_mode');
+  await device.at('device-mode-passcode').waitFor();
   await device.role('button', new RegExp(`^${role}`)).click();
   await device.press('dialog-positive');
   if (tag) await device.press(`workstation-detail-tag-${tag}`);
