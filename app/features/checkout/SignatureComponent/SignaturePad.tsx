@@ -10,7 +10,7 @@ interface SignaturePadProps {
   testID?: string;
 }
 
-interface State {
+interface Drawing {
   finished: string[];
   /** The stroke under the finger. */
   live: string;
@@ -20,18 +20,25 @@ interface State {
 const PRINTED_INK = '#000000';
 
 /** Draws what a finger, a pen or a mouse writes on it. It alone draws again with each movement. */
-class SignaturePad extends BaseComponent<SignaturePadProps, State> {
-  override state: State = { finished: [], live: '' };
+class SignaturePad extends BaseComponent<SignaturePadProps, Drawing> {
+  override state: Drawing = { finished: [], live: '' };
+  /** What was drawn so far: on a busy device the state comes after it, and a signature may be done before. */
+  private drawing = this.state;
   private size = { width: 0, height: 0 };
 
+  private draw(drawing: Drawing) {
+    this.drawing = drawing;
+    this.setState(drawing);
+  }
+
   clear() {
-    this.setState({ finished: [], live: '' });
+    this.draw({ finished: [], live: '' });
     this.props.onInk(false);
   }
 
   /** Null when nothing is drawn. */
   getSvg(): string | null {
-    const { finished, live } = this.state;
+    const { finished, live } = this.drawing;
     const strokes = live ? [...finished, live] : finished;
     if (!strokes.length) return null;
     return buildCroppedSignatureSvg(strokes, PRINTED_INK, this.size.width, this.size.height);
@@ -50,17 +57,18 @@ class SignaturePad extends BaseComponent<SignaturePadProps, State> {
   handleOnBegin = (event: GestureResponderEvent) => {
     const point = this.pointOf(event);
     // The line to itself makes a dot visible.
-    this.setState({ live: `M${point}L${point}` });
+    this.draw({ ...this.drawing, live: `M${point}L${point}` });
     this.props.onInk(true);
   };
 
   handleOnMove = (event: GestureResponderEvent) => {
-    const point = this.pointOf(event);
-    this.setState(({ live }) => (live ? { live: `${live}L${point}` } : null));
+    const { finished, live } = this.drawing;
+    if (live) this.draw({ finished, live: `${live}L${this.pointOf(event)}` });
   };
 
   handleOnEnd = () => {
-    this.setState(({ finished, live }) => (live ? { finished: [...finished, live], live: '' } : null));
+    const { finished, live } = this.drawing;
+    if (live) this.draw({ finished: [...finished, live], live: '' });
   };
 
   override render() {

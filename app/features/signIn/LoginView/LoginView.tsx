@@ -66,6 +66,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   private linkingCredentialComponent = React.createRef<InstanceType<typeof ActionSheet>>();
   /** What was refused last, for as long as it stands there unchanged. */
   private wrong: Partial<Record<'email' | 'password', string>> = {};
+  /** Whoever is in the field already writes her own. */
+  private isEmailEntered = false;
   /** Other screens scan codes too, whose tokens are not for this one. */
   private awaitsCode = false;
 
@@ -86,7 +88,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     try {
       const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.LAST_LOGGED_EMAIL);
       const remembered = stored?.trim();
-      if (remembered) this.setState(({ email }) => (email.trim() ? null : { email: remembered }));
+      if (!remembered || this.isEmailEntered) return;
+      this.setState(({ email }) => (email.trim() ? null : { email: remembered }));
     } catch (failure) {
       error('LoginView/applyLastLoggedEmailFromPreference', failure);
     }
@@ -334,6 +337,9 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
           textContentType="username"
           returnKeyType="next"
           submitBehavior="submit"
+          onFocus={() => {
+            this.isEmailEntered = true;
+          }}
           onChangeText={text => this.setState({ email: text })}
           onSubmitEditing={() => (password ? this.handleOnPressLogin() : this.passwordInput.current?.focus())}
           testID="login-email"
