@@ -1,5 +1,5 @@
-import type { Device } from '../../tests/flows/Device';
 import { House } from '../../tests/flows/House';
+import { takeLongest, WATCH_TASKS } from '../longTasks';
 
 const ARTICLES = 20_000;
 const SLOW = 4;
@@ -9,17 +9,12 @@ const TASK_MS = 50;
 /** The quietest of several rounds counts: other work on the machine can only add to a figure. */
 const WORDS = ['article 19', 'dozen', 'art-777', 'article 5'];
 
-const WATCH = `new PerformanceObserver(list => {
-  (window.tasks ??= []).push(...list.getEntries().map(({ duration }) => duration));
-}).observe({ type: 'longtask' });`;
-const takeLongest = (device: Device) => device.page.evaluate<number>('Math.max(0, ...(window.tasks ?? []).splice(0))');
-
 /** An owner looks for an article among all that a large shop sells, and leafs through what was found. */
 export async function bench() {
   const house = await House.build({ articles: ARTICLES });
   try {
     const device = await house.open({ as: 'Elena', on: 'tablet', slow: SLOW });
-    await device.page.evaluate(WATCH);
+    await device.page.evaluate(WATCH_TASKS);
     await device.show('item_service_categories');
     await device.at('item-service-categories-Coffee').waitFor();
     await device.page.waitForTimeout(5000);

@@ -5,6 +5,7 @@ import { chromium } from 'playwright-core';
 import { Device, SIZES } from '../../tests/flows/Device';
 import { House } from '../../tests/flows/House';
 import { findChromium } from '../chromium.mjs';
+import { takeLongest, WATCH_TASKS } from '../longTasks';
 
 const CUSTOMERS = 100_000;
 const SLOW = 4;
@@ -13,11 +14,6 @@ const TASK_MS = 50;
 const LONGEST_LOAD_MS = 10 * 60_000;
 /** The quietest of several rounds counts: other work on the machine can only add to a figure. */
 const WORDS = ['carmen cruz 99', '3050099', 'nobody at all', 'guest.777'];
-
-const WATCH = `new PerformanceObserver(list => {
-  (window.tasks ??= []).push(...list.getEntries().map(({ duration }) => duration));
-}).observe({ type: 'longtask' });`;
-const takeLongest = (device: Device) => device.page.evaluate<number>('Math.max(0, ...(window.tasks ?? []).splice(0))');
 
 /** A chain's customers, from the first sign-in on a new device to a cashier who looks for one of them. */
 export async function bench() {
@@ -28,7 +24,7 @@ export async function bench() {
   const context = await chromium.launchPersistentContext(folder, { executablePath, viewport: SIZES.tablet });
   const device = new Device(context, house.origin, SLOW);
   try {
-    await context.addInitScript(WATCH);
+    await context.addInitScript(WATCH_TASKS);
     await device.start();
     await device.signIn(house.keysOf('Elena'));
     const start = performance.now();
