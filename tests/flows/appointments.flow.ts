@@ -12,13 +12,11 @@ const choose = (device: Device, booking: string, time: string) =>
 
 /** Draws the knob to the other end, as a finger does. */
 async function swipe(device: Device) {
-  const [knob, track] = await Promise.all(
-    ['service-detail-step-knob', 'service-detail-step'].map(id => device.at(id).boundingBox()),
-  );
+  await device.at('service-detail-step-knob').hover();
+  const track = await device.at('service-detail-step').boundingBox();
   const { mouse } = device.page;
-  await mouse.move(knob!.x + 20, knob!.y + 20);
   await mouse.down();
-  await mouse.move(track!.x + track!.width - 10, knob!.y + 20, { steps: 8 });
+  await mouse.move(track!.x + track!.width - 10, track!.y + 20, { steps: 8 });
   await mouse.up();
 }
 

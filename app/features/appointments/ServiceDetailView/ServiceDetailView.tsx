@@ -119,11 +119,6 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     if (place) this.setState({ location: place });
   }
 
-  protected override changed(service: Service) {
-    super.changed(service);
-    if (service.id === this.state.data?.id) this.swipe.current?.reset();
-  }
-
   /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
   override componentDidUpdate(_: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
     const { data } = this.state;

@@ -31,6 +31,8 @@ class StepBar extends BasePureComponent<StepBarProps> {
     return (
       <BottomBar>
         <ButtonSwipeComponent
+          // Each step has a knob of its own, at rest: one on its way back would be caught in the middle.
+          key={command}
           ref={swipe}
           title={title}
           submittedTitle={submitted()[command] ?? title}

@@ -145,11 +145,17 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     }
   };
 
+  /** Whose order it is, until somebody else is named; the order may have learnt that only just now. */
+  private get customer() {
+    return this.state.customer ?? (this.props.order ?? OrderManager.getInstance()).requestCustomer;
+  }
+
   // For the host ---------------------------------------------------------------------------------------------------------
 
   /** What was chosen; null after saying what is missing. */
   read(): Booking | null {
-    const { professional, customer, past } = this.state;
+    const { customer } = this;
+    const { professional, past } = this.state;
     const { rescheduleMode, onlyAddToCalendar } = this.props;
     const needsCustomer = !rescheduleMode && !onlyAddToCalendar && application().isApplicationModeProfessional();
     const missing =
@@ -225,7 +231,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
   }
 
   renderWho() {
-    const { customer } = this.state;
+    const { customer } = this;
     if (this.props.onlyAddToCalendar || this.props.rescheduleMode) return null;
     return (
       <Section title={texts.word_customer}>
