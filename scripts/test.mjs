@@ -97,8 +97,9 @@ try {
       .filter(isChosen)
       .map(name => report(name, () => check(checks[name]))),
     report('units and components', unitsAndComponents),
-    flowFiles.length ? report('flows', () => flows(flowFiles, browser)) : null,
   ]);
+  // They come last: whoever clicks needs a machine that is not compiling meanwhile.
+  if (flowFiles.length) await report('flows', () => flows(flowFiles, browser));
 } catch (error) {
   console.log(error.message);
   failed++;
