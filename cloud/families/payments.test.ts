@@ -136,6 +136,22 @@ describe('never too much', () => {
     expect(await refused(pay(1, 0))).toBe('payment/amount_exceeds_due');
   });
 
+  it.each([
+    ['less than the tip', 20, [10, 35.92]],
+    ['less than the tip, again and again', 20, [5, 5, 15, 20.92]],
+    ['more than the goods and less than the tip', 40, [30, 35.92]],
+  ])('takes the whole tip when the first payment is %s', async (_, tip, amounts) => {
+    const { id } = await newOrder();
+    let order = await read(id);
+    for (const amount of amounts)
+      order = await client.cashPaymentReceived(elena, id, cash(amount), 0, false, 0, [{ userId: elena, amount: tip }]);
+    const total = 25.92 + tip;
+    expect(order).toMatchObject({ total, tip, paid: total, paymentStatus: 'completed' });
+    const tips = cloud.records.list('transactions', null, { orderId: id! }).flatMap(payment => payment.transfers);
+    expect(sumOf(tips, one => one.amount)).toBe(tip);
+    expect(sumOf(order.transactions, payment => payment.tax)).toBe(1.92);
+  });
+
   it('gives back what was paid, in parts and never twice', async () => {
     const { id } = await newOrder();
     const { transactions } = await client.cashPaymentReceived(elena, id, cash(25.92), 0, false, 0, []);

@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { OrderAccess } from './access';
+import { goodsOf } from './pay';
 import { priceOrder } from './price';
 import {
   billsOf,
@@ -167,10 +168,10 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
   const { records } = call;
   const { order } = access;
   const { card, cash }: Priced = order.priced;
-  const { settled, bills: saved } = paymentStateOf(records, order);
+  const { payments, settled, bills: saved } = paymentStateOf(records, order);
   const begun = saved.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
   if (!begun.length) requireUnsplit(call, access);
-  const goodsPaid = round(settled.paid - settled.surcharge - (settled.tip - card.tip));
+  const goodsPaid = sumOf(payments, goodsOf);
   const asked = amounts.map(({ cardAmount, cashAmount, ebtAccountType = account }) => {
     const [ofCard, ofCash] = [toAmount(cardAmount), toAmount(cashAmount ?? cardAmount)];
     if (!isDue(ofCard) || !isDue(ofCash)) throw new Refusal(400, 'order/split_amount', 'Each bill needs an amount');

@@ -50,16 +50,37 @@ function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, 
     throw new Refusal(409, 'payment/amount_exceeds_due', 'That is not what is due');
 }
 
-/** Shared out among whoever gets them, and never more than was paid. */
-function readTips(records: Records, { tips, amount, billId }: PaymentReport, order: Row) {
-  const { settled, bills } = paymentStateOf(records, order);
+interface Tip {
+  userId: number | null;
+  amount: number;
+}
+
+/** What guests give beside this payment: the tip that they have just named, or what an earlier payment left of theirs. */
+function readTips(records: Records, { tips, billId, isUnapplied }: PaymentReport, order: Row) {
+  const { payments, settled, bills } = paymentStateOf(records, order);
+  const promised = payments.filter(one => one.tipsToCome?.length && (!billId || one.orderPaymentBillId === billId));
   const asked = bills.find(({ bill }) => bill.id === billId)?.settled ?? settled;
   // Once an order, or the bill of one payer, has its tip, devices leave theirs out of what they ask for.
-  const given = asked.tip > 0 ? [] : tips.filter(tip => toAmount(tip.amount) > 0);
-  const total = sumOf(given, tip => tip.amount);
-  return total > amount
-    ? []
-    : given.map(({ userId, amount: own }) => ({ userId: userId ?? null, amount: toAmount(own) }));
+  const named = asked.tip > 0 ? [] : tips.filter(tip => toAmount(tip.amount) > 0);
+  return {
+    named: named.map(({ userId, amount }): Tip => ({ userId: userId ?? null, amount: toAmount(amount) })),
+    // Money that does not count yet settles nothing.
+    promised: isUnapplied ? [] : promised,
+  };
+}
+
+/** A small payment brings a part of a large tip, and those after it the rest. */
+function shareTips(tips: Tip[], amount: number) {
+  let rest = amount;
+  const now: Tip[] = [];
+  const later: Tip[] = [];
+  for (const tip of tips) {
+    const part = Math.min(rest, tip.amount);
+    rest = round(rest - part);
+    if (part > 0) now.push({ ...tip, amount: part });
+    if (tip.amount > part) later.push({ ...tip, amount: round(tip.amount - part) });
+  }
+  return { now, later };
 }
 
 /** On a split order each payment pays a bill; money that names none, or one that is gone, pays the next open one. */
@@ -69,7 +90,8 @@ export function billOf(records: Records, orderId: number, billId: number | null)
   return known?.id ?? null;
 }
 
-const goodsOf = ({ amount, tips, surcharge }: Row) => amount - tips - surcharge;
+/** What a payment leaves for the order itself. */
+export const goodsOf = ({ amount, tips, surcharge }: Row) => round(amount - tips - surcharge);
 
 /** The tax in a payment. Each takes what is left of the tax up to there, so that together they have that of the order. */
 function taxOf(records: Records, order: Row, payment: Row): number {
@@ -79,7 +101,9 @@ function taxOf(records: Records, order: Row, payment: Row): number {
     ({ id, orderPaymentBillId }) => id !== payment.id && (!bill || orderPaymentBillId === bill.bill.id),
   );
   const asked = bill?.settled ?? settled;
-  const whole = asked.total - sumOf([...earlier, payment], ({ tips, surcharge }) => tips + surcharge);
+  const beside = ({ tips, surcharge, tipsToCome }: Row) =>
+    tips + surcharge + sumOf(tipsToCome as Tip[], tip => tip.amount);
+  const whole = asked.total - sumOf([...earlier, payment], beside);
   const part = whole > 0 ? Math.min(1, sumOf([...earlier, payment], goodsOf) / whole) : 0;
   return Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax)));
 }
@@ -88,11 +112,14 @@ function taxOf(records: Records, order: Row, payment: Row): number {
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
   const { order, owner } = access;
-  const tips = readTips(records, report, order);
-  const tipTotal = sumOf(tips, tip => tip.amount);
-  if (!report.isTaken) requireDue(call, access, report, tipTotal);
+  const { named, promised } = readTips(records, report, order);
+  const tipOf = (tips: Tip[]) => sumOf(tips, tip => tip.amount);
+  if (!report.isTaken) requireDue(call, access, report, tipOf(named));
   const { amount, change = 0, surcharge = 0, cashDiscount, onceKey, terminal, isUnapplied } = report;
   if (amount <= 0) return refreshOrder(records, order.id, caller.user.id);
+  const { now: tips, later } = shareTips([...promised.flatMap(one => one.tipsToCome), ...named], amount - surcharge);
+  const tipTotal = tipOf(tips);
+  for (const payment of promised) records.update(payment, { tipsToCome: [] });
   const batch = terminal && !isUnapplied ? batchFor(records, owner, terminal, order.currency) : null;
   const now = new Date().toISOString();
   const isCard = report.tenders.some(({ type }) => ['present', 'online', 'ebt'].includes(type));
@@ -120,6 +147,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     currency: order.currency,
     amount: round(amount),
     tips: tipTotal,
+    tipsToCome: later,
     surcharge,
     change,
     cashDiscount,

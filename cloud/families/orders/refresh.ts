@@ -35,9 +35,10 @@ export function requireUnpaid(records: Records, orderId: number) {
     throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'The order has payments');
 }
 
-const toPayment = ({ amount, tips, surcharge, cashDiscount }: Row): Payment => ({
+const toPayment = ({ amount, tips, tipsToCome, surcharge, cashDiscount }: Row): Payment => ({
   amount,
   tips: tips ?? 0,
+  tipsToCome: sumOf(tipsToCome as Row[], tip => tip.amount),
   surcharge: surcharge ?? 0,
   cashDiscount: cashDiscount === true,
 });

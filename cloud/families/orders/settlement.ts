@@ -19,6 +19,8 @@ export interface Payment {
   surcharge: number;
   /** Taken at the price for cash. */
   cashDiscount: boolean;
+  /** Of the tip that was promised with it, what later payments still have to bring. */
+  tipsToCome?: number;
 }
 
 export interface Settlement extends Amounts {
@@ -64,7 +66,8 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
   const part = card.total > cash.total ? (card.total - due) / (card.total - cash.total) : 0;
   const between = (field: 'tax' | 'tip') => round(card[field] - (card[field] - cash[field]) * part);
   const [tax, fee] = [between('tax'), between('tip')];
-  const tips = sumOf(payments, payment => payment.tips);
+  const toCome = sumOf(payments, payment => payment.tipsToCome);
+  const tips = sumOf([toCome, ...payments.map(payment => payment.tips)], tip => tip);
   const surcharge = sumOf(payments, payment => payment.surcharge);
   const paid = sumOf(payments, payment => payment.amount);
   const cashDiscountTotal = round(card.subtotal - card.discount + tax + fee - due);
@@ -79,7 +82,7 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
     cashDiscountTotal,
     surcharge,
     paid,
-    cashTotal: round(paid + restInCash),
+    cashTotal: round(paid + restInCash + toCome),
   };
 }
 
