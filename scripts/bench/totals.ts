@@ -1,4 +1,4 @@
-import { totalOrder } from '../../cloud/families/orders/orderTotals';
+import { totalOrder } from '@/models/orders/saleTotals';
 import { previewTotals } from '../../cloud/families/orders/price';
 import { readSale } from '../../cloud/families/orders/sale';
 import { startCloud } from '../../cloud/startCloud';

@@ -1,5 +1,6 @@
 import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
@@ -16,7 +17,6 @@ import {
   transactionsOf,
 } from './refresh';
 import { type Amounts, isDue, type Priced } from './settlement';
-import { shareOut } from './shareOut';
 
 type Fields = Record<string, any>;
 

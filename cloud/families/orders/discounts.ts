@@ -1,34 +1,10 @@
-import { endOfDay, format, isAfter, isBefore } from 'date-fns';
-import { readDay } from '@/foundation/format/readDate';
+import { assignedDiscounts } from '@/models/orders/saleTerms';
+import type { SaleLine } from '@/models/orders/saleTotals';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import type { SaleLine } from './orderTotals';
 import type { OrderDraft } from './sale';
 
 type Fields = Record<string, any>;
-
-/** Whether a discount or special price with a calendar of its own is valid now. */
-export function isInForce(discount: Fields, at: Date): boolean {
-  if (discount.scheduled !== true) return true;
-  const { startedAt, endedAt, days, dayStartHour, dayEndHour } = discount;
-  const hour = format(at, 'HH:mm');
-  return !(
-    (startedAt && isBefore(at, readDay(startedAt)!)) ||
-    (endedAt && isAfter(at, endOfDay(readDay(endedAt)!))) ||
-    (days && !(days & (1 << at.getDay()))) ||
-    (dayStartHour && hour < dayStartHour) ||
-    (dayEndHour && hour >= dayEndHour)
-  );
-}
-
-const concerns = (discount: Fields, lines: readonly SaleLine[]) =>
-  discount.general === true || !discount.details?.length
-    ? lines.length > 0
-    : discount.details.some((limit: Fields) =>
-        lines.some(({ itemId, itemCategoryId }) =>
-          limit.itemId ? limit.itemId === itemId : !!limit.itemCategoryId && limit.itemCategoryId === itemCategoryId,
-        ),
-      );
 
 interface AppliedDiscount {
   /** As the order lists it. */
@@ -62,10 +38,10 @@ export function discountsOf(
   const excluded: number[] = (byStaff && record.excludedDiscountIds) || [];
   const known: Fields[] = saved?.order.relatedDiscounts ?? [];
 
-  const assigned = catalog
-    .filter(({ id, type }) => type === 'assign' && !excluded.includes(id))
-    .filter(discount => isInForce(discount, at) && concerns(discount, lines))
-    .map(discount => ({ entry: { discountId: discount.id, discount }, terms: discount }));
+  const assigned = assignedDiscounts(catalog, excluded, at, lines).map(discount => ({
+    entry: { discountId: discount.id, discount },
+    terms: discount,
+  }));
 
   /** What staff has given stays when the customer changes her order. */
   const mayUse = ({ couponId, discountId, loyaltyRewardId, id }: Fields) => {

@@ -1,5 +1,6 @@
 import { sumOf, toAmount } from '@/models/amounts';
 import { costOfLine } from '@/models/orders/OrderLine';
+import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
@@ -7,7 +8,6 @@ import { type OrderAccess, openOrder } from './access';
 import { requireUnsplit } from './bills';
 import { requireUnpaid, servicesOf } from './refresh';
 import { insertOrder, setOrderStatus, writeOrder } from './save';
-import { shareOut } from './shareOut';
 
 type Fields = Record<string, any>;
 

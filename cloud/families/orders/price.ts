@@ -1,6 +1,6 @@
 import { sumOf } from '@/models/amounts';
+import { type Figures, type LineFigures, type SaleTotals, totalOrder } from '@/models/orders/saleTotals';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { type Figures, type LineFigures, type SaleTotals, totalOrder } from './orderTotals';
 import { cashProgramme, type OrderDraft, readSale } from './sale';
 import { addingUpTo, type Priced, type Settlement, settle } from './settlement';
 

@@ -1,12 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
+import { totalOrder } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { OrderAccess } from './access';
 import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
-import { totalOrder } from './orderTotals';
 import { findReported } from './pay';
 import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { readSale } from './sale';

@@ -1,11 +1,12 @@
 import { toAmount } from '@/models/amounts';
+import { readDiscount, taxesInForce } from '@/models/orders/saleTerms';
+import type { Sale, SaleLine } from '@/models/orders/saleTotals';
 import { missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { readMenu } from '../catalogMenus';
 import { renewalOf } from '../subscriptions/renewals';
 import { applyMembership } from '../subscriptions/uses';
 import { discountsOf } from './discounts';
-import type { Reduction, Sale, SaleDiscount, SaleLine, SaleTax } from './orderTotals';
 
 type Fields = Record<string, any>;
 
@@ -28,55 +29,8 @@ interface ReadSale {
   membershipUses: Fields[];
 }
 
-const AUTOMATIC: Record<string, string> = {
-  'quick-order': 'autoQuickOrder',
-  'dine-in': 'autoDineIn',
-  'take-out': 'autoTakeOut',
-  delivery: 'autoDelivery',
-};
-
-const readTax = (tax: Fields): SaleTax => ({
-  id: tax.id ?? null,
-  name: tax.name ?? '',
-  rate: toAmount(tax.rate),
-  fixed: toAmount(tax.fixed),
-  category: tax.category === 'fee' ? 'fee' : 'tax',
-  generateTips: tax.generateTips === true,
-});
-
-const reductionOf = ({ rate, value }: Fields): Reduction => ({
-  rate: Math.min(1, Math.max(0, toAmount(rate))),
-  value: Math.max(0, toAmount(value)),
-});
-
-/** A limit without terms of its own takes those of its discount. */
-const readDiscount = (discount: Fields): SaleDiscount => {
-  const terms = reductionOf(discount);
-  const limits = discount.general === true || discount.lineKey ? [] : (discount.details ?? []);
-  return {
-    ...terms,
-    lineKey: discount.lineKey ?? null,
-    limits: limits.map((limit: Fields) => ({
-      ...(toAmount(limit.rate) || toAmount(limit.value) ? reductionOf(limit) : terms),
-      itemId: limit.itemId ?? null,
-      itemCategoryId: limit.itemCategoryId ?? null,
-      quantity: limit.applyAll ? Number.POSITIVE_INFINITY : Math.max(1, toAmount(limit.quantity)),
-    })),
-  };
-};
-
-/** The taxes that the account charges, or those chosen for this one order. */
-function taxesOf(records: Records, owner: OwnerPath, { type, taxConfigurationOverride }: Fields) {
-  const chosen: number[] | null = taxConfigurationOverride?.taxIds ?? null;
-  const inForce = records
-    .list('taxes', owner)
-    .filter(({ id, enabled }) => enabled !== false && (!chosen || chosen.includes(id)));
-  return {
-    ofItem: (ids: number[]) => inForce.filter(tax => tax.type !== 'order' && ids.includes(tax.id)).map(readTax),
-    usual: inForce.filter(tax => tax.type !== 'order' && tax.default === true).map(readTax),
-    ofOrder: inForce.filter(tax => tax.type === 'order' && (chosen || tax[AUTOMATIC[type]] === true)).map(readTax),
-  };
-}
+const taxesOf = (records: Records, owner: OwnerPath, order: Fields) =>
+  taxesInForce(records.list('taxes', owner), order);
 
 /** Taxes that something names, as far as they are in force. */
 export const taxesNamed = (records: Records, owner: OwnerPath, ids: number[] = []) =>
@@ -147,13 +101,8 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     const isOpen = maySetPrice(earlier, item);
     const modifiersDetails = readModifiers(line, earlier, isOpen);
     const isTaxed = item?.allowedTaxes !== false;
-    const own = given(line.taxRate) || given(line.taxFixed);
     const renewal = line.type === 'renewal' ? renewalOf(records, owner, record, earlier) : null;
-    const typedTaxes = renewal
-      ? taxes.ofItem(renewal.taxIds)
-      : own
-        ? [readTax({ rate: line.taxRate, fixed: line.taxFixed })]
-        : taxes.usual;
+    const typedTaxes = renewal ? taxes.ofItem(renewal.taxIds) : taxes.ofTyped(line);
     const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
     const basePrice = renewal?.price ?? agreedPrice(line, earlier, item, professionalUserId);
     const totalled: SaleLine = {

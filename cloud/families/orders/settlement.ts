@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
-import type { Figures } from './orderTotals';
-import { shareOut } from './shareOut';
+import type { Figures } from '@/models/orders/saleTotals';
+import { shareOut } from '@/models/orders/shareOut';
 
 /** What is asked for, at one of the two prices. */
 export type Amounts = Omit<Figures, 'lines'>;

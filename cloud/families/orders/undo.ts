@@ -1,5 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
@@ -8,7 +9,6 @@ import { chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported } from './pay';
 import { refreshOrder } from './refresh';
-import { shareOut } from './shareOut';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
 type Fields = Record<string, any>;

@@ -1,10 +1,10 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
+import { isInForce } from '@/models/orders/saleTerms';
+import { type Figures, totalOrder } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { isInForce } from '../orders/discounts';
-import { type Figures, totalOrder } from '../orders/orderTotals';
 import { taxesNamed } from '../orders/sale';
 import { currencyOf } from '../orders/save';
 

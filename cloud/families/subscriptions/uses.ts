@@ -1,9 +1,9 @@
 import { startOfDay } from 'date-fns/startOfDay';
 import { sumOf, toAmount } from '@/models/amounts';
 import { hasSeenCar } from '@/models/customers/plates';
+import type { SaleLine } from '@/models/orders/saleTotals';
 import { isFree } from '@/models/subscriptions/terms';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import type { SaleLine } from '../orders/orderTotals';
 import type { OrderDraft } from '../orders/sale';
 import { asOfNow, isCurrent } from './members';
 

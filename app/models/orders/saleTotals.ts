@@ -1,6 +1,6 @@
 import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
-import { sumOf } from '@/models/amounts';
-import { costOfLine } from '@/models/orders/OrderLine';
+import { sumOf } from '../amounts';
+import { costOfLine } from './OrderLine';
 import { shareOut } from './shareOut';
 
 export interface SaleTax {

@@ -1,4 +1,4 @@
-import { type Sale, type SaleDiscount, type SaleLine, type SaleTax, totalOrder } from './orderTotals';
+import { type Sale, type SaleDiscount, type SaleLine, type SaleTax, totalOrder } from './saleTotals';
 
 const tax = (id: number, name: string, rate: number, more: Partial<SaleTax> = {}): SaleTax => ({
   id,
