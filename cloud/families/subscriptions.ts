@@ -1,4 +1,4 @@
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
 import { done, shown } from '../rest/shown';
@@ -9,6 +9,7 @@ import { countMembers, members, readMembers, searchMembers } from './subscriptio
 import { activityComposer } from './subscriptions/members';
 import * as own from './subscriptions/own';
 import { planView, preparePlan } from './subscriptions/plans';
+import { countPayers, passOnPrice } from './subscriptions/prices';
 import * as recoveries from './subscriptions/recoveries';
 
 /** What is read before anybody joins. */
@@ -17,11 +18,16 @@ const planFields = shown('id name description price currency frequency trialDays
 const plans: Resource = {
   list: 'subscriptions',
   public: planFields,
-  prepare: preparePlan,
+  prepare: (call, sent) => {
+    const { records, owner } = call;
+    const plan = preparePlan(call, sent);
+    const old = sent.id ? records.getOwn(owner, 'subscriptions', sent.id) : null;
+    if (old) passOnPrice(records, owner, old, { ...old, ...plan });
+    return plan;
+  },
   compose:
     ({ records, owner }) =>
-    row =>
-      planView(records, owner, row),
+    row => ({ ...planView(records, owner, row), payers: countPayers(records, owner, row) }),
   // From the first plan on, tills look for members.
   changed: call => {
     const meta = singleOf(call, 'entity-meta');
@@ -55,7 +61,7 @@ const totalsFields = shown('subtotal discount tax total', {
 
 /** Tills know a member who stands there; who all the others are is for those who see the customers. */
 const amongCustomers = <Declared extends Parameters<typeof inLauncher>[1]>(declared: Declared): Declared =>
-  inLauncher([BusinessRolePermissionsEnum.LAUNCHER_CUSTOMERS], declared);
+  inLauncher([Permission.LAUNCHER_CUSTOMERS], declared);
 
 /** The membership plans that are sold, and who has joined. */
 export const subscriptions: Family = {
@@ -73,7 +79,7 @@ export const subscriptions: Family = {
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byManager(edit),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': amongCustomers(byStaff(pause)),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME': amongCustomers(byStaff(resume)),
-    'DELETE SUBSCRIPTION_BUSINESS_SUBSCRIBER_DELETE': amongCustomers(byStaff(end)),
+    'DELETE SUBSCRIPTION_BUSINESS_SUBSCRIBER_DELETE': byManager(Permission.ORDER_CANCEL, end),
 
     'POST SUBSCRIPTION_BUSINESS_MEMBERSHIP_VERIFY': byStaff(verifyMembership),
     'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_VERIFY': byStaff(letIn),

@@ -5,11 +5,13 @@ import { openTestRest } from './testing';
 let rest: Awaited<ReturnType<typeof openTestRest>>;
 let aisha: Row;
 let order: Row;
+let member: Row;
 beforeAll(async () => {
   rest = await openTestRest();
-  const { cafe, ask, member, itemOf } = rest;
-  aisha = member('Aisha');
-  const elena = member('Elena');
+  const { cafe, ask, itemOf, records, owner } = rest;
+  aisha = rest.member('Aisha');
+  const elena = rest.member('Elena');
+  member = records.insert('subscribers', owner, { status: 'active', nextPaymentAt: '2999-01-01' });
   const visit = { reference: 'visit', status: 'scheduled', professionalUserId: elena.id, reservationDate: new Date() };
   const services = [{ ...visit, serviceItems: [itemOf('Coffee Tasting')] }];
   order = await ask(elena, 'POST', 'v1/users/me/orders', {
@@ -59,6 +61,7 @@ const acts: Act[] = [
     shows: () => `"orderId":${order.id},`,
   },
   { permission: 'ORDER_CANCEL', ask: () => ['GET', '…/order-refunds'] },
+  { permission: 'ORDER_CANCEL', ask: () => ['DELETE', `…/subscribers/${member.id}`] },
 ];
 const entries: Act[] = [
   {

@@ -33,6 +33,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
@@ -253,7 +254,7 @@ class SubscriptionDetailView extends RecordForm<Subscription, ScreenProps<Params
   }
 
   fields() {
-    const { vehicleRequired } = this.state.draft;
+    const { vehicleRequired, payers } = this.state.draft;
     const options = Object.values(SubscriptionFrequency).map(value => ({
       value,
       title: getPrettySubscriptionFrequency(value),
@@ -280,6 +281,14 @@ class SubscriptionDetailView extends RecordForm<Subscription, ScreenProps<Params
           <AmountField {...this.bindValue('trialDays')} kind="count" placeholder={texts.plan_trial} />
         </Section>
         <Section>
+          {!!payers && (
+            <OptionRowComponent
+              icon="account-multiple-outline"
+              title={texts.formatString(texts.plan_payers, payers)}
+              subtitle={texts.plan_payers_text}
+              testID="subscription-detail-payers"
+            />
+          )}
           <SwitchRowComponent
             {...this.bindSwitch('vehicleRequired')}
             title={texts.plan_vehicle}

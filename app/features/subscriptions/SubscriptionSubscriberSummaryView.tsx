@@ -27,6 +27,7 @@ import {
   type SubscriptionSubscriber,
   type SubscriptionSubscriberSerialized,
 } from '@/models/subscriptions/SubscriptionSubscriber';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { leaveFor, navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -149,13 +150,14 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   protected override actions(member: SubscriptionSubscriber): RecordAction<SubscriptionSubscriber>[] {
     const { status, id } = member;
     if (status === Status.CANCELED) return [];
+    const app = ApplicationManager.getInstance();
     const isEnding = status === Status.MARKED_CANCELLATION;
     const resume = {
       run: ({ userId, businessId }: Owner) => api().resumeSubscriptionSubscriber(userId, businessId, id),
       icon: 'play-circle-outline',
     };
     const actions: (RecordAction<SubscriptionSubscriber> | false)[] = [
-      ApplicationManager.getInstance().hasProfessionalPermission() && {
+      app.hasProfessionalPermission() && {
         title: texts.member_edit,
         icon: 'pencil-outline',
         onPress: () =>
@@ -176,7 +178,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
         icon: 'qrcode',
         onPress: this.handleOnPressShareToCustomer,
       },
-      {
+      app.hasProfessionalPermission(BusinessRolePermissionsEnum.ORDER_CANCEL) && {
         title: texts.member_end,
         icon: 'cancel',
         destructive: true,

@@ -95,6 +95,7 @@ class SubscriptionSummaryView extends RecordSummary<Subscription, ScreenProps<Pa
         <OptionRowComponent
           icon="account-multiple-outline"
           title={texts.plan_members_see}
+          subtitle={plan.payers ? texts.formatString(texts.plan_payers, plan.payers) : undefined}
           onPress={() =>
             navigate(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_LIST, { subscriptionId: plan.id })
           }

@@ -27,6 +27,18 @@ export const plan = {
     zh: '每增加一辆车',
     ca: 'Cada vehicle més',
   },
+  plan_payers: {
+    es: 'Pagan esta cuota: {0}',
+    en: 'Paying this price: {0}',
+    zh: '按此价格缴费的会员：{0} 人',
+    ca: 'Paguen aquesta quota: {0}',
+  },
+  plan_payers_text: {
+    es: 'Una cuota nueva les llega con su próximo pago. Lo que ya está pendiente no cambia.',
+    en: 'A new price reaches them with their next payment. What is already due stays as it is.',
+    zh: '新价格从他们下次缴费起生效，已到期未付的金额不变。',
+    ca: 'Una quota nova els arriba amb el pròxim pagament. El que ja està pendent no canvia.',
+  },
   plan_frequency: { es: 'Se paga', en: 'Paid', zh: '缴费周期', ca: 'Es paga' },
   plan_trial: { es: 'Días de prueba', en: 'Trial days', zh: '试用天数', ca: 'Dies de prova' },
   plan_vehicle: { es: 'Para un vehículo', en: 'For a vehicle', zh: '限指定车辆', ca: 'Per a un vehicle' },

@@ -54,6 +54,8 @@ export class Subscription extends Model {
   specials: SubscriptionSpecial[] | null = null;
   subscriptionTaxes: SubscriptionTax[] | null = null;
   subscriptionTagAssignations: SubscriptionTagAssignation[] | null = null;
+  /** How many members pay what it costs, and so a new price too. */
+  payers: number | null = null; // assumed
   userId: number | null = null;
   businessId: number | null = null;
   user: User | null = null;

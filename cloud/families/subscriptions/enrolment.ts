@@ -79,6 +79,8 @@ export function join(records: Records, owner: OwnerPath, joining: Joining): Row 
     status: 'active',
     code: randomUUID(),
     amount,
+    // Her own price stays when the plan's changes.
+    isAgreed: given(joining.amount),
     special,
     currency: plan.currency,
     // What was agreed holds, whatever becomes of the plan.
@@ -150,7 +152,7 @@ export const edit = changing((call, member) => {
   const isDue = nextPaymentAt && nextPaymentAt <= new Date();
   const status = member.status === 'pending-payment' && !isDue ? 'active' : member.status;
   return {
-    ...(amount !== null && amount !== dueAmount(member) && { amount, special: null }),
+    ...(amount !== null && amount !== dueAmount(member) && { amount, isAgreed: true, special: null }),
     ...(nextPaymentAt && { nextPaymentAt: nextPaymentAt.toISOString(), paymentDay: nextPaymentAt.getDate(), status }),
     ...(isOther && { requestCustomerId: customer.id, userId: customer.referenceUserId ?? null }),
   };

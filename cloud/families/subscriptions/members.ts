@@ -89,7 +89,7 @@ export function memberComposer(records: Records, owner: OwnerPath) {
   };
   return (row: Row): Row => {
     const now = asOfNow(records, row);
-    const { special, periodStartAt, paymentDay, frequency, lastPaymentId, ...member } = now;
+    const { special, periodStartAt, paymentDay, frequency, lastPaymentId, isAgreed, ...member } = now;
     const plan = planOf(member.subscriptionId);
     const uses = usesOf(records, now, periodStartAt);
     const today = startOfDay(new Date()).toISOString();

@@ -113,6 +113,26 @@ test('only managers give other terms, and nobody has one plan twice unless it is
   expect(parse(await enrol({ forceDuplicate: true })).id).not.toBe(joined.id);
 });
 
+test('a new price reaches those who pay what the plan costs, from their next payment on', async () => {
+  const { at, records, elena, ask, send, enrol, plan, sale, renewal, order, pay, read } = await openClub();
+  const tomorrow = new Date(Date.now() + DAY_MS).toISOString();
+  const join = async (more: object) => parse(await enrol({ forceDuplicate: true, ...more }, elena)).id as number;
+  const [due, running, agreed, yearly] = [
+    await join({}),
+    await join({ nextPaymentAt: tomorrow }),
+    await join({ nextPaymentAt: tomorrow, amount: 20 }),
+    await join({ nextPaymentAt: tomorrow }),
+  ];
+  records.update(records.get('subscribers', yearly)!, { frequency: 'yearly', amount: 300 });
+  const address = `${at}/subscriptions/${plan.id}`;
+  expect((await ask(elena, 'GET', address)).payers).toBe(2);
+  await send(elena, 'PUT', address, { price: 35 });
+  const amounts = () => Promise.all([due, running, agreed, yearly].map(async id => (await read(id)).amount));
+  expect(await amounts()).toEqual([30, 35, 20, 300]);
+  await pay(parse(await order(sale(due, [renewal]))));
+  expect(await amounts()).toEqual([35, 35, 20, 300]);
+});
+
 test('a pause gives nothing and lasts as much longer; an end waits for what was paid', async () => {
   const { at, aisha, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
   const nextPaymentAt = new Date(Date.now() + 10 * DAY_MS).toISOString();
@@ -124,9 +144,9 @@ test('a pause gives nothing and lasts as much longer; an end waits for what was 
   const resumed = await ask(aisha, 'PUT', `${at}/subscribers/${id}/resume`);
   expect(Math.abs(Date.parse(resumed.nextPaymentAt) - Date.parse(nextPaymentAt))).toBeLessThan(5000);
 
-  await ask(aisha, 'DELETE', `${at}/subscribers/${id}`);
+  await ask(elena, 'DELETE', `${at}/subscribers/${id}`);
   expect(await read(id)).toMatchObject({ status: 'marked-cancellation', endAt: resumed.nextPaymentAt });
-  await ask(aisha, 'DELETE', `${at}/subscribers/${id}`);
+  await ask(elena, 'DELETE', `${at}/subscribers/${id}`);
   expect((await read(id)).status).toBe('canceled');
 });
 
