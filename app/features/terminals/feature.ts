@@ -2,6 +2,9 @@ import { Screens } from '@/shell/navigation/Screens';
 
 export const terminals = {
   screens: {
-    business: { [Screens.TERMINAL_MANAGER]: () => import('./TerminalManagerView') },
+    business: {
+      [Screens.TERMINAL_MANAGER]: () => import('./TerminalManagerView'),
+      [Screens.TERMINAL_SUMMARY]: () => import('./TerminalSummaryView'),
+    },
   },
 };

@@ -11,6 +11,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BatchHistoryTerminalScope } from '@/shell/session/viewChoices';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { Range } from '@/ui/controls/DateRange';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import PeriodTools from '@/ui/lists/PeriodTools';
@@ -28,8 +29,13 @@ interface Filter extends Range {
   terminalId: number | null;
 }
 
+interface Params {
+  /** The terminal whose batches are wanted; else the person's last choice counts. */
+  terminalId?: number;
+}
+
 /** What each terminal has settled, and above it what is still open, whatever the days. */
-class BatchHistoryListView extends PeriodList<BatchTransaction, Filter> {
+class BatchHistoryListView extends PeriodList<BatchTransaction, Filter, ScreenProps<Params>> {
   /** Those that are not part of the pages. */
   private openOnes = 0;
 
@@ -52,7 +58,7 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter> {
     return {
       from: startOfDay(from),
       to: endOfDay(today),
-      terminalId: isOwn ? (app().getTerminal()?.id ?? null) : null,
+      terminalId: this.props.route.params?.terminalId ?? (isOwn ? (app().getTerminal()?.id ?? null) : null),
     };
   }
 
@@ -63,6 +69,7 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter> {
 
   /** An operator comes for the terminal that her till uses. */
   private async showOwnTerminal() {
+    if (this.props.route.params?.terminalId) return;
     const found = await BatchManager.getInstance().findTerminal();
     if (found && !found.isOwn) this.choose({ terminalId: found.terminal.id });
   }

@@ -1,0 +1,137 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TerminalsApi } from '@/api/terminals';
+import { getBatchHour, keepsBatches } from '@/features/payments/batches/batchRules';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { terminals } from '@/foundation/texts/terminals';
+import {
+  type ProcessorTerminal,
+  type ProcessorTerminalSerialized,
+  TerminalProcessingStrategy,
+} from '@/models/payments/ProcessorTerminal';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { hasProfessionalLauncherPermission } from '@/shell/launcher/launcherPolicy';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordSummary } from '@/ui/archetypes/RecordSummary';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import FactRow from '@/ui/lists/FactRow';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
+import Section from '@/ui/parts/Section';
+import { isBoundHere, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
+
+const texts = textsOf(terminals);
+
+interface Params {
+  terminalSerialized: ProcessorTerminalSerialized;
+}
+
+/** When its payments are settled. */
+function describeSettling(terminal: ProcessorTerminal) {
+  if (!keepsBatches(terminal)) return texts.terminals_settles_itself;
+  return getBatchHour(terminal)
+    ? texts.terminals_settles_at.replace('%hour%', terminal.batchHour!.trim())
+    : texts.terminals_settles_by_hand;
+}
+
+/** One card terminal, as its processor has set it up, and whether this device uses it. */
+class TerminalSummaryView extends RecordSummary<ProcessorTerminal, ScreenProps<Params>, { defaultId: number | null }> {
+  about() {
+    return {
+      name: 'TerminalSummaryView',
+      title: texts.terminals_one,
+      testID: 'terminal-summary',
+      event: 'TERMINAL_CHANGED',
+      key: 'terminal',
+    } as const;
+  }
+
+  protected override begin() {
+    return this.props.route.params?.terminalSerialized?.deserialize() ?? null;
+  }
+  protected override extra() {
+    return { defaultId: null };
+  }
+
+  async fetch({ userId, businessId }: Owner) {
+    this.setState({ defaultId: await readDefaultTerminalId() });
+    return ConnectionManager.getInstance(TerminalsApi).retrieveTerminal(userId, businessId, this.begin()?.id ?? null);
+  }
+
+  private use = (terminal: ProcessorTerminal | null) => {
+    this.setState({ defaultId: terminal?.id ?? null });
+    this.act('TerminalSummaryView/use', () => keepDefaultTerminal(terminal));
+  };
+
+  private openBatches = ({ id }: ProcessorTerminal) =>
+    navigate(this.props.navigation, Screens.BATCH_HISTORY_LIST, { terminalId: id! });
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  /** A terminal that runs Tandrel itself leaves nothing to choose. */
+  private renderUse(terminal: ProcessorTerminal) {
+    if (isBoundHere(terminal))
+      return <OptionRowComponent icon="link-variant" title={texts.terminals_bound} testID="terminal-summary-bound" />;
+    return (
+      <SwitchRowComponent
+        title={texts.terminals_use}
+        subtitle={texts.terminals_choose_text}
+        active={terminal.id === this.state.defaultId}
+        onChange={isUsed => this.use(isUsed ? terminal : null)}
+        testID="terminal-summary-use"
+      />
+    );
+  }
+
+  sections(terminal: ProcessorTerminal) {
+    const { name, id, model, serialNumber, tid, partNumber, processingStrategy } = terminal;
+    const mid = ApplicationManager.getInstance().getProcessorMerchantMid(terminal);
+    const facts = [
+      [texts.terminals_model, model],
+      [texts.terminals_serial, serialNumber],
+      [texts.terminals_part, partNumber],
+      [texts.terminals_tid, tid],
+      [texts.terminals_mid, mid],
+    ] as const;
+    const mayOpenBatches =
+      keepsBatches(terminal) && hasProfessionalLauncherPermission(BusinessRolePermissionsEnum.LAUNCHER_BATCHES);
+    return [
+      {
+        side: true,
+        body: (
+          <Section>
+            <FactRow label={texts.terminals_name} value={name ?? `#${id}`} strong />
+            {facts.map(([label, value]) => value && <FactRow key={label} label={label} value={value} />)}
+          </Section>
+        ),
+      },
+      { body: <Section title={texts.terminals_here}>{this.renderUse(terminal)}</Section> },
+      {
+        body: (
+          <Section title={texts.terminals_settling}>
+            <FactRow label={texts.terminals_settles} value={describeSettling(terminal)} />
+            {processingStrategy === TerminalProcessingStrategy.HOST && (
+              <FactRow label={texts.terminals_approval} value={texts.terminals_approval_host} />
+            )}
+            {processingStrategy === TerminalProcessingStrategy.TERMINAL && (
+              <FactRow label={texts.terminals_approval} value={texts.terminals_approval_terminal} />
+            )}
+            {mayOpenBatches && (
+              <OptionRowComponent
+                icon="credit-card-outline"
+                title={texts.terminals_batches}
+                onPress={() => this.openBatches(terminal)}
+                testID="terminal-summary-batches"
+              />
+            )}
+          </Section>
+        ),
+      },
+    ];
+  }
+}
+
+export default withAppearance(TerminalSummaryView);
