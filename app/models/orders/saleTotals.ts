@@ -24,6 +24,8 @@ export interface SaleLine {
   quantity: number;
   /** They belong to the line, not to each unit. */
   modifiers: { price: number; quantity: number }[];
+  /** Where a larger line was divided: what this part costs, and how many units of the whole it is for taxes on each unit. */
+  agreed?: AgreedCost;
   /** What a membership takes off so many units, their modifiers apart. An amount counts where there is no rate. */
   benefits?: (Reduction & { quantity: number })[];
   taxes: SaleTax[];
@@ -32,6 +34,15 @@ export interface SaleLine {
   /** Whether the taxes of the order count this line. */
   taxable: boolean;
   snapEligible: boolean;
+}
+
+export interface LineCost {
+  card: number;
+  cash: number;
+}
+
+export interface AgreedCost extends LineCost {
+  units: number;
 }
 
 export interface Reduction {
@@ -46,8 +57,13 @@ export interface SaleDiscount extends Reduction {
   limits: (Reduction & { itemId: number | null; itemCategoryId: number | null; quantity: number })[];
 }
 
+/** What cutting to whole hundredths has left of each tax. */
+export type TaxRests = Record<string, number>;
+
 export interface Sale {
   lines: SaleLine[];
+  /** From the orders that were one with this one before: together they pay the tax that they did. */
+  carried?: Record<keyof LineCost, TaxRests>;
   discounts: SaleDiscount[];
   /** Charged once, on top of everything. */
   orderTaxes: SaleTax[];
@@ -70,6 +86,7 @@ export interface Figures {
   tip: number;
   total: number;
   taxDetails: (Omit<SaleTax, 'generateTips'> & { amount: number })[];
+  taxRests: TaxRests;
   lines: LineFigures[];
 }
 
@@ -78,6 +95,8 @@ export interface LineFigures {
   /** For one unit with the modifiers of the line, as receipts and editors expect it. */
   price: number;
   modifierPrices: number[];
+  /** Before anything is taken off. */
+  gross: number;
   subtotal: number;
   discount: number;
   tax: number;
@@ -94,21 +113,25 @@ export interface SaleTotals {
   snapTax: number;
 }
 
-type Pricing = (price: number) => number;
-const asIs: Pricing = price => cut(price);
+interface Pricing {
+  kind: keyof LineCost;
+  priced: (price: number) => number;
+}
 
 function pricings({ cashDiscount }: Sale): { card: Pricing; cash: Pricing } {
-  if (!cashDiscount) return { card: asIs, cash: asIs };
+  const asIs = (price: number) => cut(price);
+  const card: Pricing = { kind: 'card', priced: asIs };
+  if (!cashDiscount) return { card, cash: card };
   const { rate, catalogHasCardPrices, isOffered } = cashDiscount;
-  const card: Pricing = catalogHasCardPrices ? asIs : price => cut(price + price * rate);
-  const cash: Pricing = catalogHasCardPrices ? price => cut(price / (1 + rate)) : asIs;
+  if (!catalogHasCardPrices) card.priced = price => cut(price + price * rate);
+  const cash: Pricing = { kind: 'cash', priced: catalogHasCardPrices ? price => cut(price / (1 + rate)) : asIs };
   return { card, cash: isOffered ? cash : card };
 }
 
 const total = (amounts: readonly number[]) => sumOf(amounts, amount => amount);
 
 /** What memberships and discounts take off each line, never more than it costs. */
-function discountLines({ lines, discounts }: Sale, gross: readonly number[], priced: Pricing): number[] {
+function discountLines({ lines, discounts }: Sale, gross: readonly number[], { priced }: Pricing): number[] {
   const off = lines.map(() => 0);
   const rest = (at: number) => total([gross[at], -off[at]]);
   const reduce = (at: number, amount: number) => {
@@ -149,19 +172,23 @@ function discountLines({ lines, discounts }: Sale, gross: readonly number[], pri
   return shareOut(amount, open).map((share, at) => total([off[at], share]));
 }
 
-function figuresAt(sale: Sale, priced: Pricing): Figures {
+function figuresAt(sale: Sale, pricing: Pricing): Figures {
+  const { kind, priced } = pricing;
   const { lines, orderTaxes, taxIncluded } = sale;
   const modifiers = lines.map(line => line.modifiers.map(({ price }) => priced(price)));
   const extras = lines.map((line, at) => total(line.modifiers.map(({ quantity }, of) => modifiers[at][of] * quantity)));
-  const gross = lines.map((line, at) => costOfLine(priced(line.price), line.quantity, extras[at]));
-  const off = discountLines(sale, gross, priced);
+  const gross = lines.map(
+    (line, at) => line.agreed?.[kind] ?? costOfLine(priced(line.price), line.quantity, extras[at]),
+  );
+  const off = discountLines(sale, gross, pricing);
   const paid = gross.map((amount, at) => total([amount, -off[at]]));
 
   const isWhole = lines.map(line => line.taxIncluded ?? taxIncluded);
   /** The part of a price that is not tax. */
   const netShare = lines.map(({ taxes }, at) => (isWhole[at] ? 1 / (1 + sumOf(taxes, tax => tax.rate)) : 1));
-  const net = lines.map(({ taxes, quantity }, at) => {
-    const fixed = isWhole[at] ? sumOf(taxes, tax => tax.fixed) * quantity : 0;
+  const units = lines.map(({ agreed, quantity }) => agreed?.units ?? quantity);
+  const net = lines.map(({ taxes }, at) => {
+    const fixed = isWhole[at] ? sumOf(taxes, tax => tax.fixed) * units[at] : 0;
     return Math.max(0, paid[at] - fixed) * netShare[at];
   });
 
@@ -173,8 +200,8 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
     entry.shares[at] += amount;
     charged.set(key, entry);
   };
-  lines.forEach(({ taxes, quantity }, at) => {
-    for (const tax of taxes) charge(tax, at, net[at] * tax.rate + (paid[at] ? tax.fixed * quantity : 0));
+  lines.forEach(({ taxes }, at) => {
+    for (const tax of taxes) charge(tax, at, net[at] * tax.rate + (paid[at] ? tax.fixed * units[at] : 0));
   });
   const base = lines.map(({ taxable }, at) => (taxable ? net[at] : 0));
   const whole = total(base);
@@ -183,7 +210,13 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
       charge(tax, at, share * tax.rate + (tax.fixed * share) / whole);
     });
 
-  const taxes = [...charged.values()].map(({ tax, shares }) => ({ tax, shares, amount: cut(total(shares)) }));
+  const taxRests: TaxRests = {};
+  const taxes = [...charged].map(([key, { tax, shares }]) => {
+    const exact = total([...shares, sale.carried?.[kind][key] ?? 0]);
+    const amount = cut(exact);
+    taxRests[key] = exact - amount;
+    return { tax, shares, amount };
+  });
   const tips = taxes.filter(({ tax }) => tax.generateTips);
   const rest = taxes.filter(({ tax }) => !tax.generateTips);
   const perLine = (entries: typeof taxes) => {
@@ -198,8 +231,9 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
     const discount = cut(off[at] * netShare[at]);
     return {
       key: line.key,
-      price: total([priced(line.price), extras[at]]),
+      price: line.agreed ? gross[at] / line.quantity : total([priced(line.price), extras[at]]),
       modifierPrices: modifiers[at],
+      gross: gross[at],
       subtotal: total([paid[at], -inside[at], discount]),
       discount,
       tax: lineTax[at],
@@ -214,6 +248,7 @@ function figuresAt(sale: Sale, priced: Pricing): Figures {
     tip: total(lineTip),
     total: sumOf(lineFigures, line => line.total),
     taxDetails: rest.map(({ tax: { generateTips, ...tax }, amount }) => ({ ...tax, amount })),
+    taxRests,
     lines: lineFigures,
   };
 }

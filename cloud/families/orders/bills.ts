@@ -6,7 +6,7 @@ import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { OrderAccess } from './access';
 import { goodsOf } from './pay';
-import { priceOrder } from './price';
+import { totalsOf } from './price';
 import {
   billsOf,
   isPurchase,
@@ -60,7 +60,7 @@ function even(bills: Amounts[], parts: number[]): Amounts[] {
   return even(moved, parts);
 }
 
-const worthOf = (price: unknown, quantity: unknown) => toAmount(price) * toAmount(quantity ?? 1) || 1e-9;
+export const worthOf = (price: unknown, quantity: unknown) => toAmount(price) * toAmount(quantity ?? 1) || 1e-9;
 
 /** How the value of each line is spread over the payers; what nobody took stays with the first. */
 function rowShares(lineIds: number[], payers: PayerRows[]): number[][] {
@@ -102,8 +102,7 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   const { order, owner } = access;
   requireUnpaid(call.records, order.id);
   const services = servicesOf(call.records, order.id);
-  const draft = { record: { ...order, services }, saved: { order, services }, customerId: null };
-  const { totals } = priceOrder(call.records, owner, draft);
+  const totals = totalsOf(call.records, owner, order);
   const lineIds = [
     ...order.products.map((line: Fields) => line.id),
     ...services

@@ -1,12 +1,14 @@
 import { sumOf, toAmount } from '@/models/amounts';
-import { costOfLine } from '@/models/orders/OrderLine';
+import type { AgreedCost, LineCost } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { type OrderAccess, openOrder } from './access';
-import { requireUnsplit } from './bills';
+import { requireUnsplit, worthOf } from './bills';
+import { totalsOf } from './price';
 import { requireUnpaid, servicesOf } from './refresh';
+import { cashProgramme } from './sale';
 import { insertOrder, setOrderStatus, writeOrder } from './save';
 
 type Fields = Record<string, any>;
@@ -19,20 +21,69 @@ interface Moved {
 
 const asRecord = (call: Call, order: Row) => ({ ...order, services: servicesOf(call.records, order.id) });
 
-/** Takes units out of the lines that stay; a moved line keeps the price that was agreed. */
-function takeProducts(products: Fields[], wanted: Moved['products']) {
-  const taken = wanted.flatMap(({ id, quantity }): Fields[] => {
-    const line = products.find(one => one.id === Number(id));
-    const units = Math.min(toAmount(line?.quantity), toAmount(quantity ?? line?.quantity));
-    return line && units > 0 ? [{ ...line, quantity: units }] : [];
+/** How much of a line somebody gets, and what part of its price goes with that. */
+interface Part {
+  quantity: number;
+  worth: number;
+}
+
+/** What each line costs, and of which price the catalog knows. */
+interface Costs {
+  lines: LineCost[];
+  kind: keyof LineCost;
+}
+
+function costsOf({ records }: Call, { order, owner }: OrderAccess): Costs {
+  const { card, cash } = totalsOf(records, owner, order);
+  return {
+    lines: card.lines.map(({ gross }, at) => ({ card: gross, cash: cash.lines[at].gross })),
+    kind: cashProgramme(records, owner)?.catalogHasCardPrices ? 'card' : 'cash',
+  };
+}
+
+/** The parts of a line, which together cost what it did, to the hundredth; null where nothing is left for somebody. */
+function divideLine(line: Fields, at: number, { lines, kind }: Costs, parts: Part[]): (Fields | null)[] {
+  const takers = parts.filter(({ quantity }) => quantity > 0);
+  const isWhole = takers.length < 2 && takers[0]?.quantity === line.quantity;
+  // Units at a price of their own add up by themselves.
+  const isPlain = !line.modifiersDetails?.length && !line.agreed && takers.every(one => Number.isInteger(one.quantity));
+  const areUnits = sumOf(takers, one => one.quantity) === line.quantity;
+  if (isWhole || (isPlain && areUnits))
+    return parts.map(({ quantity }) => (quantity > 0 ? { ...line, quantity } : null));
+  const worths = parts.map(({ quantity, worth }) => (quantity > 0 ? worth : 0));
+  const [card, cash] = [shareOut(lines[at].card, worths), shareOut(lines[at].cash, worths)];
+  const modifiersDetails = (line.modifiersDetails ?? []).map((one: Fields) => ({
+    ...one,
+    customPricing: true,
+    customPrice: 0,
+  }));
+  const whole = sumOf(worths, worth => worth);
+  return parts.map(({ quantity }, of) => {
+    if (!(quantity > 0)) return null;
+    const units = ((line.agreed?.units ?? line.quantity) * worths[of]) / whole;
+    const agreed: AgreedCost = { card: card[of], cash: cash[of], units };
+    return { ...line, quantity, customPricing: true, customPrice: agreed[kind] / quantity, modifiersDetails, agreed };
   });
-  const left = products.flatMap(line => {
-    const gone = sumOf(
-      taken.filter(one => one.id === line.id),
-      one => one.quantity,
+}
+
+/** Takes units out of the lines that stay; a moved line keeps the price that was agreed. */
+function takeProducts(products: Fields[], wanted: Moved['products'], costs: Costs) {
+  const left: Fields[] = [];
+  const taken: Fields[] = [];
+  products.forEach((line, at) => {
+    const asked = wanted.filter(({ id }) => Number(id) === line.id);
+    const units = Math.min(
+      toAmount(line.quantity),
+      sumOf(asked, ({ quantity }) => quantity ?? line.quantity),
     );
-    const quantity = sumOf([line.quantity, -gone], amount => amount);
-    return quantity > 0 ? [{ ...line, quantity }] : [];
+    const [stays, goes] = divideLine(
+      line,
+      at,
+      costs,
+      [sumOf([line.quantity, -units], amount => amount), units].map(quantity => ({ quantity, worth: quantity })),
+    );
+    if (stays) left.push(stays);
+    if (goes) taken.push(goes);
   });
   return { left, taken };
 }
@@ -47,7 +98,7 @@ function requireFree(call: Call, access: OrderAccess) {
 function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, services }: Moved): Row {
   const { records } = call;
   for (const access of [from, to]) requireFree(call, access);
-  const { left, taken } = takeProducts(from.order.products ?? [], products ?? []);
+  const { left, taken } = takeProducts(from.order.products ?? [], products ?? [], costsOf(call, from));
   const keys = taken.map(line => line.orderReference);
   const ofLines = from.order.relatedDiscounts.filter(({ discount }: Fields) => keys.includes(discount?.lineKey));
   const target = {
@@ -93,43 +144,31 @@ interface SplitBill {
   services: Fields[];
 }
 
-/**
- * The lines of one bill. Units stay what they are; a line that was cut into parts goes on as parts at a price of their
- * own, which together make the price of the whole.
- */
-function linesOfBills(source: Fields[], bills: SplitBill[]): Fields[][] {
+/** The lines of each bill. Units stay what they are; a line that was cut up goes on as parts, each at a price of its own. */
+function linesOfBills(source: Fields[], bills: SplitBill[], costs: Costs): Fields[][] {
   const result: Fields[][] = bills.map(() => []);
-  for (const line of source) {
+  source.forEach((line, at) => {
     const rows = bills.map(({ products }) => (products ?? []).filter(row => row.id === line.id));
     const isCut =
       rows.filter(own => own.length).length > 1 &&
       rows.flat().some(row => row.customPricing === true && toAmount(row.price) < toAmount(line.price));
-    if (isCut) {
-      const modifiers = sumOf(line.modifiersDetails as Fields[], one => one.basePrice * one.quantity);
-      const whole = costOfLine(line.basePrice, line.quantity, modifiers);
-      const parts = shareOut(
-        whole,
-        rows.map(own => sumOf(own, row => row.price)),
-      );
-      parts.forEach((customPrice, at) => {
-        const modifiersDetails = line.modifiersDetails.map((one: Fields) => ({
-          ...one,
-          customPricing: true,
-          customPrice: 0,
-        }));
-        if (rows[at].length)
-          result[at].push({ ...line, quantity: 1, customPricing: true, customPrice, modifiersDetails });
-      });
-      continue;
-    }
     let rest = toAmount(line.quantity);
-    rows.forEach((own, at) => {
-      const quantity = Math.min(rest, own.length);
-      if (quantity > 0) result[at].push({ ...line, quantity });
-      rest -= quantity;
+    const parts = rows.map((own): Part => {
+      const worth = sumOf(own, row => worthOf(row.price, row.quantity));
+      if (isCut) return { quantity: own.length ? 1 : 0, worth };
+      const quantity = Math.min(
+        rest,
+        sumOf(own, row => row.quantity ?? 1),
+      );
+      rest = sumOf([rest, -quantity], amount => amount);
+      return { quantity, worth: quantity };
     });
-    if (rest > 0) result[0].push({ ...line, quantity: rest });
-  }
+    // What nobody took stays with the first.
+    if (!isCut) parts[0] = { quantity: parts[0].quantity + rest, worth: parts[0].worth + rest };
+    divideLine(line, at, costs, parts).forEach((part, of) => {
+      if (part) result[of].push(part);
+    });
+  });
   return result;
 }
 
@@ -151,21 +190,27 @@ export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) 
   const appointments = bills.flatMap(({ services }) => (services ?? []).map(({ id }) => id));
   if (new Set(appointments).size < appointments.length)
     throw new Refusal(409, 'order/service_split', 'An appointment belongs to one order: split the payment instead');
-  const lines = linesOfBills(order.products ?? [], bills);
+  const lines = linesOfBills(order.products ?? [], bills, costsOf(call, access));
   const relatedDiscounts = shareDiscounts(order.relatedDiscounts ?? []);
+  // Each order pays whole hundredths of tax; what that leaves over is for the next.
+  let { carriedTax } = order;
   const newOrders = bills.slice(1).map((bill, at) => {
-    const fresh = insertOrder(call, access, order.orderStatus, { sourceOrderId: order.id });
+    const { id: sourceOrderId, cashDiscountRefused } = order;
+    const fresh = insertOrder(call, access, order.orderStatus, { sourceOrderId, cashDiscountRefused, carriedTax });
     for (const { id } of bill.services ?? []) {
       const service = records.get('services', Number(id));
       if (service?.orderId === order.id) records.update(service, { orderId: fresh.id });
     }
     const services = servicesOf(records, fresh.id);
     const record = { ...order, services, relatedDiscounts, products: lines[at + 1] };
-    return writeOrder(call, { ...access, order: fresh }, record, lines[at + 1]);
+    const written = writeOrder(call, { ...access, order: fresh }, record, lines[at + 1]);
+    const { card, cash } = totalsOf(records, access.owner, written);
+    carriedTax = { card: card.taxRests, cash: cash.taxRests };
+    return written;
   });
   // The prices of parts were agreed with the split, like those of whole lines before.
   const [products] = lines;
-  const agreed = { ...access, order: { ...order, products } };
+  const agreed = { ...access, order: { ...records.update(order, { carriedTax }), products } };
   const originalOrder = writeOrder(call, agreed, { ...asRecord(call, order), products });
   return { originalOrder, newOrders };
 }

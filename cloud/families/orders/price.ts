@@ -1,6 +1,7 @@
 import { sumOf } from '@/models/amounts';
 import { type Figures, type LineFigures, type SaleTotals, totalOrder } from '@/models/orders/saleTotals';
 import type { OwnerPath, Records, Row } from '../../rest/records';
+import { servicesOf } from './refresh';
 import { cashProgramme, type OrderDraft, readSale } from './sale';
 import { addingUpTo, type Priced, type Settlement, settle } from './settlement';
 
@@ -15,7 +16,7 @@ interface PricedOrder {
   membershipUses: Fields[];
 }
 
-const amountsOf = ({ lines, ...amounts }: Figures) => amounts;
+const amountsOf = ({ lines, taxRests, ...amounts }: Figures) => amounts;
 
 /** Lines carry the price for cards, the modifiers included, as editors and receipts expect them. */
 const priceLine = (line: Fields, { price, modifierPrices }: LineFigures): Fields => ({
@@ -61,6 +62,13 @@ export function priceOrder(records: Records, owner: OwnerPath, draft: OrderDraft
     relatedDiscounts,
     membershipUses,
   };
+}
+
+/** What a saved order comes to, line by line. */
+export function totalsOf(records: Records, owner: OwnerPath, order: Row): SaleTotals {
+  const services = servicesOf(records, order.id);
+  const draft = { record: { ...order, services }, saved: { order, services }, customerId: null };
+  return priceOrder(records, owner, draft).totals;
 }
 
 /** What the order gives for paying in cash, if anything. */

@@ -1,6 +1,6 @@
 import { toAmount } from '@/models/amounts';
 import { readDiscount, taxesInForce } from '@/models/orders/saleTerms';
-import type { Sale, SaleLine } from '@/models/orders/saleTotals';
+import type { AgreedCost, Sale, SaleLine } from '@/models/orders/saleTotals';
 import { missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { readMenu } from '../catalogMenus';
@@ -105,6 +105,8 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     const typedTaxes = renewal ? taxes.ofItem(renewal.taxIds) : taxes.ofTyped(line);
     const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
     const basePrice = renewal?.price ?? agreedPrice(line, earlier, item, professionalUserId);
+    const isSame = earlier?.quantity === quantity && earlier?.customPrice === basePrice;
+    const agreed: AgreedCost | undefined = isSame ? earlier?.agreed : undefined;
     const totalled: SaleLine = {
       key,
       itemId: item?.id ?? null,
@@ -115,6 +117,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       taxes: isTaxed ? lineTaxes.filter(tax => tax.rate || tax.fixed) : [],
       taxable: isTaxed,
       ...(renewal && { taxIncluded: true }),
+      ...(agreed && { agreed }),
       snapEligible: item ? item.snapEligible === true : line.snapEligible === true,
     };
     const known = item && {
@@ -134,7 +137,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
         null,
     };
     const fixed = renewal && { quantity: 1, subscriptionSubscriberId: renewal.subscriptionSubscriberId };
-    return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice, ...fixed } as Fields };
+    return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice, agreed, ...fixed } as Fields };
   };
 
   const lines: SaleLine[] = [];
@@ -169,6 +172,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
   return {
     sale: {
       lines,
+      carried: saved?.order.carriedTax,
       discounts: applied.map(({ terms }) => readDiscount(terms)),
       orderTaxes: taxes.ofOrder,
       taxIncluded: options.taxSaleIncluded === true,

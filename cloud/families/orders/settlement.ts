@@ -4,7 +4,7 @@ import type { Figures } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 
 /** What is asked for, at one of the two prices. */
-export type Amounts = Omit<Figures, 'lines'>;
+export type Amounts = Omit<Figures, 'lines' | 'taxRests'>;
 
 /** An order or one bill of it, before anybody has paid. */
 export interface Priced {

@@ -54,7 +54,7 @@ function linesComposer(records: Records, owner: OwnerPath) {
     return items.get(id) ?? null;
   };
   return (lines: Fields[] = []) =>
-    lines.map(({ basePrice, ...line }) => ({ ...line, item: line.itemId ? itemOf(line.itemId) : null }));
+    lines.map(({ basePrice, agreed, ...line }) => ({ ...line, item: line.itemId ? itemOf(line.itemId) : null }));
 }
 
 /** An order as every screen reads it: whole, with its people and payments. */
@@ -67,7 +67,7 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
     return member && { ...member, subscription: link('subscriptions', member.subscriptionId, owner) };
   };
   return row => {
-    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, ...order } = row;
+    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, carriedTax, ...order } = row;
     const { settled, bills } = paymentStateOf(records, row);
     const setting = cashSettingOf(records, owner, row);
     return {
