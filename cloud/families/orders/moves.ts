@@ -21,6 +21,9 @@ interface Moved {
 
 const asRecord = (call: Call, order: Row) => ({ ...order, services: servicesOf(call.records, order.id) });
 
+/** Weights add up, without the trace that a computer leaves behind their last digit. */
+const asQuantity = (amount: number) => Number(amount.toFixed(6));
+
 /** How much of a line somebody gets, and what part of its price goes with that. */
 interface Part {
   quantity: number;
@@ -80,7 +83,7 @@ function takeProducts(products: Fields[], wanted: Moved['products'], costs: Cost
       line,
       at,
       costs,
-      [sumOf([line.quantity, -units], amount => amount), units].map(quantity => ({ quantity, worth: quantity })),
+      [asQuantity(line.quantity - units), units].map(quantity => ({ quantity, worth: quantity })),
     );
     if (stays) left.push(stays);
     if (goes) taken.push(goes);
@@ -160,11 +163,14 @@ function linesOfBills(source: Fields[], bills: SplitBill[], costs: Costs): Field
         rest,
         sumOf(own, row => row.quantity ?? 1),
       );
-      rest = sumOf([rest, -quantity], amount => amount);
+      rest = asQuantity(rest - quantity);
       return { quantity, worth: quantity };
     });
     // What nobody took stays with the first.
-    if (!isCut) parts[0] = { quantity: parts[0].quantity + rest, worth: parts[0].worth + rest };
+    if (!isCut) {
+      const quantity = asQuantity(parts[0].quantity + rest);
+      parts[0] = { quantity, worth: quantity };
+    }
     divideLine(line, at, costs, parts).forEach((part, of) => {
       if (part) result[of].push(part);
     });

@@ -39,6 +39,13 @@ test('whatever is divided, the parts make up the whole', () => {
   expect(told(take(lunch, 0, parts[2]))).toEqual([35.16, 3.34]);
 });
 
+test('two lattes with one extra shot cost what they do together', () => {
+  const modifiersDetails = [{ name: 'Extra shot', price: 0.75, quantity: 1 }];
+  const lattes = new Order().deserialize({ id: 8, products: [{ id: 1, price: 5.75, quantity: 2, modifiersDetails }] });
+  const bills = [{ items: split.buildDefragmentedRows(lattes) }];
+  expect([...split.amountsOfRows(lattes, bills).values()]).toEqual([5.38, 5.37]);
+});
+
 test('a bill knows the one it was taken from, whichever come and go', () => {
   const two = take(begin(), 0, 'p-2-0', 'p-2-1');
   const three = take(two, 1, 'p-2-1');

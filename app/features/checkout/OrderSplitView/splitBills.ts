@@ -6,6 +6,7 @@ import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service, ServiceStatus } from '@/models/orders/Service';
+import { shareOut } from '@/models/orders/shareOut';
 import {
   type CardRate,
   cloneOrderProductWithPrice,
@@ -158,40 +159,46 @@ export function splitBillByCustomers(
 const unitOf = (row: SplitRow) =>
   row.type === 'product' ? `p-${row.productIndex}-${row.unitIndex}` : `s-${row.serviceIndex}`;
 
+/** Weights add up, without the trace that a computer leaves behind their last digit. */
+const asQuantity = (amount: number) => Number(amount.toFixed(6));
+
 /** Of 2.5 pounds the third unit is half a one. */
+const unitsOf = (quantity: number) =>
+  Array.from({ length: Math.ceil(Math.max(1, quantity)) }, (_, at) => Math.min(1, asQuantity(quantity - at)));
+
 function quantityOf(row: SplitRow, { products }: Order) {
   if (row.type !== 'product' || row.unitIndex === undefined) return 1;
-  const whole = toAmount(products?.[row.productIndex]?.quantity) || 1;
-  return Math.min(
-    1,
-    sumOf([whole, -row.unitIndex], amount => amount),
-  );
+  return unitsOf(toAmount(products?.[row.productIndex]?.quantity) || 1)[row.unitIndex];
 }
 
 const costOfService = (service: Service | undefined) => sumOf(service?.serviceItems, item => item.getTotalPrice());
 
 const priceOf = (row: SplitRow) => (row.type === 'product' ? toAmount(row.product.price) : costOfService(row.service));
 
-const wholePriceOf = (row: SplitRow, { products, services }: Order) =>
-  row.type === 'product' ? toAmount(products?.[row.productIndex]?.price) : costOfService(services?.[row.serviceIndex]);
+/** What the order asks for the unit that a row stands for, or is a part of. */
+function costOfUnit(row: SplitRow, { products, services }: Order): number {
+  if (row.type === 'service') return cut(costOfService(services?.[row.serviceIndex]));
+  const line = products?.[row.productIndex];
+  return line ? shareOut(line.getTotalPrice(), unitsOf(toAmount(line.quantity)))[row.unitIndex ?? 0] : 0;
+}
 
 /**
  * What each row costs. Parts are cut, and what is left of each unit goes to one of them: to the last, then to the one
  * before it, so that people who share many things in equal parts pay the same to the hundredth.
  */
 export function amountsOfRows(order: Order, bills: readonly SplitBill[]): Map<string, number> {
-  const rows = bills.flatMap(({ items }) => items);
-  const amounts = new Map(rows.map(row => [row.id, cut(priceOf(row) * quantityOf(row, order))]));
-  const parts = new Map<string, SplitRow[]>();
-  for (const row of rows) parts.set(unitOf(row), [...(parts.get(unitOf(row)) ?? []), row]);
+  const units = new Map<string, SplitRow[]>();
+  for (const row of bills.flatMap(({ items }) => items))
+    units.set(unitOf(row), [...(units.get(unitOf(row)) ?? []), row]);
+  const amounts = new Map<string, number>();
   let given = 0;
-  for (const together of parts.values()) {
-    if (together.length < 2) continue;
-    const [first] = together;
-    const whole = cut(wholePriceOf(first, order) * quantityOf(first, order));
-    const rest = sumOf([whole, ...together.map(({ id }) => -amounts.get(id)!)], amount => amount);
-    for (let hundredths = Math.round(rest * 100); hundredths > 0; hundredths--) {
-      const { id } = together.at(-1 - (given++ % together.length))!;
+  for (const parts of units.values()) {
+    const cost = costOfUnit(parts[0], order);
+    const whole = sumOf(parts, priceOf);
+    for (const part of parts) amounts.set(part.id, whole ? cut((cost * priceOf(part)) / whole) : 0);
+    const rest = sumOf([cost, ...parts.map(({ id }) => -amounts.get(id)!)], amount => amount);
+    for (let hundredths = whole ? Math.round(rest * 100) : 0; hundredths > 0; hundredths--) {
+      const { id } = parts.at(-1 - (given++ % parts.length))!;
       amounts.set(
         id,
         sumOf([amounts.get(id), 0.01], amount => amount),
