@@ -2,23 +2,68 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
-import type { Row } from '../../rest/records';
-import { openOrder } from './access';
+import type { OwnerPath, Row } from '../../rest/records';
+import { deviceProfileId } from '../deviceProfile';
+import { accountOfNewOrder, type OrderAccess, openOrder } from './access';
 import { readCharge } from './charge';
 import { recordPayment } from './pay';
-import { refreshOrder } from './refresh';
-import { createOrder } from './save';
+import { refreshOrder, requireUnpaid } from './refresh';
+import { insertOrder, requireCurrent, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import type { Amounts } from './settlement';
 
-/** The device rounds each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
-function adoptTotals({ records, caller }: Call, order: Row, sent: Record<string, any>): Row {
-  const { card }: { card: Amounts } = order.priced;
+type Fields = Record<string, any>;
+
+/** A till without a network tells of its sales later, but no later than the answers to its requests are kept. */
+const LATEST_MS = 30 * 24 * 60 * 60 * 1000;
+
+/** When the customer paid, and who of the team took the money: for the figures of that hour and of that person. */
+function readTaken({ records, caller }: Call, owner: OwnerPath, { createdAt, sellerUserId }: Fields) {
+  const [now, at] = [Date.now(), Date.parse(createdAt)];
+  const isColleague =
+    owner.startsWith('businesses/') &&
+    records.list('business-users', owner, { userId: Number(sellerUserId), status: 'active' }).length > 0;
+  return {
+    createdAt: new Date(at > now - LATEST_MS && at < now ? at : now).toISOString(),
+    userId: isColleague ? Number(sellerUserId) : caller.user.id,
+  };
+}
+
+/** The number that stands on the customer's receipt already. */
+const readSequence = ({ sequence }: Fields) => (/^[A-Z]\d{3}$/.test(sequence) ? { sequence } : {});
+
+/**
+ * The order that was sold: a new one, or one whose saving the device never heard of. Its lines keep the prices that the
+ * customer was told.
+ */
+function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row } {
+  const { records, caller } = call;
+  const agreed = (sent.products ?? []).filter(({ basePrice }: Fields) => Number.isFinite(basePrice));
+  if (sent.id) {
+    const known = openOrder(call, sent.id);
+    requireCurrent(known.order, sent);
+    requireUnpaid(records, known.order.id);
+    const open = setOrderStatus(records, known.order, 'completed', caller.user.id);
+    const access = { ...known, order: open };
+    return { access, order: writeOrder(call, access, sent, agreed) };
+  }
+  const account = accountOfNewOrder(call, sent);
+  requireTaxRight(call, account, null, sent.taxConfigurationOverride);
+  const { createdAt } = readTaken(call, account.owner, sent);
+  const fields = { deviceProfileId: deviceProfileId(call, account.owner), ...readSequence(sent), createdAt };
+  const access = { ...account, order: insertOrder(call, account, 'completed', fields) };
+  return { access, order: writeOrder(call, access, sent, agreed) };
+}
+
+/** The device may round each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
+function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked: Amounts): Row {
   const tolerance = 0.01 * (order.products.length + 1) + 0.001;
-  const isClose = (field: 'subtotal' | 'tax' | 'total') => Math.abs(card[field] - toAmount(sent[field])) < tolerance;
-  if (!isClose('subtotal') || !isClose('tax') || !isClose('total'))
+  const offBy = (field: 'subtotal' | 'tax' | 'total') => Math.abs(asked[field] - toAmount(sent[field]));
+  const difference = Math.max(offBy('subtotal'), offBy('tax'), offBy('total'));
+  if (difference < 0.001) return order;
+  if (difference >= tolerance)
     throw new Refusal(409, 'order/lite_total_mismatch', 'The totals of the sale do not match');
   const [subtotal, tax] = [toAmount(sent.subtotal), toAmount(sent.tax)];
-  const amounts = { ...card, subtotal, tax, total: round(subtotal - card.discount + tax + card.tip) };
+  const amounts = { ...asked, subtotal, tax, total: round(subtotal - asked.discount + tax + asked.tip) };
   records.update(order, { priced: { card: amounts, cash: amounts } });
   return refreshOrder(records, order.id, caller.user.id);
 }
@@ -27,10 +72,12 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Record<string,
 export function liteCheckout(call: Call): Row {
   const { records, body } = call;
   const { terminalId, order: sent = {}, payment, cash } = body;
-  const created = createOrder(call, { ...sent, orderStatus: 'completed' });
-  const access = openOrder(call, adoptTotals(call, created, sent).id);
-  const { order } = access;
-  const usual = { tips: [], cashDiscount: false, billId: null };
+  const sale = writeSale(call, sent);
+  const { card, cash: inCash }: Record<'card' | 'cash', Amounts> = sale.order.priced;
+  const paysCashPrice = !payment && !!cash && inCash.total !== card.total;
+  const order = adoptTotals(call, sale.order, sent, paysCashPrice ? inCash : card);
+  const access = { ...sale.access, order };
+  const usual = { tips: [], cashDiscount: false, billId: null, taken: readTaken(call, access.owner, sent) };
   if (payment) {
     const charge = readCharge(call, access.owner, terminalId, payment);
     recordPayment(call, access, { ...usual, ...charge });
@@ -39,7 +86,7 @@ export function liteCheckout(call: Call): Row {
     const amount = toAmount(cash.amount);
     const change = Math.max(0, round(toAmount(cash.tendered) - amount));
     const tenders = [{ type: 'cash', amount }];
-    recordPayment(call, access, { ...usual, amount, change, tenders });
+    recordPayment(call, access, { ...usual, amount, change, tenders, cashDiscount: paysCashPrice });
   }
   return records.get('orders', order.id)!;
 }

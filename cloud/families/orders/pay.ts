@@ -26,6 +26,8 @@ export interface PaymentReport {
   onceKey?: string | null;
   /** The card was charged already: whatever is due, the money is there and must be on record. */
   isTaken?: boolean;
+  /** When and by whom, where the cloud hears of it later. */
+  taken?: { createdAt: string; userId: number };
   terminal?: Row | null;
   /** Found in a terminal's history, and not yet to be counted. */
   isUnapplied?: boolean;
@@ -121,7 +123,10 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
   const tipTotal = tipOf(tips);
   for (const payment of promised) records.update(payment, { tipsToCome: [] });
   const batch = terminal && !isUnapplied ? batchFor(records, owner, terminal, order.currency) : null;
-  const now = new Date().toISOString();
+  const { createdAt, userId: collectorUserId } = report.taken ?? {
+    createdAt: new Date().toISOString(),
+    userId: caller.user.id,
+  };
   const isCard = report.tenders.some(({ type }) => ['present', 'online', 'ebt'].includes(type));
   const taken = records.insert('transactions', owner, {
     ...ownerFields(owner),
@@ -135,7 +140,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
       ? terminal?.processingStrategy
       : null,
     principalUserId: order.userId ?? caller.user.id,
-    collectorUserId: caller.user.id,
+    collectorUserId,
     userId: order.requestUserId ?? null,
     customerId: order.requestCustomerId ?? null,
     subscriptionSubscriberId: order.requestSubscriptionSubscriberId ?? null,
@@ -152,7 +157,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     change,
     cashDiscount,
     refundedAmount: 0,
-    tenders: report.tenders.map((tender, at) => ({ id: at + 1, currency: order.currency, createdAt: now, ...tender })),
+    tenders: report.tenders.map((tender, at) => ({ id: at + 1, currency: order.currency, createdAt, ...tender })),
     transfers: tips.map(tip => ({
       ...tip,
       type: 'tip',
@@ -161,7 +166,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
       currency: order.currency,
     })),
     historyRecoveredUnapplied: isUnapplied === true,
-    createdAt: now,
+    createdAt,
   });
   const tax = taxOf(records, order, taken);
   const subtotal = round(goodsOf(taken) - tax);

@@ -510,6 +510,24 @@ test('lite mode sends a sale with its money, once', async () => {
   );
 });
 
+test('a sale made without a network counts for the hour, the person and the prices of the counter', async () => {
+  const aisha = cloud.records.list('users', 'system', { firstName: 'Aisha' })[0].id;
+  const createdAt = new Date(Date.now() - 600_000);
+  const sold = { sequence: 'K123', sellerUserId: aisha, createdAt, subtotal: 4, tax: 0.32, total: 4.32 };
+  const order = cart(['Latte'], sold);
+  // The catalog asks 5 by now.
+  order.products![0] = order.products![0].copyWith().deserialize({ basePrice: 4 });
+  const paid = await client.liteCheckout(elena, 'lite 3', null, order, 0, null, { amount: 4.32, tendered: 5 });
+  expect(paid).toMatchObject({
+    sequence: 'K123',
+    sellerUserId: aisha,
+    createdAt,
+    total: 4.32,
+    paymentStatus: 'completed',
+  });
+  expect(paid.transactions).toMatchObject([{ amount: 4.32, change: 0.68, collectorUserId: aisha, createdAt }]);
+});
+
 test('merchants, terminals and printers', async () => {
   const [merchant] = await client.retrieveMerchants(null, businessId);
   expect(merchant.processorTerminals).toHaveLength(2);

@@ -177,14 +177,14 @@ export function insertOrder(
 ): Row {
   const order = records.insert('orders', owner, {
     ...ownerFields(owner),
-    ...fields,
     reference: newReference(),
-    sequence: nextSequence(records, owner),
+    sequence: fields.sequence ?? nextSequence(records, owner),
     orderState: byStaff ? null : 'pending-request-approval',
     orderRefunds: false,
     paymentLinks: false,
     attachments: false,
     createdAt: new Date().toISOString(),
+    ...fields,
   });
   return setOrderStatus(records, order, status, caller.user.id);
 }
@@ -213,17 +213,24 @@ export function createOrder(call: Call, record: Fields): Row {
 const isBehind = ({ updatedAt }: Fields, order: Row) =>
   !!updatedAt && Date.parse(updatedAt) < Date.parse(order.updatedAt);
 
-export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {
-  const { records, caller } = call;
-  const { order, byStaff } = access;
+/** Refuses lines for an order that can no longer take them, or that somebody else has changed. */
+export function requireCurrent(order: Row, record: Fields) {
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  requireTaxRight(call, access, order.taxConfigurationOverride, record.taxConfigurationOverride);
-  const isOpen = OPEN.includes(order.orderStatus);
-  if (!isOpen || order.orderRefunds || order.paymentSplit || (!byStaff && order.orderStatus !== 'requested'))
+  if (order.orderRefunds || order.paymentSplit)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   if (isBehind(record, order))
     throw new Refusal(409, ErrorReferences.ORDER_CHANGED_MEANWHILE, 'Somebody else has changed the order meanwhile');
+}
+
+export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {
+  const { records, caller } = call;
+  const { order, byStaff } = access;
+  const isOpen = OPEN.includes(order.orderStatus);
+  if (order.orderStatus !== 'canceled' && (!isOpen || (!byStaff && order.orderStatus !== 'requested')))
+    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
+  requireCurrent(order, record);
+  requireTaxRight(call, access, order.taxConfigurationOverride, record.taxConfigurationOverride);
   const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;
   const open = setOrderStatus(records, order, status, caller.user.id);
   return writeOrder(call, { ...access, order: open }, record);
