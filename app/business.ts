@@ -1,3 +1,4 @@
+import { LiteCheckoutManager } from './features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { SyncManager } from './features/customers/SyncManager';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { BatchManager } from './features/payments/BatchManager';
@@ -18,6 +19,7 @@ export const business: Business = {
     batch: BatchManager.getInstance(),
     proxyDevice: ProxyDeviceManager.getInstance(),
     printer: PrinterManager.getInstance(),
+    liteCheckout: LiteCheckoutManager.getInstance(),
     shift: ShiftManager.getInstance(),
     sync: SyncManager.getInstance(),
   },

@@ -15,6 +15,7 @@ export const MANAGERS = [
   'batch',
   'proxyDevice',
   'printer',
+  'liteCheckout',
   'shift',
   'notification',
   'sync',

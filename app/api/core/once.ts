@@ -59,11 +59,16 @@ function inTurn<Result>(name: string, work: () => Promise<Result>): Promise<Resu
 }
 
 /** Either it has counted, or it never will: the server refuses it should it still arrive. */
-async function settle<About>(client: ApiCore, name: string): Promise<Lost<About> | null> {
+async function settle<About>(
+  client: ApiCore,
+  name: string,
+  keep?: (body: unknown) => Promise<void>,
+): Promise<Lost<About> | null> {
   const [act] = await find(name);
   if (!act) return null;
   const address = at(url.REQUEST_WITHDRAW, { key: act.key });
   const body = await client.call(address, { method: 'DELETE', timeout: PATIENCE_MS }, ({ answer }) => answer);
+  if (body) await keep?.(body);
   await forget(name);
   return body ? { about: JSON.parse(act.about), body } : null;
 }
@@ -111,6 +116,19 @@ export async function findLost<About>(client: ApiCore, name: string): Promise<Ab
   const lost = await inTurn(name, () => settle<About>(client, name));
   return lost?.about ?? null;
 }
+
+/**
+ * For whoever goes on in another way from what has counted. `keep` gets the answer and writes down what it needs of it:
+ * only then is the act forgotten. It is not called when there is no such act.
+ */
+export const takeOver = async <Client extends ApiCore, Answer>(
+  client: Client,
+  name: string,
+  read: (client: Client) => Promise<Answer>,
+  keep: (answer: Answer) => Promise<void>,
+) => {
+  await inTurn(name, () => settle(client, name, async body => keep(await read(answering(client, body)))));
+};
 
 /** Reads what has been answered already, and sends nothing. */
 const answering = <Client extends ApiCore>(client: Client, body: unknown): Client =>

@@ -101,6 +101,7 @@ export async function openTestDevice() {
   const sqlite: Sqlite = jest.requireActual('expo-sqlite');
   return {
     close: cloud.close,
+    records: cloud.records,
     start: () => start(sqlite),
     /** As it comes out of the box. */
     async startNew() {

@@ -42,8 +42,9 @@ function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row 
     const known = openOrder(call, sent.id);
     requireCurrent(known.order, sent);
     requireUnpaid(records, known.order.id);
-    const open = setOrderStatus(records, known.order, 'completed', caller.user.id);
-    const access = { ...known, order: open };
+    // A table that has paid may go on ordering.
+    const status = sent.orderStatus === 'in-progress' ? 'in-progress' : 'completed';
+    const access = { ...known, order: setOrderStatus(records, known.order, status, caller.user.id) };
     return { access, order: writeOrder(call, access, sent, agreed) };
   }
   const account = accountOfNewOrder(call, sent);

@@ -14,7 +14,7 @@ interface LiteCartLine {
   taxFixedMinor: number;
 }
 
-const toMinor = (amount: unknown) => Math.round(Number((toAmount(amount) * 100).toPrecision(15)));
+export const toMinor = (amount: unknown) => Math.round(Number((toAmount(amount) * 100).toPrecision(15)));
 export const fromMinor = (minor: number) => minor / 100;
 
 /** The taxes of the item, else the rate that the line has itself. */

@@ -1,0 +1,142 @@
+/** @jest-environment node */
+import { openTestDevice, type TestDevice } from '@/shell/session/testing';
+
+jest.setTimeout(60_000);
+
+let box: Awaited<ReturnType<typeof openTestDevice>>;
+beforeAll(async () => {
+  box = await openTestDevice();
+});
+afterAll(() => box.close());
+
+const ELENA = 'elena@harbor.example';
+const MARCUS = 'marcus@harbor.example';
+/** A latte with its tax, for a note of ten. */
+const PRICE = { subtotal: 5, tax: 0.4, total: 5.4 };
+const CASH = { cashMinor: 540, tenderedMinor: 1000 };
+
+const ordersInCloud = () => box.records.list('orders', null);
+const paymentsInCloud = () => box.records.list('transactions', null);
+
+async function open(device: TestDevice) {
+  const { ConnectionManager } = await import('@/api/ConnectionManager');
+  const { CatalogApi } = await import('@/api/catalog');
+  const { PaymentManager } = await import('@/features/payments/PaymentManager');
+  const { OrderManager } = await import('@/features/sale/order/OrderManager');
+  const { OrderProduct } = await import('@/models/orders/OrderProduct');
+  const { LiteCheckoutManager } = await import('./LiteCheckoutManager');
+  const client = ConnectionManager.getInstance(CatalogApi);
+  const orders = OrderManager.getInstance();
+  const { app } = device;
+  return {
+    ...device,
+    orders,
+    payments: PaymentManager.getInstance(),
+    checkouts: LiteCheckoutManager.getInstance(),
+    /** Puts a latte into the cart. */
+    async add() {
+      const categories = await client.retrieveItemsCategories(null, app.getBusiness()!.id);
+      const latte = categories.flatMap(({ items }) => items ?? []).find(({ name }) => name === 'Latte')!;
+      orders.initializeForSale(app.getUser(), app.getBusiness());
+      orders.setProducts('unassigned', null, [new OrderProduct().loadFromItem(latte)]);
+      return orders.getOrder()!.copyWith(PRICE);
+    },
+    /** Until `jest.restoreAllMocks`, no request gets through, or no answer comes back. */
+    lose(what: 'requests' | 'answers') {
+      const { request } = client.http;
+      jest.spyOn(client.http, 'request').mockImplementation(async config => {
+        if (what === 'answers') await request.call(client.http, config);
+        throw Object.assign(new Error('Network Error'), { name: 'AxiosError' });
+      });
+    },
+  };
+}
+const openNew = async (email = ELENA) => {
+  const till = await open(await box.startNew());
+  await Promise.all([till.next('USER_LOAD_SOFT'), till.signIn(email)]);
+  return till;
+};
+
+afterEach(() => jest.restoreAllMocks());
+
+test('sales made without a network reach the cloud once, over a lost answer and a restart', async () => {
+  const before = ordersInCloud().length;
+  const till = await openNew();
+  const order = await till.add();
+  till.lose('requests');
+  await till.checkouts.keepSale(order, CASH);
+  await till.checkouts.keepSale(order, CASH);
+  expect(await till.checkouts.retryPending()).toEqual([]);
+  jest.restoreAllMocks();
+
+  const again = await open(await box.start());
+  await again.app.initializeSession();
+  again.lose('answers');
+  expect(await again.checkouts.retryPending()).toEqual([]);
+  expect(await again.checkouts.getPendingCount()).toBe(2);
+  jest.restoreAllMocks();
+  expect(await again.checkouts.retryPending()).toHaveLength(2);
+  expect(await again.preference('LITE_PENDING_CHECKOUTS')).toBeNull();
+  expect(ordersInCloud().slice(before)).toMatchObject([
+    { paymentStatus: 'completed', paid: 5.4 },
+    { paymentStatus: 'completed', paid: 5.4 },
+  ]);
+});
+
+test('a colleague sends what was sold before her, in the name of who sold it', async () => {
+  const till = await openNew();
+  const elena = till.app.getUser()!.id;
+  const order = await till.add();
+  till.lose('requests');
+  await till.checkouts.keepSale(order, CASH);
+  await till.checkouts.retryPending();
+  jest.restoreAllMocks();
+  await till.app.logout();
+  await till.signIn(MARCUS);
+  expect(await till.checkouts.retryPending()).toMatchObject([{ sellerUserId: elena }]);
+  expect(paymentsInCloud().at(-1)).toMatchObject({ collectorUserId: elena, amount: 5.4, change: 4.6 });
+});
+
+test('the order that a till had begun to save when the network went is the one that is paid', async () => {
+  const till = await openNew();
+  const order = await till.add();
+  const before = ordersInCloud().length;
+  till.lose('answers');
+  const { saveOrder } = await import('@/features/sale/order/saveOrder');
+  await expect(saveOrder('completed')).rejects.toThrow();
+  expect(ordersInCloud()).toHaveLength(before + 1);
+  await till.checkouts.keepSale(order, CASH, `new order ${till.orders.key}`);
+  jest.restoreAllMocks();
+  const [paid] = await till.checkouts.retryPending();
+  expect(ordersInCloud()).toHaveLength(before + 1);
+  expect(paid).toMatchObject({ id: ordersInCloud().at(-1)!.id, paymentStatus: 'completed' });
+});
+
+test('what the cloud refuses stays with its reason until somebody has dealt with it', async () => {
+  const till = await openNew();
+  const order = await till.add();
+  const before = ordersInCloud().length;
+  const { checkoutId } = await till.checkouts.keepSale(order.copyWith({ total: 54 }), { ...CASH, cashMinor: 5400 });
+  await till.checkouts.retryPending();
+  await till.checkouts.retryPending();
+  const refused = await till.checkouts.getFailedCheckout(checkoutId);
+  expect(refused).toMatchObject({ failure: { reference: 'order/lite_total_mismatch' } });
+  expect([await till.checkouts.getPendingCount(), ordersInCloud().length]).toEqual([0, before]);
+  expect(await till.checkouts.retryFailed(refused!)).toBeNull();
+  expect(await till.checkouts.getFailedCount()).toBe(1);
+});
+
+test('of a sale paid both ways, the card is charged its share of the tax', async () => {
+  const till = await openNew();
+  const { products } = await till.add();
+  const sale = jest.spyOn(till.payments, 'sale').mockResolvedValue({ approvedAmount: 7.1 } as never);
+  jest.spyOn(till.app, 'getTerminal').mockReturnValue({ id: 7 } as never);
+  till.lose('requests');
+  const totals = { lines: [], subtotalMinor: 1000, taxMinor: 210, totalMinor: 1210 };
+  const result = await till.checkouts.charge(products!, totals, true, { cashMinor: 500, tenderedMinor: 500 });
+  expect(sale.mock.calls[0][0]).toMatchObject({ amount: 7.1, tax: 1.23, reference: result.checkoutId });
+  expect(result).toMatchObject({ pending: true, order: null });
+  expect(await till.checkouts.loadPending()).toMatchObject([
+    { terminalId: 7, paymentPayload: { approvedAmount: 7.1 } },
+  ]);
+});

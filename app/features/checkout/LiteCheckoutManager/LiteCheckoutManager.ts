@@ -1,0 +1,387 @@
+import { AppState } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { takeOver } from '@/api/core/once';
+import { OrdersApi } from '@/api/orders';
+import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import { PaymentManager } from '@/features/payments/PaymentManager';
+import { type calculateLiteCart, fromMinor, toMinor } from '@/features/sale/order/liteCart';
+import { OrderInProgress } from '@/features/sale/order/OrderInProgress';
+import { setProductsUnassigned } from '@/features/sale/order/orderLines';
+import { getOrder } from '@/features/sale/order/orderMapping';
+import { initializeForSale } from '@/features/sale/order/orderStart';
+import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
+import { newUuid } from '@/foundation/uuid';
+import { toAmount } from '@/models/amounts';
+import type { Json } from '@/models/Model';
+import { Order } from '@/models/orders/Order';
+import { OrderProduct } from '@/models/orders/OrderProduct';
+import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
+import { device } from '@/platform/device';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { resolveTerminalSurcharge } from '../charge/cardSurcharge';
+import { CheckoutList } from './CheckoutList';
+import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, NO_TERMINAL, toFailure } from './failures';
+
+export { type LiteCheckoutFailure, liteCheckoutErrorMessage } from './failures';
+
+export type LiteCartTotals = ReturnType<typeof calculateLiteCart>;
+
+/** How a sale is paid, in hundredths. What is not cash is charged to a card. */
+export interface LitePayment {
+  cashMinor: number;
+  /** What the customer handed over. */
+  tenderedMinor: number;
+}
+export const cardLitePayment = (): LitePayment => ({ cashMinor: 0, tenderedMinor: 0 });
+
+/** A sale that is over and paid, on its way to the cloud. */
+export interface LiteCheckout {
+  /** Also the key under which the cloud takes it once, and the card terminal's reference. */
+  checkoutId: string;
+  userId: number;
+  /** Null for a professional who works alone. */
+  businessId: number | null;
+  terminalId: number | null;
+  products: Json[];
+  totals: LiteCartTotals;
+  taxIncluded: boolean;
+  payment: LitePayment;
+  /** What the terminal answered. */
+  paymentPayload: Json | null;
+  surcharge: number;
+  createdAt: string;
+  /** The whole sale, where it was more than lines. */
+  order?: Json;
+  /** The name under which the till had begun to save it, when the network went. */
+  lostAct?: string | null;
+}
+
+export interface LiteFailedCheckout extends LiteCheckout {
+  failure: LiteCheckoutFailure;
+  failedAt: string;
+}
+
+/** One of the three is set. */
+interface LiteCheckoutResult {
+  order: Order | null;
+  pending: boolean;
+  failed: LiteCheckoutFailure | null;
+  checkoutId: string;
+}
+
+const AGAIN_MS = 20_000;
+
+const app = () => ApplicationManager.getInstance();
+const client = () => ConnectionManager.getInstance(OrdersApi);
+const copyOf = (products: readonly OrderProduct[]): Json[] => JSON.parse(JSON.stringify(products));
+const log = (event: string, data?: object) => opsLog(LogAction.PAYMENT, `LiteCheckoutManager/${event}`, data);
+
+/**
+ * Takes sales that are over and paid to the cloud, each once, however long it is out of reach. They lie on the device's
+ * disk until the cloud has them; what it refuses lies there until somebody has dealt with it.
+ */
+export class LiteCheckoutManager {
+  private static instance: LiteCheckoutManager | null = null;
+  static getInstance() {
+    return (LiteCheckoutManager.instance ??= new LiteCheckoutManager());
+  }
+
+  /** Sent since the application began. */
+  private resolvedOrders = new Map<string, Order>();
+  private retryPromise: Promise<Order[]> | null = null;
+  private watchers = new Set<() => void>();
+  private announce = () => {
+    for (const watcher of this.watchers) watcher();
+  };
+  private pending = new CheckoutList<LiteCheckout>(ApplicationPreference.LITE_PENDING_CHECKOUTS, this.announce);
+  private failed = new CheckoutList<LiteFailedCheckout>(ApplicationPreference.LITE_FAILED_CHECKOUTS, this.announce);
+  private subscriptions: Subscriber[] = [];
+  private stops: (() => void)[] = [];
+  private again: ReturnType<typeof setTimeout> | undefined;
+
+  /** Called whenever one of the lists has changed. Returns how to stop. */
+  watch(watcher: () => void) {
+    this.watchers.add(watcher);
+    return () => void this.watchers.delete(watcher);
+  }
+
+  // What lies on the disk ----------------------------------------------------------------------------------------------
+
+  loadPending = this.pending.load;
+  savePending = this.pending.save;
+  loadFailed = this.failed.load;
+  getPendingCount = async () => (await this.loadPending()).length;
+  getFailedCount = async () => (await this.loadFailed()).length;
+  getFailedCheckout = (checkoutId: string) => this.failed.find(checkoutId);
+
+  async markFailed(checkout: LiteCheckout, failure: LiteCheckoutFailure) {
+    await this.failed.put({ ...checkout, failure, failedAt: new Date().toISOString() });
+    await this.pending.remove(checkout.checkoutId);
+  }
+
+  /** Somebody has put right what the server did not like. */
+  async retryFailed({ failure, failedAt, ...checkout }: LiteFailedCheckout) {
+    log('retryFailed', { checkoutId: checkout.checkoutId, reference: failure.reference });
+    await this.pending.put(checkout);
+    await this.failed.remove(checkout.checkoutId);
+    return this.syncCheckout(checkout.checkoutId);
+  }
+
+  /** Somebody has entered the sale anew. */
+  async dropFailed({ checkoutId, totals, createdAt, failure }: LiteFailedCheckout) {
+    log('dropFailed', { checkoutId, createdAt, totalMinor: totals.totalMinor, reference: failure.reference });
+    await this.failed.remove(checkoutId);
+  }
+
+  /** Fails while it does not lie on the disk: nobody may give change for a sale that nothing remembers. */
+  private async keep(checkout: LiteCheckout) {
+    await this.pending.put(checkout);
+    if (!(await this.pending.find(checkout.checkoutId))) throw new Error('The sale could not be kept on this device');
+  }
+
+  // A sale with its payment --------------------------------------------------------------------------------------------
+
+  private begin(fields: Pick<LiteCheckout, 'products' | 'totals' | 'taxIncluded' | 'payment'>): LiteCheckout {
+    const owner = app().getOwner();
+    const userId = app().getUser()?.id;
+    if (!userId || !owner) throw new Error(NO_SESSION);
+    const nothing = { terminalId: null, paymentPayload: null, surcharge: 0 };
+    const createdAt = new Date().toISOString();
+    return { checkoutId: newUuid(), userId, businessId: owner.businessId, ...fields, ...nothing, createdAt };
+  }
+
+  /** Charges what is not cash to a card, keeps the sale and sends it. It fails only before anything was kept. */
+  async charge(
+    products: readonly OrderProduct[],
+    totals: LiteCartTotals,
+    taxIncluded: boolean,
+    payment = cardLitePayment(),
+  ): Promise<LiteCheckoutResult> {
+    const checkout = this.begin({ products: copyOf(products), totals, taxIncluded, payment });
+    const { checkoutId } = checkout;
+    const cardMinor = totals.totalMinor - payment.cashMinor;
+    if (cardMinor > 0) Object.assign(checkout, await this.chargeCard(checkoutId, totals, cardMinor));
+    const kept = this.keep(checkout);
+    // The card has paid: then the sale is sent all the same.
+    await (cardMinor > 0 ? kept.catch(failure => error('LiteCheckoutManager/charge/keep', failure)) : kept);
+    const result = { order: null, pending: false, failed: null, checkoutId };
+    try {
+      return { ...result, order: await this.sync(checkout) };
+    } catch (failure) {
+      error('LiteCheckoutManager/charge/sync', failure);
+      return isPermanentRejection(failure) ? { ...result, failed: toFailure(failure) } : { ...result, pending: true };
+    }
+  }
+
+  /**
+   * Keeps a sale that a till without a network was paid for in cash. It is on the disk when this resolves, and goes out by
+   * itself. `lostAct` names what the till had begun before: it may have counted.
+   */
+  async keepSale(order: Order, payment: LitePayment, lostAct: string | null = null): Promise<LiteCheckout> {
+    const [subtotalMinor, taxMinor, totalMinor] = [order.subtotal, order.tax, order.total].map(toMinor);
+    const totals = { lines: [], subtotalMinor, taxMinor, totalMinor };
+    const taxIncluded = app().getEntityOption()?.taxSaleIncluded === true;
+    const checkout = this.begin({ products: [], totals, taxIncluded, payment });
+    const { createdAt, userId } = checkout;
+    const sold = order.copyWith({ createdAt: new Date(createdAt), sellerUserId: order.sellerUserId ?? userId });
+    const customer = sold.requestCustomer;
+    // The server knows everybody by her id, except whom only this device knows.
+    const record = {
+      ...client().buildOrderPayload(sold),
+      ...(customer && !customer.id && { requestCustomer: customer }),
+    };
+    const kept = { ...checkout, order: record, lostAct };
+    await this.keep(kept);
+    log('keepSale', { checkoutId: kept.checkoutId, totalMinor });
+    // A run that is under way has not seen it.
+    Promise.resolve(this.retryPromise).then(this.retryPending);
+    return kept;
+  }
+
+  // The card -----------------------------------------------------------------------------------------------------------
+
+  private async chargeCard(reference: string, { taxMinor, totalMinor }: LiteCartTotals, cardMinor: number) {
+    const terminal = this.resolveCheckoutTerminal(app());
+    if (!terminal?.id) throw new Error(NO_TERMINAL);
+    const taxShare = totalMinor > 0 ? Math.round((taxMinor * cardMinor) / totalMinor) : 0;
+    const amount = fromMinor(cardMinor);
+    const asked = await this.resolveCreditSurcharge(app(), terminal, amount);
+    const paymentPayload = await this.resolveSalePayload(app(), reference, amount, fromMinor(taxShare), asked);
+    // That terminal adds its own.
+    const surcharge = terminal.type === TerminalType.GODADDY ? toAmount(paymentPayload.approvedSurcharge) : asked;
+    return { terminalId: terminal.id, paymentPayload, surcharge };
+  }
+
+  resolveCheckoutTerminal = (application: ApplicationManager) => application.getTerminal();
+
+  resolveCreditSurcharge = (_: ApplicationManager, terminal: ProcessorTerminal, amount: number) =>
+    resolveTerminalSurcharge(terminal, 'credit', amount);
+
+  resolveSalePayload = (
+    application: ApplicationManager,
+    reference: string,
+    amount: number,
+    tax: number,
+    surcharge: number,
+  ): Promise<Json> =>
+    PaymentManager.getInstance().sale({
+      paymentType: 'credit',
+      currency: String(application.getCurrency() ?? 'EUR'),
+      amount,
+      tip: 0,
+      cashback: 0,
+      surcharge,
+      tax,
+      taxSecondary: 0,
+      merchantFee: 0,
+      installments: 0,
+      reference,
+      version: 'v2',
+    });
+
+  // To the cloud -------------------------------------------------------------------------------------------------------
+
+  resolvePayment = ({ payment }: LiteCheckout) => payment ?? cardLitePayment();
+
+  /** An order of its own: the one that is being built at the till stays as it is. */
+  buildOrder({ order, products, totals }: LiteCheckout): Order {
+    const [user, business] = [app().getUser(), app().getBusiness()];
+    if (!user) throw new Error(NO_SESSION);
+    if (order) return new Order().deserialize(order);
+    const draft = new OrderInProgress();
+    initializeForSale(draft, user, business);
+    setProductsUnassigned(
+      draft,
+      products.map(line => new OrderProduct().deserialize(line)),
+    );
+    const [subtotal, tax, total] = [totals.subtotalMinor, totals.taxMinor, totals.totalMinor].map(fromMinor);
+    return getOrder(draft)!.copyWith({ subtotal, tax, total });
+  }
+
+  /** Whoever is signed in sends it; the record says who has sold. */
+  async sync(checkout: LiteCheckout): Promise<Order> {
+    let record = checkout;
+    const join = async (joined: LiteCheckout) => {
+      record = joined;
+      await this.pending.update(joined);
+    };
+    try {
+      const sold = (await this.settleLostAct(checkout, join)) ?? (await this.send(record));
+      await this.pending.remove(checkout.checkoutId);
+      this.resolvedOrders.set(checkout.checkoutId, sold);
+      EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, sold);
+      return sold;
+    } catch (failure) {
+      if (isPermanentRejection(failure)) await this.markFailed(record, toFailure(failure));
+      throw failure;
+    }
+  }
+
+  private async send(checkout: LiteCheckout): Promise<Order> {
+    const { checkoutId, totals, terminalId, paymentPayload, surcharge } = checkout;
+    const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
+    const cardMinor = totals.totalMinor - cashMinor;
+    const hasCard = cardMinor > 0;
+    const order = this.buildOrder(checkout);
+    const customer = order.requestCustomer;
+    if (customer && !customer.id)
+      order.requestCustomerId = (await CustomerManager.getInstance().trySyncUnsyncedCustomer(customer)).id;
+    return client().liteCheckout(
+      app().getUser()?.id,
+      checkoutId,
+      hasCard ? terminalId : null,
+      order,
+      (hasCard ? fromMinor(cardMinor) : 0) + surcharge,
+      hasCard ? paymentPayload : null,
+      cashMinor > 0 ? { amount: fromMinor(cashMinor), tendered: fromMinor(tenderedMinor) } : null,
+      surcharge,
+    );
+  }
+
+  /**
+   * The till may have saved the order before the network went, or told of its payment, and never heard of it. An order that
+   * was saved is the one that is paid now; one that was paid is answered, and nothing is left to send.
+   */
+  private async settleLostAct(
+    { lostAct, order, ...checkout }: LiteCheckout,
+    join: (joined: LiteCheckout) => Promise<void>,
+  ): Promise<Order | null> {
+    if (!lostAct || !order) return null;
+    let paid: Order | null = null;
+    await takeOver(
+      client(),
+      lostAct,
+      answering => answering.createOrder(null, new Order()),
+      async found => {
+        if (order.id) {
+          paid = found;
+          return this.pending.remove(checkout.checkoutId);
+        }
+        const ids = new Map(found.products?.map(({ orderReference, id }) => [orderReference, id]));
+        const products = order.products.map((line: Json) => ({ ...line, id: ids.get(line.orderReference) ?? null }));
+        return join({ ...checkout, order: { ...order, id: found.id, products } });
+      },
+    );
+    return paid;
+  }
+
+  /** The order of a checkout, sent now if need be; null while the cloud does not have it. */
+  async syncCheckout(checkoutId: string): Promise<Order | null> {
+    const known = () => this.resolvedOrders.get(checkoutId) ?? null;
+    if (known()) return known();
+    if (this.retryPromise) {
+      await this.retryPromise;
+      return known();
+    }
+    const checkout = await this.pending.find(checkoutId);
+    if (!checkout) return null;
+    return this.sync(checkout).catch(failure => {
+      error('LiteCheckoutManager/syncCheckout', failure);
+      return null;
+    });
+  }
+
+  /** A colleague sends them too: money must not wait for the person who took it to come back. */
+  private isOfHere = ({ businessId, userId }: LiteCheckout) =>
+    businessId ? businessId === app().getBusiness()?.id : userId === app().getUser()?.id;
+
+  /** Sends what waits, in the order in which it was sold. Whoever asks meanwhile gets the same run. */
+  retryPending = (): Promise<Order[]> =>
+    (this.retryPromise ??= this.sendAll().finally(() => {
+      this.retryPromise = null;
+    }));
+
+  private async sendAll(): Promise<Order[]> {
+    clearTimeout(this.again);
+    const sent: Order[] = [];
+    let isLeft = false;
+    const waiting = app().isLogged() ? (await this.loadPending()).filter(this.isOfHere) : [];
+    for (const checkout of waiting)
+      try {
+        sent.push(await this.sync(checkout));
+      } catch (failure) {
+        error('LiteCheckoutManager/retryPending', failure);
+        isLeft ||= !isPermanentRejection(failure);
+      }
+    if (isLeft && this.stops.length) this.again = setTimeout(this.retryPending, AGAIN_MS);
+    return sent;
+  }
+
+  // For as long as the application runs --------------------------------------------------------------------------------
+
+  initialize() {
+    this.subscriptions = [EventManager.getInstance().subscribeEvent(EventType.USER_LOAD_SOFT, this.retryPending)];
+    const active = AppState.addEventListener('change', state => state === 'active' && this.retryPending());
+    const unwatch = device.watchNetwork(({ isConnected }) => isConnected && this.retryPending());
+    this.stops = [() => active.remove(), unwatch];
+  }
+
+  release() {
+    clearTimeout(this.again);
+    for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
+    for (const stop of this.stops.splice(0)) stop();
+  }
+}
