@@ -80,10 +80,9 @@ class ItemServiceCategoriesView extends CatalogList<ItemCategory | Item> {
   }
 
   private moveItem(item: Item, action: EventAction) {
-    if (!this.pages.items) return;
     const isGone = action === EventAction.DELETE;
-    this.pages.set(
-      this.categories.map(category => {
+    this.pages.change(categories =>
+      categories.filter(isCategory).map(category => {
         const belongs = !isGone && item.itemCategoryId === category.id;
         if (!belongs && !category.items?.some(({ id }) => id === item.id)) return category;
         return category.copyWith({ items: refreshRelationship(category.items, item, belongs) });

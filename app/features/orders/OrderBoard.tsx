@@ -105,7 +105,8 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   protected override changed(order: Order, action: EventAction) {
     const { items } = this.pages;
     if (!items || this.pages.has(order) || this.isFiltered()) return super.changed(order, action);
-    if (Number(order.createdAt) >= Number(items[0]?.createdAt ?? 0)) this.pages.set([order, ...items]);
+    if (Number(order.createdAt) >= Number(items[0]?.createdAt ?? 0))
+      this.pages.change(others => [order, ...others.filter(({ id }) => id !== order.id)]);
   }
 
   protected query(): OrderListQuery {

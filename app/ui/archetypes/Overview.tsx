@@ -51,6 +51,8 @@ export abstract class Overview<
   override state = { data: this.begin(), refreshing: false, missing: false, ...this.extra() } as OverviewState<Data> &
     Extra;
   private menuSheet = React.createRef<InstanceType<typeof ActionSheet>>();
+  /** How many answers are on their way. */
+  protected awaited = 0;
 
   abstract about(): OverviewAbout;
   abstract fetch(owner: Owner): Promise<Data>;
@@ -111,7 +113,9 @@ export abstract class Overview<
     if (!owner) return;
     this.keep({ missing: false });
     const ask = () => this.fetch(owner);
+    this.awaited++;
     const answered = await this.load(`${this.about().name}/loadData`, ask, data => this.keep({ data }), { quiet });
+    this.awaited--;
     await this.keep({ refreshing: false, missing: !answered });
   }
 

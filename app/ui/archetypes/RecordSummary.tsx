@@ -64,8 +64,10 @@ export abstract class RecordSummary<
     const item: Item | undefined = key ? payload?.[key] : payload;
     const { data } = this.state;
     if (!item || !data || item.id !== data.id) return;
-    if (payload.action === EventAction.DELETE) this.props.navigation.goBack();
-    else this.keep({ data: item });
+    if (payload.action === EventAction.DELETE) return this.props.navigation.goBack();
+    this.keep({ data: item });
+    // What was asked for before the change would put the old state back.
+    if (this.awaited) this.loadData(true);
   }
 
   protected override buttons(): ReactNode {

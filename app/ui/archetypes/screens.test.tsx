@@ -1,5 +1,6 @@
 import { act, fireEvent, render, waitFor } from '@testing-library/react';
 import type { ReactElement } from 'react';
+import { Text } from 'react-native';
 import { EventManager } from '@/foundation/EventManager';
 import { provideSession, session } from '@/foundation/session';
 import { Tag } from '@/models/catalog/Tag';
@@ -10,6 +11,7 @@ import OptionRowComponent from '../lists/OptionRowComponent';
 import { SheetHost } from '../sheets/SheetHost';
 import { RecordForm } from './RecordForm';
 import { RecordList } from './RecordList';
+import { RecordSummary } from './RecordSummary';
 import { SettingsPage } from './SettingsPage';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
@@ -99,6 +101,32 @@ describe('RecordForm', () => {
     expect(heard).toHaveBeenCalledWith({ action: 'create', tag: expect.objectContaining({ id: 9, name: 'Bar' }) });
     subscriber.unsubscribe();
   });
+});
+
+it('shows a change, and not the answer that was asked for before it', async () => {
+  const answers: ((record: Tag) => void)[] = [];
+  const TagSummary = withAppearance(
+    class extends RecordSummary<Tag> {
+      about() {
+        return { name: 'TagSummary', title: 'Tag', testID: 'tag', event: 'TAG_CHANGED', key: 'tag' } as const;
+      }
+      protected override begin() {
+        return tag(1, 'Bar');
+      }
+      fetch() {
+        return new Promise<Tag>(resolve => answers.push(resolve));
+      }
+      sections({ name }: Tag) {
+        return [{ body: <Text>{name}</Text> }];
+      }
+    },
+  );
+  const view = open(<TagSummary navigation={navigation as never} route={{}} />);
+  say('update', tag(1, 'Grill'));
+  await act(async () => answers[0](tag(1, 'Bar')));
+  expect(view.getByText('Grill')).toBeTruthy();
+  await act(async () => answers[1](tag(1, 'Oven')));
+  expect(view.getByText('Oven')).toBeTruthy();
 });
 
 it('turns a switch back that the server has refused', async () => {

@@ -63,3 +63,29 @@ it('shows the newest answer, and keeps what it has when the next page fails', as
   await settle();
   expect([ids(pages), pages.missing]).toEqual([[7, 8], null]);
 });
+
+it('keeps a change that was made while an older answer was on its way', async () => {
+  const pages = open();
+  pages.load();
+  pages.put({ id: 3, text: 'new' });
+  asked[0].resolve(entries(1, 2));
+  await settle();
+  pages.load('refresh');
+  pages.put({ id: 1, text: 'changed' });
+  pages.drop({ id: 2 });
+  asked[1].resolve(entries(1, 3));
+  await settle();
+  expect(pages.items).toEqual([{ id: 1, text: 'changed' }, { id: 3 }]);
+});
+
+it('keeps a change that was made while the next page was on its way', async () => {
+  const pages = open(2);
+  pages.load();
+  asked[0].resolve(entries(1, 2));
+  await settle(1000);
+  pages.next();
+  pages.put({ id: 1, text: 'changed' });
+  asked[1].resolve(entries(3, 3));
+  await settle();
+  expect(pages.items).toEqual([{ id: 1, text: 'changed' }, { id: 2 }, { id: 3 }]);
+});

@@ -30,6 +30,8 @@ export class Pages<Item extends Identified> {
   private wanted = false;
   private renewing = false;
   private stale = false;
+  /** What has changed since the last question: its answer may be older. */
+  private since: ((items: Item[]) => Item[])[] = [];
   private pause?: ReturnType<typeof setTimeout>;
 
   constructor(
@@ -44,15 +46,18 @@ export class Pages<Item extends Identified> {
     this.endPause();
     this.waiting = wait;
     this.missing = null;
+    this.since = [];
     this.host.changed();
-    const before = wait === 'next' ? (this.items ?? []) : [];
+    const isNext = wait === 'next';
     try {
-      const page = await this.host.ask(before.length, this.size);
+      const page = await this.host.ask(isNext ? (this.items?.length ?? 0) : 0, this.size);
       if (this.turn !== turn) return;
       this.complete = page.length < this.size;
+      const before = isNext ? (this.items ?? []) : [];
       // What was added meanwhile has pushed some into the next page that were here already.
       const known = new Set(before.map(({ id }) => id));
-      this.items = [...before, ...page.filter(({ id }) => !known.has(id))];
+      const items = [...before, ...page.filter(({ id }) => !known.has(id))];
+      this.items = this.since.reduce((edited, edit) => edit(edited), items);
       if (!this.complete) this.beginPause();
     } catch (failure) {
       if (this.turn !== turn) return;
@@ -104,18 +109,24 @@ export class Pages<Item extends Identified> {
 
   has = ({ id }: Identified) => !!this.items?.some(item => item.id === id);
 
-  /** Replaces the record of that id, or adds it at the end. */
+  /** Changes the records that are here, and those that are on their way. */
+  change(edit: (items: Item[]) => Item[]) {
+    if (this.waiting) this.since.push(edit);
+    if (this.items) this.set(edit(this.items));
+  }
+
+  /** Replaces the record of that id. Where all records are here, a new one joins the end. */
   put(changed: Item) {
-    if (!this.items) return;
-    const items = this.items.map(item => (item.id === changed.id ? changed : item));
-    this.items = this.has(changed) ? items : [...items, changed];
-    this.host.changed();
+    const isWhole = this.size === Number.POSITIVE_INFINITY;
+    this.change(items => {
+      if (items.some(({ id }) => id === changed.id))
+        return items.map(item => (item.id === changed.id ? changed : item));
+      return isWhole ? [...items, changed] : items;
+    });
   }
 
   drop({ id }: Identified) {
-    if (!this.items) return;
-    this.items = this.items.filter(item => item.id !== id);
-    this.host.changed();
+    this.change(items => items.filter(item => item.id !== id));
   }
 
   set(items: Item[]) {
