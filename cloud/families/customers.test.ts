@@ -62,7 +62,13 @@ test('two records of one person become one, with all that either had', async () 
   const cards = path.replace('customers', 'platform-cards/loyalty');
   for (const { id: customerId } of [kept, source, source]) await ask(elena, 'POST', cards, { customerId });
   const order = { businessId: cafe.id, requestCustomerId: source.id, products: [itemOf('Latte', 2)] };
-  const { total } = await ask(elena, 'POST', 'v1/users/me/orders', order);
+  const { id: orderId, total } = await ask(elena, 'POST', 'v1/users/me/orders', order);
+  const tenders = [{ type: 'cash', amount: total }];
+  await ask(elena, 'POST', `v1/users/me/orders/${orderId}/pay-cash`, { tenders });
+  const [{ id: paymentId }] = records.list('transactions', owner, { orderId });
+  const payment = `v1/businesses/${cafe.id}/transactions/${paymentId}`;
+  await ask(elena, 'POST', `${payment}/refund`, { amount: 1 });
+  await ask(elena, 'POST', 'v1/users/me/orders', order); // for which nobody has paid
 
   const merged = await ask(elena, 'POST', `${path}/${kept.id}/merge`, { customerIds: [source.id] });
   expect(merged).toMatchObject({
@@ -73,16 +79,39 @@ test('two records of one person become one, with all that either had', async () 
   });
   expect(records.get('customers', source.id)).toBeNull();
   const { summary, orders, vehicles } = await ask(elena, 'GET', `${path}/${kept.id}/extended`);
-  expect(summary).toMatchObject({ totalOrders: 1, totalSpent: Number(total), isReturning: false });
-  expect([orders, vehicles]).toMatchObject([[{ requestCustomer: { fullName: 'Ivy' } }], [vehicle]]);
+  expect(summary).toMatchObject({ totalOrders: 2, totalSpent: total - 1, averageOrderValue: total - 1 });
+  const ofIvy = { requestCustomer: { fullName: 'Ivy' } };
+  expect([orders, vehicles]).toMatchObject([[ofIvy, ofIvy], [vehicle]]);
   const { addresses } = await ask(elena, 'GET', `v1/users/me/customer-addresses?customerId=${kept.id}`);
   expect(addresses).toMatchObject([{ city: 'Portland' }]);
   const own = records.list('platform-cards', owner, { customerId: kept.id });
   expect(own.map(({ parentId }) => parentId)).toEqual([null, own[0].id]);
 
   const { kpi, topCustomers } = await ask(elena, 'GET', path.replace('customers', 'stats/customers'));
-  expect(kpi).toMatchObject({ totalRevenue: Number(total), revenueThisMonth: Number(total) });
-  expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 1 }]);
+  expect(kpi).toMatchObject({ totalRevenue: total, revenueThisMonth: total });
+  expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 2, amount: total - 1 }]);
+});
+
+test('a month that has just begun is compared with as much of the one before', async () => {
+  const { ask, member, records, owner } = rest;
+  const payment = { type: 'sale', status: 'completed', state: 'captured' };
+  for (const [amount, moment] of [
+    [10, '2030-05-31T09:00'],
+    [20, '2030-05-31T23:30'],
+    [400, '2030-06-20T12:00'],
+    [30, '2030-06-02T09:00'],
+    [50, '2030-07-01T00:30'],
+  ] as const)
+    records.insert('transactions', owner, { ...payment, amount, createdAt: new Date(moment).toISOString() });
+  const months = async (now: string) => {
+    jest.useFakeTimers({ now: new Date(now), advanceTimers: true });
+    const { kpi } = await ask(member('Elena'), 'GET', path.replace('customers', 'stats/customers'));
+    jest.useRealTimers();
+    return [kpi.revenueThisMonth, kpi.revenueLastMonth];
+  };
+  expect(await months('2030-07-02T10:00')).toEqual([50, 30]);
+  expect(await months('2030-07-31T10:00')).toEqual([50, 430]);
+  expect(await months('2030-06-30T10:00')).toEqual([430, 0]);
 });
 
 test('what a deleted customer has bought keeps her name, and nothing else of her', async () => {

@@ -41,6 +41,7 @@ const orders: Resource = {
     'type',
     'sourceEntity',
     'total',
+    'paid',
     'revenueCenterId',
     'requestCustomerId',
     'sellerUserId',

@@ -146,7 +146,7 @@ export class Records {
   fieldsOf(collection: string, owner: OwnerPath, fields: string[], search: Search = {}): any[][] {
     if (!fields.every(field => WORD.test(field))) throw new Error(`${fields} are no fields`);
     const { from, conditions, values, order } = this.planOf(collection, owner, search);
-    const columns = fields.map(field => `json_extract(json, '$.${field}')`).join(', ');
+    const columns = fields.map(field => (field === 'id' ? field : `json_extract(json, '$.${field}')`)).join(', ');
     const statement = this.prepared(`SELECT ${columns} FROM ${from} WHERE ${conditions} ORDER BY ${order}`);
     return statement.raw().all(...values) as any[][];
   }

@@ -54,7 +54,11 @@ class KpiStrip extends RowComponent<KpiStripProps> {
   }
 
   renderKpi = ({ title, value, change, subtitle }: Kpi, place: number) => {
-    const color = (change ?? 0) < 0 ? warningColor(this.colors) : this.colors.positive;
+    const [icon, color] = !change
+      ? (['trending-neutral', this.colors.secondaryText] as const)
+      : change < 0
+        ? (['trending-down', warningColor(this.colors)] as const)
+        : (['trending-up', this.colors.positive] as const);
     const { testID } = this.props;
     return (
       <View key={title} style={this.styles.box} testID={testID && `${testID}-${place + 1}`}>
@@ -63,7 +67,7 @@ class KpiStrip extends RowComponent<KpiStripProps> {
           <Text style={this.styles.value_text}>{value}</Text>
           {change != null && (
             <View style={this.styles.change}>
-              <Icon name={change < 0 ? 'trending-down' : 'trending-up'} size={16} color={color} />
+              <Icon name={icon} size={16} color={color} />
               <Text style={this.styles.quiet_text}>
                 {change > 0 && '+'}
                 {change} %

@@ -1,7 +1,10 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { writeDay } from '@/foundation/format/readDate';
 import { toAmount } from '@/models/amounts';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
+import type { Where } from '../../rest/search';
+import { PURCHASES } from '../orders/refresh';
 
 const DAY_MS = 86_400_000;
 /** Who was away for longer than that may not come back. */
@@ -11,23 +14,52 @@ const RANKED = 10;
 /** Of all who have bought, the tenth that has spent most. */
 const BEST = 0.1;
 
-const SOLD = { orderStatus: { not: ['canceled'] } };
-const monthOf = (date: string) => date.slice(0, 7);
 const sum = (values: number[]) => round(values.reduce((total, value) => total + value, 0));
 
+interface Sale {
+  customerId: number | null;
+  date: string;
+  /** What was paid and has not gone back. */
+  amount: number;
+}
+
+/** Every order that was not canceled, the first one first. */
+function salesOf({ records, owner }: Call, where: Where = {}): Sale[] {
+  const back = new Map<number, number>();
+  const refunds = { type: ['refund', 'partial-refund'], status: 'completed' };
+  for (const [orderId, amount] of records.fieldsOf('transactions', owner, ['orderId', 'amount'], { where: refunds }))
+    back.set(orderId, (back.get(orderId) ?? 0) + toAmount(amount));
+  const fields = ['id', 'createdAt', 'paid', 'requestCustomerId'];
+  return records
+    .fieldsOf('orders', owner, fields, {
+      where: { ...where, orderStatus: { not: ['canceled'] } },
+      order: 'createdAt',
+    })
+    .map(([id, date, paid, customerId]) => ({
+      customerId,
+      date,
+      amount: round(toAmount(paid) - (back.get(id) ?? 0)),
+    }));
+}
+
+/** Of orders that nobody has paid for, nothing can be said yet. */
+const averageOf = (amounts: number[]) => {
+  const paid = amounts.filter(amount => amount > 0);
+  return paid.length ? round(sum(paid) / paid.length) : 0;
+};
+
 /** What one customer has bought. */
-export function summaryOf({ records, owner }: Call, customer: Row) {
-  const where = { ...SOLD, requestCustomerId: customer.id };
-  const sales = records.fieldsOf('orders', owner, ['createdAt', 'total'], { where, order: 'createdAt' });
-  const spent = sum(sales.map(([, total]) => toAmount(total)));
+export function summaryOf(call: Call, customer: Row) {
+  const sales = salesOf(call, { requestCustomerId: customer.id });
+  const amounts = sales.map(({ amount }) => amount);
   const monthAgo = new Date(Date.now() - 30 * DAY_MS).toISOString();
   return {
     totalOrders: sales.length,
-    totalSpent: spent,
-    averageOrderValue: sales.length ? round(spent / sales.length) : 0,
-    recentOrders: sum(sales.filter(([date]) => date >= monthAgo).map(([, total]) => toAmount(total))),
-    firstOrderDate: sales[0]?.[0] ?? null,
-    lastOrderDate: sales.at(-1)?.[0] ?? null,
+    totalSpent: sum(amounts),
+    averageOrderValue: averageOf(amounts),
+    recentOrders: sum(sales.filter(({ date }) => date >= monthAgo).map(({ amount }) => amount)),
+    firstOrderDate: sales[0]?.date ?? null,
+    lastOrderDate: sales.at(-1)?.date ?? null,
     isReturning: sales.length > 1,
     reviewsCount: 0,
   };
@@ -41,56 +73,48 @@ interface Buyer {
   lastOrderDate: string;
 }
 
+/** The last months on the clocks here, this one last, as moments between which they lie. */
+function lastMonths(now: Date) {
+  const start = (ago: number) => new Date(now.getFullYear(), now.getMonth() - ago, 1);
+  return Array.from({ length: MONTHS }, (_, at) => {
+    const first = start(MONTHS - 1 - at);
+    return { month: writeDay(first)!.slice(0, 7), from: first.toISOString(), to: start(MONTHS - 2 - at).toISOString() };
+  });
+}
+
 /** Who buys, how much, and who stays away. Sales that name nobody count for the amounts alone. */
-export function insightsOf({ records, owner }: Call) {
+export function insightsOf(call: Call) {
+  const { records, owner } = call;
   const names = new Map<number, string>();
   /** When each became a customer. */
-  const months = new Map<number, string>();
+  const since = new Map<number, string>();
   const now = new Date();
-  const lastMonths = Array.from({ length: MONTHS }, (_, at) =>
-    new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() - MONTHS + 1 + at, 1)).toISOString().slice(0, 7),
-  );
-  for (const [id, name, createdAt, isDefault] of records.fieldsOf('customers', owner, [
-    'id',
-    'fullName',
-    'createdAt',
-    'default',
-  ])) {
+  const people = records.fieldsOf('customers', owner, ['id', 'fullName', 'createdAt', 'default']);
+  for (const [id, name, createdAt, isDefault] of people) {
     if (isDefault) continue;
     names.set(id, name);
-    months.set(id, monthOf(createdAt));
+    since.set(id, createdAt);
   }
 
   const buyers = new Map<number, Buyer>();
-  const revenue = new Map<string, number>();
-  let revenueOfAll = 0;
-  let count = 0;
-  const sales = records.fieldsOf('orders', owner, ['createdAt', 'total', 'requestCustomerId'], {
-    where: SOLD,
-    order: 'createdAt',
-  });
-  for (const [createdAt, total, customerId] of sales) {
-    const amount = toAmount(total);
-    const month = monthOf(createdAt);
-    revenueOfAll += amount;
-    count++;
-    revenue.set(month, (revenue.get(month) ?? 0) + amount);
-    if (!names.has(customerId)) continue;
+  const sales = salesOf(call);
+  for (const { customerId, date, amount } of sales) {
+    if (!customerId || !names.has(customerId)) continue;
     const buyer = buyers.get(customerId) ?? {
       customerId,
       orders: 0,
       amount: 0,
-      firstOrderDate: createdAt,
-      lastOrderDate: createdAt,
+      firstOrderDate: date,
+      lastOrderDate: date,
     };
     buyers.set(customerId, {
       ...buyer,
       orders: buyer.orders + 1,
       amount: buyer.amount + amount,
-      lastOrderDate: createdAt,
+      lastOrderDate: date,
     });
     // Some buy before they are written down.
-    if (month < months.get(customerId)!) months.set(customerId, month);
+    if (date < since.get(customerId)!) since.set(customerId, date);
   }
 
   const ranked = [...buyers.values()].sort((one, other) => other.amount - one.amount);
@@ -109,8 +133,17 @@ export function insightsOf({ records, owner }: Call) {
   ]);
   for (const buyer of ranked) segments.set(segmentOf(buyer), segments.get(segmentOf(buyer))! + 1);
 
-  const newIn = (month: string) => [...months.values()].filter(one => one === month).length;
-  const [lastMonth, thisMonth] = lastMonths.slice(-2);
+  const newBetween = (from: string, to: string) => [...since.values()].filter(date => date >= from && date < to).length;
+  // By the day on which they came in, as in every report: many book in one month and pay in the next.
+  const payments = records.fieldsOf('transactions', owner, ['createdAt', 'amount'], { where: PURCHASES });
+  const takenBetween = (from: string, to: string) =>
+    sum(payments.filter(([date]) => date >= from && date < to).map(([, amount]) => toAmount(amount)));
+  const months = lastMonths(now);
+  const [lastMonth, thisMonth] = months.slice(-2);
+  // A month that has just begun is compared with as much of the one before; a longer one, with all of it.
+  const monthAgo = new Date(now);
+  monthAgo.setMonth(now.getMonth() - 1);
+  const byThen = [monthAgo.toISOString(), lastMonth.to].sort()[0];
   const shown = (buyer: Buyer) => ({
     ...buyer,
     amount: round(buyer.amount),
@@ -120,19 +153,19 @@ export function insightsOf({ records, owner }: Call) {
   return {
     kpi: {
       totalCustomers: names.size,
-      newCustomersThisMonth: newIn(thisMonth),
-      newCustomersLastMonth: newIn(lastMonth),
+      newCustomersThisMonth: newBetween(thisMonth.from, thisMonth.to),
+      newCustomersLastMonth: newBetween(lastMonth.from, byThen),
       returningRate: buyers.size ? round((100 * ranked.filter(({ orders }) => orders > 1).length) / buyers.size) : 0,
-      averageOrderValue: count ? round(revenueOfAll / count) : 0,
-      totalRevenue: round(revenueOfAll),
-      revenueThisMonth: round(revenue.get(thisMonth) ?? 0),
-      revenueLastMonth: round(revenue.get(lastMonth) ?? 0),
+      averageOrderValue: averageOf(sales.map(({ amount }) => amount)),
+      totalRevenue: sum(payments.map(([, amount]) => toAmount(amount))),
+      revenueThisMonth: takenBetween(thisMonth.from, thisMonth.to),
+      revenueLastMonth: takenBetween(lastMonth.from, byThen),
     },
     segments: [...segments].map(([type, quantity]) => ({ type, count: quantity })),
-    growth: lastMonths.map(month => ({
+    growth: months.map(({ month, from, to }) => ({
       month,
-      newCustomers: newIn(month),
-      totalCustomers: [...months.values()].filter(one => one <= month).length,
+      newCustomers: newBetween(from, to),
+      totalCustomers: newBetween('', to),
     })),
     topCustomers: ranked.slice(0, RANKED).map(shown),
     atRiskCustomers: ranked

@@ -51,7 +51,7 @@ export const charts = () => {
           kpis={[
             { title: 'Revenue', value: '$48,210', change: 12, subtitle: 'since January' },
             { title: 'This month', value: '$6,140', change: -4, subtitle: 'so far' },
-            { title: 'Open invoices', value: '$1,930' },
+            { title: 'Open invoices', value: '$1,930', change: 0, subtitle: 'as before' },
           ]}
         />
       </Specimen>
