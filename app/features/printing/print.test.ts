@@ -320,6 +320,21 @@ test('the kitchen hears of changes and of the end of an order, not of one it nev
   expect(await papers('Kitchen')).toEqual([3]);
 });
 
+test('the kitchen hears once which dishes have been given back', async () => {
+  const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
+  await counter.manager.printOrderItemsFromTags(order);
+  const paid = await counter.payInCash(order);
+  const { businessId } = counter.app.getOwner()!;
+  const [croissant] = paid.products!;
+  const items = [{ productId: croissant.id!, quantity: 1, inventoryType: 'return' as const }];
+  await counter.client.createOrderRefund(null, businessId, paid.id, items, []);
+  const refunded = await counter.client.retrieveOrder(counter.app.getUser()!.id, paid.id);
+  for (const _ of [1, 2]) await counter.manager.printOrderItemsFromTags(refunded);
+  const tickets = await counter.paper('Kitchen');
+  expect(tickets).toHaveLength(2);
+  expect(tickets[1]).toMatch(/REMOVE\n1 Butter Croissant\nAS BEFORE\n1 Avocado Toast/);
+});
+
 describe('for other devices', () => {
   const payload = JSON.stringify({ data: ['G0A=', 'SGk=', 'Cg=='] });
 

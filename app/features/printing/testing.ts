@@ -33,6 +33,7 @@ async function open(device: TestDevice) {
   const { OrdersApi } = await import('@/api/orders');
   const { PaymentsApi } = await import('@/api/payments');
   const { TerminalsApi } = await import('@/api/terminals');
+  const { TransactionsApi } = await import('@/api/transactions');
   const client = ConnectionManager.getInstance(
     CatalogApi,
     DisplaysApi,
@@ -41,6 +42,7 @@ async function open(device: TestDevice) {
     OrdersApi,
     PaymentsApi,
     TerminalsApi,
+    TransactionsApi,
   );
   const { app } = device;
   const manager = PrinterManager.getInstance();

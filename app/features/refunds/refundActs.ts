@@ -7,6 +7,7 @@ import {
   TransactionsApi,
   type UnreferencedRefundItem,
 } from '@/api/transactions';
+import { tellKitchen } from '@/features/orders/cancelOrder';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { describeUnderWay, isUnderWay, underWayDialog } from '@/features/transactions/underWay';
@@ -82,14 +83,17 @@ export async function readRefund(refund: OrderRefund): Promise<OrderRefund> {
   return refunds.find(one => Number(one.id) === Number(id)) ?? refund;
 }
 
-/** Tells the lists of refunds, and the pages of the order. */
+/** Tells the lists of refunds, the pages of the order, and the kitchen, which may not have made it yet. */
 export function announceRefund(orderRefund: OrderRefund, action: EventAction) {
   const events = EventManager.getInstance();
   events.dispatchEvent(EventType.ORDER_REFUND_CHANGED, { action, orderRefund });
   if (!orderRefund.orderId) return;
   OrderManager.getInstance()
     .retrieveOrder(session().getUser()?.id ?? null, orderRefund.orderId)
-    .then(order => events.dispatchEvent(EventType.ORDER_CHANGED, order))
+    .then(order => {
+      events.dispatchEvent(EventType.ORDER_CHANGED, order);
+      tellKitchen(order);
+    })
     .catch(failure => error('refundActs/announceRefund', failure));
 }
 

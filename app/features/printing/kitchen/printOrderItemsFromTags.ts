@@ -13,6 +13,7 @@ import { Turns } from '../queue/Turns';
 import { getDetails } from './details';
 import { KitchenMemory } from './KitchenMemory';
 import { type OnlineProxyOptions, type Route, routeByTags } from './routes';
+import { keepWantedLines } from './wantedLines';
 
 const memory = new KitchenMemory();
 outbox.onTicketDropped = memory.remove;
@@ -53,7 +54,7 @@ function findNews({ name, order }: Route, last: KitchenTicket | null): KitchenTi
     at: order.updatedAt?.toISOString() ?? null,
   };
   if (!last) {
-    const isOver = isCanceled || order.transactions?.some(payment => payment.isMoneyBack());
+    const isOver = isCanceled || order.hasRefunds() || order.transactions?.some(payment => payment.isMoneyBack());
     return ticket.lines.length && !isOver ? ticket : null;
   }
   // A step that was overtaken by a later one tells nothing new.
@@ -93,8 +94,9 @@ export async function printOrderItemsFromTags(
   // Only the queueing waits for the step before: the next ticket need not wait for its paper.
   const queued = await turns.take(order.id, async () => {
     const tickets = options.onlineProxy ? [] : memory.ticketsOf(order);
+    const wanted = await keepWantedLines(order);
     const [routes, session] = await Promise.all([
-      routeByTags(order, options, tickets),
+      routeByTags(wanted, options, tickets),
       resolveOrderTableSession(order),
     ]);
     return Promise.allSettled(routes.map(route => queueTicket(route, session)));
