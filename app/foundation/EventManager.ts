@@ -83,7 +83,8 @@ const events = {
   PROFILE_CHANGED: carries(),
   REQUERIMENT_CHANGED: carries(),
   REVENUE_CENTER_CHANGED: carries<Change<{ revenueCenter: RevenueCenter }>>(),
-  SCHEDULE_ADJUSTMENT_CHANGED: carries<Change<{ scheduleAdjustment: Plain }>>(),
+  /** Without a record when it was a colleague who changed some hours. */
+  SCHEDULE_ADJUSTMENT_CHANGED: carries<Change<{ scheduleAdjustment: Plain }> | undefined>(),
   SCHEDULE_CHANGED: carries<{ schedule: Plain }>(),
   SHIFT_CHANGED: carries<Change<{ shift: Shift }>>(),
   SHIFT_CLOCK_CHANGED: carries(),

@@ -42,6 +42,12 @@ test('a professional keeps her own hours, which are those that her manager sees'
     (await rest.ask(by, 'GET', `${shop}/users/${aisha.id}/${days}`)).scheduleAdjustments.map((one: Row) => one.reason);
   expect([await read(elena), await read(tom)]).toEqual([['Dentist'], [null]]);
 
+  const [{ data: told }] = rest.documents
+    .find({ collection: `users/${tom.firebaseId}/syncs`, where: [['entity', '==', 'schedule']] })
+    .slice(-1);
+  expect(told).toMatchObject({ entityId: own.id, payload: { id: own.id } });
+  expect(JSON.stringify(told)).not.toContain('Dentist');
+
   for (const [method, path] of [
     ['PUT', `schedules/${own.id}`],
     ['POST', days],

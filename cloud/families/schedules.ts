@@ -4,6 +4,7 @@ import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Refusal } from '../http';
 import { type Call, hasRight, membership, missing, requireManager } from '../rest/call';
 import type { Family, Rules } from '../rest/family';
+import { announce } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
 
@@ -154,23 +155,35 @@ function openAdjustment(call: Call): Row {
 const changeAdjustment: Answer = call => call.records.update(openAdjustment(call), readAdjustment(call.body));
 const deleteAdjustment: Answer = call => call.records.remove(openAdjustment(call).id);
 
+/** Whoever has a calendar open hears of new hours at once; of the reasons nothing is told. */
+const announced =
+  (change: Answer): Answer =>
+  call => {
+    const subject = subjectToChange(call);
+    const before = scheduleOf(call, subject);
+    const answer = change(call);
+    const { id } = (scheduleOf(call, subject) ?? before)!;
+    announce({ ...call, owner: subject.owner }, 'schedule', 'updated', { id });
+    return answer;
+  };
+
 // Addresses --------------------------------------------------------------------------------------------------------------
 
 /** The same for a business, for one of its professionals, and for whoever asks about herself. */
 const rules: Rules = {
   'GET SCHEDULE_BUSINESS_RETRIEVE': byStaff(call => openSchedule(call, subjectOf(call))),
   'GET SCHEDULE_BUSINESS_PROFESSIONAL_RETRIEVE': byStaff(call => openSchedule(call, subjectOf(call))),
-  'DELETE SCHEDULE_BUSINESS_DELETE': byStaff(deleteSchedule),
+  'DELETE SCHEDULE_BUSINESS_DELETE': byStaff(announced(deleteSchedule)),
 };
 for (const whose of ['BUSINESS', 'BUSINESS_PROFESSIONAL'] as const) {
-  rules[`POST SCHEDULE_${whose}_CREATE`] = byStaff(createSchedule);
-  rules[`PUT SCHEDULE_${whose}_UPDATE`] = byStaff(call =>
-    call.records.update(openSchedule(call, subjectToChange(call)), readHours(call.body)),
+  rules[`POST SCHEDULE_${whose}_CREATE`] = byStaff(announced(createSchedule));
+  rules[`PUT SCHEDULE_${whose}_UPDATE`] = byStaff(
+    announced(call => call.records.update(openSchedule(call, subjectToChange(call)), readHours(call.body))),
   );
   rules[`GET SCHEDULE_${whose}_ADJUSTMENT_RETRIEVE`] = byStaff(listAdjustments);
-  rules[`POST SCHEDULE_${whose}_ADJUSTMENT_CREATE`] = byStaff(createAdjustment);
-  rules[`PUT SCHEDULE_${whose}_ADJUSTMENT_UPDATE`] = byStaff(changeAdjustment);
-  rules[`DELETE SCHEDULE_${whose}_ADJUSTMENT_DELETE`] = byStaff(deleteAdjustment);
+  rules[`POST SCHEDULE_${whose}_ADJUSTMENT_CREATE`] = byStaff(announced(createAdjustment));
+  rules[`PUT SCHEDULE_${whose}_ADJUSTMENT_UPDATE`] = byStaff(announced(changeAdjustment));
+  rules[`DELETE SCHEDULE_${whose}_ADJUSTMENT_DELETE`] = byStaff(announced(deleteAdjustment));
 }
 
 /** When people work and shops are open, the days that differ, and what stands on an account's public page. */

@@ -2,7 +2,7 @@ import type { Call } from './call';
 import type { Records, Row } from './records';
 
 /** What devices keep copies of, as their feeds call it. */
-export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service';
+export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule';
 
 const COUNTER = 'feed-versions';
 

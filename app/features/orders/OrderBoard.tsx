@@ -27,7 +27,7 @@ import { PagedList } from '@/ui/archetypes/PagedList';
 import { isLiteFocus } from '@/ui/base/LitePalette';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PillButton from '@/ui/controls/PillButton';
-import { followOrders } from './followOrders';
+import { followColleagues } from './followColleagues';
 import OrderSimpleComponent from './OrderSimpleComponent';
 import { everyOrder, searchQuery, toOrderQuery } from './orderQuery';
 import { type NextStep, nextStepOf } from './orderRules';
@@ -91,7 +91,7 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
 
   override componentDidMount() {
     super.componentDidMount();
-    this.releases.add(followOrders());
+    this.releases.add(followColleagues());
     PrinterManager.getInstance()
       .hasPrinterCapabilities()
       .then(canPrint => {

@@ -75,7 +75,7 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
 
   /** Those of other schedules change elsewhere. */
   protected override changed(adjustment: ScheduleAdjustment | null, action: EventAction) {
-    if (adjustment?.scheduleId === this.state.scheduleId) super.changed(adjustment, action);
+    if (!adjustment || adjustment.scheduleId === this.state.scheduleId) super.changed(adjustment, action);
   }
 
   protected override shown(adjustments: ScheduleAdjustment[]) {

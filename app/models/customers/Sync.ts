@@ -11,6 +11,8 @@ export const SyncEntityType = {
   ITEM_MODIFIER_ASSIGNATION: 'item-modifier-assignation',
   ORDER: 'order',
   SERVICE: 'service',
+  /** The weekly hours of somebody or of the business, and the days that differ from them. */
+  SCHEDULE: 'schedule', // assumed
 } as const;
 export type SyncEntityType = OneOf<typeof SyncEntityType>;
 

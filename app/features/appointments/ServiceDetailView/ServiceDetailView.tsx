@@ -5,7 +5,7 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
-import { followOrders } from '@/features/orders/followOrders';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
@@ -97,7 +97,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     super.componentDidMount();
     this.listen(EventType.ORDER_CHANGED, this.handleOnOrderChange);
     this.listen(EventType.SERVICE_RATING_CHANGED, this.thank);
-    this.releases.add(followOrders());
+    this.releases.add(followColleagues());
     this.releases.add(this.props.navigation.addListener('focus', this.askInTime));
   }
 

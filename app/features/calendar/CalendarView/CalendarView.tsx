@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { addAppointment } from '@/features/home/addAppointment';
 import LoggedAccountSelectorComponent from '@/features/home/LoggedAccountSelectorComponent';
 import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
-import { followOrders } from '@/features/orders/followOrders';
+import { followColleagues } from '@/features/orders/followColleagues';
 import { describeRefusal } from '@/features/orders/orderActions';
 import { openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
 import { EventType } from '@/foundation/EventManager';
@@ -178,7 +178,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     this.listen(EventType.USER_LOGIN, this.handleOnUserLoad);
     this.listen(EventType.USER_LOAD_SOFT, this.handleOnUserLoad);
     this.releases.add(this.props.navigation.addListener('focus', this.handleOnFocus));
-    this.releases.add(followOrders());
+    this.releases.add(followColleagues());
     this.timer.start();
   }
 

@@ -43,7 +43,7 @@ import Section from '@/ui/parts/Section';
 import CancellationReasonComponent from '../CancellationReasonComponent';
 import { cancelOrder } from '../cancelOrder';
 import { DeviceMonitorManager } from '../DeviceMonitorManager';
-import { followOrders } from '../followOrders';
+import { followColleagues } from '../followColleagues';
 import GenerateTaxReceiptSelectorComponent from '../GenerateTaxReceiptSelectorComponent';
 import { shareOrder, startSale } from '../OrderBoard';
 import OrderMergeSelectorComponent from '../OrderMergeSelectorComponent';
@@ -107,7 +107,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
 
   override componentDidMount() {
     super.componentDidMount();
-    this.releases.add(followOrders());
+    this.releases.add(followColleagues());
     this.listen(EventType.SERVICE_CHANGED, ({ orderId }) => orderId === this.state.data?.id && this.loadData(true));
     this.releases.add(this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never));
     if (this.props.route.params?.completed && this.state.data?.needPayment()) this.collect(this.state.data);

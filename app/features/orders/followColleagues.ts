@@ -10,8 +10,8 @@ import type { Condition, HostedDocument } from '@/platform/backend/contract';
 
 const MOST = 20;
 
-/** Listens to what colleagues do with orders, and tells it here as if it were done on this device. */
-class OrderFeed {
+/** Listens to what colleagues do with orders and with working hours, and tells it here as if it were done on this device. */
+class ColleagueFeed {
   private stop: (() => void) | null = null;
   private isOver = false;
   private reached = 0;
@@ -24,12 +24,12 @@ class OrderFeed {
     if (this.isOver) return;
     const where: Condition[] = [
       ['version', '>', this.reached],
-      ['entity', '==', SyncEntityType.ORDER],
+      ['entity', 'in', [SyncEntityType.ORDER, SyncEntityType.SCHEDULE]],
     ];
     this.stop = backend.documents.listenToQuery(
       { collection: `users/${firebaseId}/syncs`, where, orderBy: ['version', 'asc'] },
       this.handleOnChanges,
-      failure => error('followOrders', failure),
+      failure => error('followColleagues', failure),
     );
   }
 
@@ -38,8 +38,10 @@ class OrderFeed {
     const fresh = documents.flatMap(({ data }) => (data && Number(data.version) > this.reached ? [data] : []));
     if (!fresh.length) return;
     this.reached = Number(fresh.at(-1)!.version);
-    const ids = [...new Set(fresh.map(({ entityId }) => Number(entityId)))].slice(-MOST);
-    for (const id of ids) this.tell(id).catch(failure => error('followOrders/tell', failure));
+    const orders = fresh.filter(({ entity }) => entity === SyncEntityType.ORDER);
+    if (orders.length < fresh.length) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
+    const ids = [...new Set(orders.map(({ entityId }) => Number(entityId)))].slice(-MOST);
+    for (const id of ids) this.tell(id).catch(failure => error('followColleagues/tell', failure));
   };
 
   private async tell(id: number) {
@@ -53,15 +55,15 @@ class OrderFeed {
   }
 }
 
-let feed: OrderFeed | null = null;
+let feed: ColleagueFeed | null = null;
 let followers = 0;
 
-/** For as long as a screen shows orders; all of them share one connection. Gives how to end it. */
-export function followOrders(): () => void {
+/** For as long as a screen shows orders or calendars; all of them share one connection. Gives how to end it. */
+export function followColleagues(): () => void {
   followers++;
   if (!feed) {
-    feed = new OrderFeed();
-    feed.begin().catch(failure => error('followOrders/begin', failure));
+    feed = new ColleagueFeed();
+    feed.begin().catch(failure => error('followColleagues/begin', failure));
   }
   let isFollowing = true;
   return () => {
