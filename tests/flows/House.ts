@@ -86,9 +86,11 @@ export class House {
   }
 
   /** Sets options of the business for which the application has no screen yet; devices read them when they start. */
-  choose(options: object) {
-    const [row] = this.cloud.records.list('entity-options', null);
-    this.cloud.records.update(row, options);
+  choose(options: object, business = 'Harbor Café') {
+    const { records } = this.cloud;
+    const [{ id: businessId }] = records.list('businesses', 'system', { name: business });
+    const [row] = records.list('entity-options', null, { businessId });
+    records.update(row, options);
   }
 
   /** Cards pay this fraction more than cash, which is asked of devices that start from now on; 0 ends it. */

@@ -23,6 +23,7 @@ async function swipe(device: Device) {
 flow(
   'of two tills that book the same time one is refused, and the visit is moved, served, paid and rated',
   async house => {
+    house.choose({ showServiceSurvey: true }, 'Barbería Olmedo');
     const tablet = await house.open({ as: 'Iker', on: 'tablet' });
     await tablet.press('home-sale');
     await tablet.type('order-sale-search-completed-search-input', 'degradado');
@@ -33,9 +34,8 @@ flow(
     await tablet.press('order-sale-booking-confirm');
     await tablet.sees(/Iker Olmedo · .*11:00 am/);
 
-    const phone = await house.open({ as: 'Marina' });
+    const phone = await house.open({ as: 'Iker' });
     await phone.role('button', 'New appointment').click();
-    await phone.press('service-type-local');
     await phone.page.getByText('Bruno Salas').filter({ visible: true }).click();
     await phone.page.getByText('Corte y barba', { exact: true }).filter({ visible: true }).click();
     await phone.page.getByText('Iker Olmedo').filter({ visible: true }).click();
@@ -62,14 +62,13 @@ flow(
     await phone.press('service-payment-action-cash-1');
     await phone.press('action-result-close');
 
-    await phone.press('service-detail-next');
-    await phone.at('service-when-book').filter({ hasText: '04:00 pm' }).click();
-    await phone.sees('Starts in');
-    await phone.page.goBack();
-
-    await phone.press('service-detail-rate');
+    // The device is turned to the customer.
     await phone.at('rating-star').last().click();
     await phone.press('rating-send');
     await phone.sees('Thank you for your rating');
+
+    await phone.press('service-detail-next');
+    await phone.at('service-when-book').filter({ hasText: '04:00 pm' }).click();
+    await phone.sees('Starts in');
   },
 );

@@ -14,7 +14,7 @@ interface Wish {
   professional: User | null;
 }
 
-/** Begins a new appointment. What is not known and has several answers, who performs it and where, the sheet asks first. */
+/** Begins a new appointment. Who performs it is asked with its time; before that only where, if there are several places. */
 export function addAppointment(
   navigation: Navigation,
   selector: InstanceType<typeof ServiceTypeSelectorComponent> | null,
@@ -28,13 +28,10 @@ export function addAppointment(
     if (wish) OrderManager.getInstance().setReservationDate(wish.date);
     navigate(navigation, Screens.ORDER_CUSTOMER, { flow: OrderFlow.APPOINTMENT });
   };
-  const known = wish?.professional;
-  const ways = known ? placesOf(known) : [];
-  if (known && ways.length === 1) return begin({ professional: known, type: ways[0].type });
-  const { businessUsers, hasMoreProfessionals } = application().resolveBusinessUser();
-  const places = placesOf(user);
-  if (hasMoreProfessionals || places.length > 1) {
-    const performs = !hasMoreProfessionals || businessUsers.some(member => member.userId === user.id);
-    selector?.present(known ?? (performs ? user : null), begin);
-  } else if (places.length) begin({ professional: user, type: places[0].type });
+  const { hasMoreProfessionals } = application().resolveBusinessUser();
+  const team = hasMoreProfessionals ? application().getProfessionalUsers() : [user];
+  const able = wish?.professional ? [wish.professional] : team.filter(one => placesOf(one).length);
+  const [type, ...otherTypes] = new Set(able.flatMap(placesOf).map(place => place.type));
+  if (type && !otherTypes.length) begin({ professional: able[0], type });
+  else if (type || hasMoreProfessionals) selector?.present(able[0] ?? null, begin);
 }
