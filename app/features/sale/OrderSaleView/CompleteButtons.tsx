@@ -4,7 +4,7 @@ import { order } from '@/foundation/texts/order';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
-import { OrderManager } from '../order/OrderManager';
+import { hasVisits } from './walkIns';
 
 const texts = textsOf(order);
 
@@ -12,7 +12,7 @@ const texts = textsOf(order);
 type Way = 'incomplete' | 'approval' | 'paid-before' | 'usual';
 
 export function wayOf(order: Order): Way {
-  if (OrderManager.getInstance().hasPendingServices()) return 'incomplete';
+  if (hasVisits()) return 'incomplete';
   if (order.isExternalProviderOrder()) return 'approval';
   return order.isEcommerceOrder() && order.getPurchaseTransactions().length ? 'paid-before' : 'usual';
 }

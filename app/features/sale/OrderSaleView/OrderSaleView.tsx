@@ -14,6 +14,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import { sale } from '@/foundation/texts/sale';
 import { newUuid } from '@/foundation/uuid';
+import type { User } from '@/models/accounts/User';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
@@ -56,6 +57,7 @@ import SaleVehicles from './SaleVehicles';
 import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { TotalsCycle } from './TotalsCycle';
+import { findTeam, hasWalkIns, markServed } from './walkIns';
 
 const texts = textsOf(order, sale);
 
@@ -93,6 +95,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
   private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
+  private choices = React.createRef<InstanceType<typeof ActionSheet>>();
   private customLine = React.createRef<CustomLine>();
   private options = React.createRef<SaleOptions>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
@@ -336,11 +339,25 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   handleOnPressComplete = (status: OrderStatus, pay: boolean) => {
     const { problem } = this.state;
-    if (!pay || !problem) return this.ending.complete(status, pay);
-    // Nobody pays what nobody can say.
-    this.say(problem);
-    this.loadCalculations();
+    if (pay && problem) {
+      // Nobody pays what nobody can say.
+      this.say(problem);
+      return this.loadCalculations();
+    }
+    const finish = () => this.ending.complete(status, pay);
+    if (!pay || !this.flush() || !hasWalkIns()) return finish();
+    this.act('OrderSaleView/findTeam', findTeam, team => this.askWhoServed(team, finish));
   };
+
+  private askWhoServed(team: User[], finish: () => void) {
+    const serve = (professional: User) => {
+      this.change(() => markServed(professional));
+      finish();
+    };
+    if (team.length === 1) return serve(team[0]);
+    const actions = team.map(one => ({ title: one.getFullName(), icon: 'account-outline', onPress: () => serve(one) }));
+    this.choices.current?.present({ title: texts.sale_who_served, actions });
+  }
   handleOnPressBack = () => this.ending.back();
   handleOnPressDeleteOrder = () => this.ending.remove();
 
@@ -457,6 +474,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
             <AddressSheet ref={this.delivery.form} />
           </>
         )}
+        <ActionSheet ref={this.choices} testID="order-sale-served" />
         <ActionSheet ref={this.customer.matches} testID="order-sale-matches" />
         <ToastComponent ref={this.toast} timeout={TOAST_MS} />
       </View>

@@ -32,6 +32,31 @@ it('edits the appointment that was just added, and not an equal one from before'
   business.entityOption!.assignationRequired = false;
 });
 
+it('takes the money of a walk-in at once, but not that of a visit to come', async () => {
+  const { orders, business, user, line } = shop;
+  const { findTeam, hasVisits, markServed } = await import('./walkIns');
+  business.entityOption!.assignationRequired = true;
+  orders.initializeForSale(user, business);
+  sale.applyCart([line('Coffee Tasting', { quantity: 2 })]);
+  const [first, second] = orders.getServices();
+  expect(hasVisits()).toBe(false);
+  orders.setServiceForEdition(second);
+  orders.setReservationDate(new Date(Date.now() + 86_400_000));
+  orders.setCurrentServiceProfessionalUser(user);
+  orders.addToOrder();
+  expect(hasVisits()).toBe(true);
+
+  orders.deleteService(second.reference);
+  const [colleague] = (await findTeam()).filter(({ id }) => id !== user.id);
+  markServed(colleague);
+  expect(orders.getServices()).toMatchObject([
+    { reference: first.reference, status: 'completed', professionalUserId: colleague.id },
+  ]);
+  expect(hasVisits()).toBe(false);
+  expect((await shop.save()).services).toMatchObject([{ status: 'completed' }]);
+  business.entityOption!.assignationRequired = false;
+});
+
 it('edits a product in the line that it joined', () => {
   const { orders, business, user, line } = shop;
   orders.initializeForSale(user, business);

@@ -1,0 +1,36 @@
+import { keepBooking, thisHour } from '@/features/appointments/booking/keepBooking';
+import type { User } from '@/models/accounts/User';
+import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { OrderManager } from '../order/OrderManager';
+
+/** Whoever pays for a service that nobody has booked has just had it. */
+const isWalkIn = (service: Service) => service.isPending() && !service.professionalUserId && !service.reservationDate;
+
+export const hasWalkIns = () => OrderManager.getInstance().getServices().some(isWalkIn);
+
+/** Somebody is still to come, or is being served. */
+export const hasVisits = () =>
+  OrderManager.getInstance()
+    .getServices()
+    .some(service => service.isPending() && !isWalkIn(service));
+
+/** Those who may have served, whoever stands at the till first. */
+export async function findTeam(): Promise<User[]> {
+  const application = ApplicationManager.getInstance();
+  const user = application.getUser();
+  const known = application.getProfessionalUsers();
+  const team = known.length || !application.getBusiness() ? known : await application.loadProfessionalUsers();
+  const own = team.filter(({ id }) => id === user?.id);
+  if (!team.length) return user ? [user] : [];
+  return [...own, ...team.filter(one => !own.includes(one))];
+}
+
+/** Tips and commissions go to whoever has done it. */
+export function markServed(professional: User) {
+  const manager = OrderManager.getInstance();
+  for (const service of manager.getServices().filter(isWalkIn)) {
+    manager.setServiceForEdition(service);
+    keepBooking({ professional, start: thisHour(), status: ServiceStatus.COMPLETED, customer: null }, false);
+  }
+}
