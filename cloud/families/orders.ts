@@ -14,12 +14,13 @@ import { availabilities } from './orders/availabilities';
 import { billViews, deleteBills, splitByAmounts, splitByLines } from './orders/bills';
 import { requireRight } from './orders/closing';
 import { billFields, orderFields, totalsFields } from './orders/customers';
+import { changeLines, editOrder } from './orders/edit';
 import { kitchenTicketRules } from './orders/kitchenTickets';
 import { liteCheckout } from './orders/lite';
 import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
-import { createOrder, editOrder, requireTaxRight, setOrderStatus, writeOrder } from './orders/save';
+import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
 import { orderComposer, orderView } from './orders/view';
 
 /** Answers the order as it is after the work. */
@@ -35,7 +36,7 @@ function editAtCheckout(call: Call): Row {
   const { records, body } = call;
   const access = openOrder(call, call.params.orderId);
   const { order } = access;
-  if (order.orderStatus === 'canceled' || order.orderRefunds || order.paymentSplit)
+  if (order.orderStatus === 'canceled' || order.orderRefunds)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   const { cashDiscountState, taxConfigurationOverride, relatedDiscounts, excludedDiscountIds } = body;
   requireTaxRight(
@@ -54,7 +55,7 @@ function editAtCheckout(call: Call): Row {
   });
   const services = servicesOf(records, order.id);
   const record = { ...changed, services, relatedDiscounts, excludedDiscountIds };
-  return writeOrder(call, { ...access, order: changed }, record);
+  return changeLines(call, { ...access, order: changed }, record);
 }
 
 function complete(call: Call): Row {
@@ -71,7 +72,10 @@ function complete(call: Call): Row {
 function reopen(call: Call): Row {
   const access = openOrder(call, call.params.orderId);
   const { order } = access;
-  requireRight(call, access, Permission.ORDER_REOPEN);
+  // Who has just gone to the payment goes back when the customer wants one thing more.
+  const isHers =
+    order.orderStatusChanges?.at(-1)?.userId === call.caller.user.id && order.paymentStatus !== 'completed';
+  if (!isHers) requireRight(call, access, Permission.ORDER_REOPEN);
   if (order.orderStatus === 'canceled' || order.orderRefunds)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   setOrderStatus(call.records, order, 'in-progress', call.caller.user.id);

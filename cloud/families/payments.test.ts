@@ -438,10 +438,12 @@ it('lets gift cards follow what their order sells, and keeps the money of those 
   const sale = await newOrder('Gift Card $25');
   await client.cashPaymentReceived(elena, sale.id, cash(25), 0, false, 0, []);
   const cards = () => cloud.records.list('platform-cards', null, { orderId: sale.id! });
-  const sell = async (name: string, quantity: number) => {
+  const sell = async (name: string, quantity: number, rest?: number) => {
     await client.updateOrderInProgress(elena, sale.id);
     const [{ id: itemId }] = cloud.records.list('items', `businesses/${businessId}`, { name });
-    const products = [{ orderReference: 'swapped', itemId, quantity, customPricing: false }];
+    const swapped = { orderReference: 'swapped', itemId, quantity, customPricing: false };
+    const other = { orderReference: 'rest', name: 'Basket', quantity: 1, customPricing: true, customPrice: rest };
+    const products = rest ? [swapped, other] : [swapped];
     const order = { id: sale.id, businessId, type: 'local', behavior: 'sale', products };
     await client.editOrder(elena, sale.id, new Order().deserialize(order));
   };
@@ -449,7 +451,7 @@ it('lets gift cards follow what their order sells, and keeps the money of those 
   await sell('Gift Card $25', 2);
   await client.cashPaymentReceived(elena, sale.id, cash(25), 0, false, 0, []);
   expect(isActive()).toEqual([true, true]);
-  await sell('Espresso', 1);
+  await sell('Lobster Roll', 2);
   expect(isActive()).toEqual([false, false]);
   await sell('Gift Card $25', 2);
   expect(isActive()).toEqual([true, true]);
@@ -459,8 +461,9 @@ it('lets gift cards follow what their order sells, and keeps the money of those 
   const [payment] = await client.retrieveOrderTransactions(elena, sale.id);
   const voided = client.voidTransaction(null, businessId, payment.id, null);
   expect(await refused(voided)).toBe('platform_card/used');
-  expect(await refused(sell('Espresso', 1))).toBe('platform_card/used');
-  await sell('Gift Card $25', 1);
+  expect(await refused(sell('Lobster Roll', 2))).toBe('platform_card/used');
+  // With its tax of 1.85 the basket costs what the other card did.
+  await sell('Gift Card $25', 1, 23.15);
   expect(isActive()).toEqual([false, true]);
 });
 

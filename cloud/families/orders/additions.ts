@@ -3,8 +3,8 @@ import { type Call, missing } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
 import { openOrder } from './access';
 import { requireHandling } from './booking';
+import { changeLines } from './edit';
 import { servicesOf } from './refresh';
-import { writeOrder } from './save';
 import { serviceComposer } from './view';
 
 type Fields = Record<string, any>;
@@ -23,7 +23,7 @@ function changeItems(call: Call, change: (items: Fields[], owner: OwnerPath) => 
   const services = servicesOf(records, service.orderId).map(one =>
     one.id === id ? { ...one, serviceItems: change(one.serviceItems, access.owner) } : one,
   );
-  writeOrder(call, access, { ...access.order, services });
+  changeLines(call, access, { ...access.order, services });
   return serviceComposer(records, access.owner)(records.get('services', id)!);
 }
 

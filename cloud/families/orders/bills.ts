@@ -1,4 +1,5 @@
 import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
@@ -14,9 +15,10 @@ import {
   refreshOrder,
   requireUnpaid,
   servicesOf,
+  toPayment,
   transactionsOf,
 } from './refresh';
-import { type Amounts, isDue, type Priced } from './settlement';
+import { type Amounts, isDue, isSameTax, type Priced, settle } from './settlement';
 
 type Fields = Record<string, any>;
 
@@ -84,9 +86,16 @@ const asMeant = (shares: number[], worth: number): number[] => {
   return areEqual ? shares.map(share => (share ? 1 / taken.length : 0)) : shares;
 };
 
-function keepBills(call: Call, { order, owner }: OrderAccess, bills: Fields[]) {
+/** New bills for what is shared now, beside those that stay. Money that belongs to none of these pays the first. */
+function keepBills(call: Call, { order, owner }: OrderAccess, kept: Row[], bills: Fields[]) {
   const { records, caller } = call;
-  for (const bill of bills) records.insert('order-bills', owner, { orderId: order.id, status: 'pending', ...bill });
+  for (const bill of billsOf(records, order.id)) if (!kept.some(({ id }) => id === bill.id)) records.remove(bill.id);
+  const [first] = bills.map(bill =>
+    records.insert('order-bills', owner, { orderId: order.id, status: 'pending', ...bill }),
+  );
+  for (const payment of transactionsOf(records, order.id).filter(isPurchase))
+    if (first && !kept.some(({ id }) => id === payment.orderPaymentBillId))
+      records.update(payment, { orderPaymentBillId: first.id });
   refreshOrder(records, order.id, caller.user.id);
   return { bills: billViews(call, order) };
 }
@@ -96,38 +105,64 @@ export function requireUnsplit({ records }: Call, { order }: OrderAccess) {
     throw new Refusal(409, 'order/payment_split', 'The payment of this order is split already');
 }
 
-/** Each payer takes lines, or parts of them. */
+const linesOf = ({ products, services }: Fields): PayerRows => ({ products: products ?? [], services: services ?? [] });
+const hasLines = (bill: Fields) => linesOf(bill).products.length + linesOf(bill).services.length > 0;
+
+const lessBills = (priced: Priced, bills: Row[]): Priced => {
+  const untaxed = sumOf(bills, bill => bill.snapTaxExempted);
+  const restAt = (kind: 'card' | 'cash') =>
+    less(
+      priced[kind],
+      bills.map(bill => bill.priced[kind]),
+      untaxed,
+    );
+  return { card: restAt('card'), cash: restAt('cash') };
+};
+
+/**
+ * Each payer takes lines, or parts of them. Lines on a bill that somebody has begun to pay stay there; whatever else was
+ * paid counts for the first payer.
+ */
 export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[]) {
-  requireUnsplit(call, access);
+  const { records } = call;
   const { order, owner } = access;
-  requireUnpaid(call.records, order.id);
-  const services = servicesOf(call.records, order.id);
-  const totals = totalsOf(call.records, owner, order);
+  const { payments, bills } = paymentStateOf(records, order);
+  const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
+  if (!begun.length || begun.some(bill => bill.ebtAccountType)) requireUnsplit(call, access);
+  const held = begun.filter(hasLines);
+  const services = servicesOf(records, order.id);
+  const totals = totalsOf(records, owner, order);
   const lineIds = [
     ...order.products.map((line: Fields) => line.id),
     ...services
       .filter(({ status }) => status !== 'canceled')
       .flatMap(service => service.serviceItems.map(() => service.id)),
   ];
-  const shares = rowShares(lineIds, payers);
+  const shares = rowShares(lineIds, [...payers, ...held.map(linesOf)]);
   const weigh = (kind: 'card' | 'cash', field: 'subtotal' | 'discount' | 'tax' | 'tip') =>
     payers.map((_, payer) => totals[kind].lines.reduce((sum, line, at) => sum + line[field] * shares[at][payer], 0));
+  const rest = lessBills(order.priced, held);
   const amountsAt = (kind: 'card' | 'cash') => {
     const { lines } = totals[kind];
     const meant = shares.map((own, at) => asMeant(own, lines[at].subtotal));
     const parts = payers.map((_, payer) => lines.reduce((sum, line, at) => sum + line.total * meant[at][payer], 0));
-    const bills = divide(order.priced[kind], {
+    const amounts = divide(rest[kind], {
       subtotal: weigh(kind, 'subtotal'),
       discount: weigh(kind, 'discount'),
       tax: weigh(kind, 'tax'),
       tip: weigh(kind, 'tip'),
     });
-    return even(bills, parts);
+    return even(amounts, parts);
   };
   const [card, cash] = [amountsAt('card'), amountsAt('cash')];
+  const loose = payments.filter(payment => !held.some(({ id }) => id === payment.orderPaymentBillId));
+  const first = settle({ card: card[0], cash: cash[0] }, loose.map(toPayment));
+  if (isDue(first.paid - first.total))
+    throw new Refusal(409, 'order/split_paid', 'The first bill is less than what was paid before');
   return keepBills(
     call,
     access,
+    held,
     payers.map((payer, at) => ({ ...payer, priced: { card: card[at], cash: cash[at] } })),
   );
 }
@@ -150,8 +185,10 @@ function billOver(amounts: Amounts, total: number, withTax = true): Amounts {
 const less = (amounts: Amounts, bills: Amounts[], untaxed = 0): Amounts => {
   const rest = (field: 'subtotal' | 'discount' | 'tip' | 'total') =>
     round(amounts[field] - sumOf(bills, bill => bill[field]));
-  const taxDetails = amounts.taxDetails.map((detail, at) => {
-    const amount = detail.amount - sumOf(bills, bill => bill.taxDetails[at].amount);
+  const taken = bills.flatMap(bill => bill.taxDetails);
+  const taxDetails = amounts.taxDetails.map(detail => {
+    const same = taken.filter(one => isSameTax(one, detail));
+    const amount = detail.amount - sumOf(same, one => one.amount);
     return { ...detail, amount: round(amount - (amounts.tax ? (untaxed * detail.amount) / amounts.tax : 0)) };
   });
   const [discount, tip, total] = [rest('discount'), rest('tip'), round(rest('total') - untaxed)];
@@ -187,30 +224,66 @@ export function splitByAmounts(call: Call, access: OrderAccess, amounts: AmountS
     isDue(settled.paid) && !begun.length
       ? [{ priced: { card: billOver(card, goodsPaid), cash: billOver(cash, goodsPaid) }, untaxed: 0 }]
       : [];
-  const added = [...before, ...asked];
-  const taken = [
-    ...begun.map(({ priced, snapTaxExempted }) => ({ priced, untaxed: toAmount(snapTaxExempted) })),
-    ...added,
-  ];
-  const untaxed = sumOf(taken, bill => bill.untaxed);
-  const restAt = (kind: 'card' | 'cash') =>
-    less(
-      order.priced[kind],
-      taken.map(bill => bill.priced[kind]),
-      untaxed,
-    );
-  const rest: Priced = { card: restAt('card'), cash: restAt('cash') };
+  const added = [...before, ...asked].map(({ untaxed, ...bill }) => ({ ...bill, snapTaxExempted: untaxed }));
+  const rest = lessBills(order.priced, [...begun, ...(added as Fields[] as Row[])]);
   if (rest.card.total < -0.009) throw new Refusal(409, 'order/split_amount', 'The bills exceed what is due');
-  const bills: Fields[] = added.map(({ untaxed: snapTaxExempted, ...bill }) => ({ ...bill, snapTaxExempted }));
-  if (isDue(rest.card.total)) bills.push({ priced: rest });
-  for (const { bill } of saved) if (!begun.includes(bill)) records.remove(bill.id);
-  const answer = keepBills(call, access, bills);
-  if (!before.length) return answer;
-  const [first] = billsOf(records, order.id);
-  for (const payment of transactionsOf(records, order.id).filter(isPurchase))
-    records.update(payment, { orderPaymentBillId: first.id });
-  refreshOrder(records, order.id, call.caller.user.id);
-  return { bills: billViews(call, order) };
+  return keepBills(call, access, begun, [...added, ...(isDue(rest.card.total) ? [{ priced: rest }] : [])]);
+}
+
+/**
+ * After the lines of an order have changed: what was paid stays paid, on its bill and with its lines. What came on top is a
+ * bill of its own; where something was taken off, those who have not begun to pay share the rest anew.
+ */
+export function fitBills(call: Call, access: OrderAccess, order: Row) {
+  const { records } = call;
+  const { settled, bills } = paymentStateOf(records, order);
+  const before = access.order;
+  const refuse = () => {
+    throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'That has been paid already');
+  };
+  if (!bills.length) {
+    const isLess = order.priced.card.total < before.priced?.card.total;
+    return isLess && isDue(settled.paid - settled.total) ? refuse() : order;
+  }
+  const services = servicesOf(records, order.id);
+  const begun = bills.filter(one => isDue(one.settled.paid)).map(({ bill }) => bill);
+  if (!begun.every(bill => hasAll(order, services, bill))) refuse();
+  const rest = lessBills(order.priced, begun);
+  if (rest.card.total < -0.009 || rest.cash.total < -0.009) refuse();
+  const all = bills.map(({ bill }) => bill);
+  const more = lessBills(order.priced, all);
+  const isMore =
+    more.card.total >= 0 &&
+    more.cash.total >= 0 &&
+    more.card.tax >= 0 &&
+    all.every(bill => hasAll(order, services, bill));
+  if (isMore && !isDue(more.card.total)) return order;
+  const earlier = (line: Fields) => before.products.find(({ id }: Fields) => id === line.id)?.quantity ?? 0;
+  const products = order.products
+    .map(({ basePrice, agreed, ...line }: Fields) => ({ ...line, quantity: round(line.quantity - earlier(line)) }))
+    .filter((line: Fields) => line.quantity > 0);
+  const next = isMore ? { priced: more, products } : { priced: rest };
+  // Nobody shares any more what nobody has begun to pay.
+  const isWhole = !isMore && !begun.length;
+  keepBills(call, access, isMore ? all : begun, isDue(next.priced.card.total) && !isWhole ? [next] : []);
+  return records.get('orders', order.id)!;
+}
+
+/** Whether everything that somebody pays for on this bill is still on the order. */
+function hasAll(order: Row, services: Row[], bill: Row) {
+  const rows = linesOf(bill);
+  const isThere = ({ id }: Fields) => {
+    const line = order.products.find((one: Fields) => one.id === id);
+    const taken = sumOf(
+      rows.products.filter(row => row.id === id),
+      row => worthOf(row.price, row.quantity),
+    );
+    return line && worthOf(line.price, line.quantity) > taken - 0.011 * rows.products.length;
+  };
+  return (
+    rows.products.every(isThere) &&
+    rows.services.every(({ id }) => services.some(one => one.id === id && one.status !== 'canceled'))
+  );
 }
 
 export function deleteBills(call: Call, { order }: OrderAccess) {

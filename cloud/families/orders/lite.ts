@@ -5,10 +5,12 @@ import type { Call } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess, openOrder } from './access';
+import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
+import { requireCurrent } from './edit';
 import { recordPayment } from './pay';
 import { refreshOrder, requireUnpaid } from './refresh';
-import { insertOrder, requireCurrent, requireTaxRight, setOrderStatus, writeOrder } from './save';
+import { insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import type { Amounts } from './settlement';
 
 type Fields = Record<string, any>;
@@ -41,6 +43,7 @@ function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row 
   if (sent.id) {
     const known = openOrder(call, sent.id);
     requireCurrent(known.order, sent);
+    requireUnsplit(call, known);
     requireUnpaid(records, known.order.id);
     // A table that has paid may go on ordering.
     const status = sent.orderStatus === 'in-progress' ? 'in-progress' : 'completed';

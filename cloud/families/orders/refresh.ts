@@ -35,7 +35,7 @@ export function requireUnpaid(records: Records, orderId: number) {
     throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'The order has payments');
 }
 
-const toPayment = ({ amount, tips, tipsToCome, surcharge, cashDiscount }: Row): Payment => ({
+export const toPayment = ({ amount, tips, tipsToCome, surcharge, cashDiscount }: Row): Payment => ({
   amount,
   tips: tips ?? 0,
   tipsToCome: sumOf(tipsToCome as Row[], tip => tip.amount),

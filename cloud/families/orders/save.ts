@@ -1,9 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { toAmount } from '@/models/amounts';
 import { OrderSequence } from '@/models/orders/OrderSequence';
-import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -164,8 +162,8 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
   return changed;
 }
 
-const OPEN = ['requested', 'in-progress'];
-const askedStatus = ({ orderStatus }: Fields): string | null =>
+export const OPEN = ['requested', 'in-progress'];
+export const askedStatus = ({ orderStatus }: Fields): string | null =>
   [...OPEN, 'completed'].includes(orderStatus) ? orderStatus : null;
 
 /** A new order without lines; `writeOrder` follows. */
@@ -207,31 +205,4 @@ export function createOrder(call: Call, record: Fields): Row {
   const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
   const order = insertOrder(call, access, status, { deviceProfileId: deviceProfileId(call, access.owner) });
   return writeOrder(call, { ...access, order }, record);
-}
-
-/** A device says as of when it knows the order: what somebody else has saved since must not be lost. */
-const isBehind = ({ updatedAt }: Fields, order: Row) =>
-  !!updatedAt && Date.parse(updatedAt) < Date.parse(order.updatedAt);
-
-/** Refuses lines for an order that can no longer take them, or that somebody else has changed. */
-export function requireCurrent(order: Row, record: Fields) {
-  if (order.orderStatus === 'canceled')
-    throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');
-  if (order.orderRefunds || order.paymentSplit)
-    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
-  if (isBehind(record, order))
-    throw new Refusal(409, ErrorReferences.ORDER_CHANGED_MEANWHILE, 'Somebody else has changed the order meanwhile');
-}
-
-export function editOrder(call: Call, access: OrderAccess, record: Fields): Row {
-  const { records, caller } = call;
-  const { order, byStaff } = access;
-  const isOpen = OPEN.includes(order.orderStatus);
-  if (order.orderStatus !== 'canceled' && (!isOpen || (!byStaff && order.orderStatus !== 'requested')))
-    throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
-  requireCurrent(order, record);
-  requireTaxRight(call, access, order.taxConfigurationOverride, record.taxConfigurationOverride);
-  const status = byStaff ? (askedStatus(record) ?? order.orderStatus) : order.orderStatus;
-  const open = setOrderStatus(records, order, status, caller.user.id);
-  return writeOrder(call, { ...access, order: open }, record);
 }

@@ -86,10 +86,15 @@ export function settle({ card, cash }: Priced, payments: readonly Payment[]): Se
   };
 }
 
+type TaxDetail = Amounts['taxDetails'][number];
+export const isSameTax = (one: TaxDetail, other: TaxDetail) =>
+  one.id === other.id && one.name === other.name && one.rate === other.rate && one.fixed === other.fixed;
+
 /** The bills of a split order make up the order. */
 export function sumSettlements(bills: readonly Settlement[]): Settlement {
   const sum = (field: Exclude<keyof Settlement, 'taxDetails'>) => sumOf(bills, bill => bill[field]);
-  const [{ taxDetails }] = bills;
+  const details = bills.flatMap(bill => bill.taxDetails);
+  const taxes = details.filter((detail, at) => details.findIndex(one => isSameTax(one, detail)) === at);
   return {
     subtotal: sum('subtotal'),
     discount: sum('discount'),
@@ -100,9 +105,12 @@ export function sumSettlements(bills: readonly Settlement[]): Settlement {
     surcharge: sum('surcharge'),
     paid: sum('paid'),
     cashTotal: sum('cashTotal'),
-    taxDetails: taxDetails.map((detail, at) => ({
-      ...detail,
-      amount: sumOf(bills, bill => bill.taxDetails[at]?.amount),
+    taxDetails: taxes.map(tax => ({
+      ...tax,
+      amount: sumOf(
+        details.filter(detail => isSameTax(detail, tax)),
+        detail => detail.amount,
+      ),
     })),
   };
 }

@@ -32,6 +32,76 @@ function order(...lines: Line[]) {
   return new Order().deserialize({ businessId, type: 'local', behavior: 'sale', products });
 }
 
+const refused = (work: Promise<unknown>) =>
+  work.then(
+    () => null,
+    failure => failure.reference ?? failure.message,
+  );
+const pay = (saved: Order, value: number, billId?: number | null) =>
+  client.cashPaymentReceived(elena, saved.id, [{ type: 'cash', value }], 0, false, 0, [], billId ?? undefined);
+/** The order with other quantities of its lines, and one bottle more. */
+const edit = (saved: Order, quantities: number[], ...more: Line[]) => {
+  const kept = saved.products!.map((line, at) => line.copyWith({ quantity: quantities[at] }));
+  const products = [...kept.filter(({ quantity }) => quantity), ...order(...more).products!];
+  return client.editOrder(elena, saved.id, saved.copyWith({ products }));
+};
+const billsOf = async ({ id }: Order) =>
+  (await client.retrieveOrderPaymentBills(elena, id)).map(({ total, paid, status }) => [total, paid, status]);
+
+describe('a late bottle', () => {
+  it('joins an order of which a part is paid, and the others share the rest by what they had', async () => {
+    const saved = await client.createOrder(elena, order(['Lobster Roll', 1], ['Tomato Soup', 1]), 'in-progress');
+    const half = await pay(saved, 25.92);
+    const more = await edit(half, [1, 1], ['Lemonade', 2]);
+    expect(more).toMatchObject({ total: 43.68, paid: 25.92, paymentStatus: 'partial' });
+    // Somebody looked at the order before it was paid.
+    expect(await refused(edit(saved, [1, 1]))).toBe('order/changed_meanwhile');
+    expect(await refused(edit(more, [0, 1, 1]))).toBe('order/has_successful_transactions');
+
+    const [roll, soup, lemonades] = more.products!;
+    const share = (...payers: Order['products'][]) =>
+      client.splitOrderPayment(elena, {
+        orderId: saved.id!,
+        bills: payers.map(products => ({ products: products!, services: [] })),
+      });
+    expect(await refused(share([soup], [roll, lemonades]))).toBe('order/split_paid');
+    await share([roll], [soup], [lemonades]);
+    expect(await billsOf(saved)).toEqual([
+      [25.92, 25.92, 'paid'],
+      [8.58, 0, 'pending'],
+      [9.18, 0, 'pending'],
+    ]);
+  });
+
+  it('is a bill of its own where everybody pays hers', async () => {
+    const saved = await client.createOrder(elena, order(['Lobster Roll', 1], ['Tomato Soup', 1]), 'in-progress');
+    const [roll, soup] = saved.products!;
+    const { bills } = await client.splitOrderPayment(elena, {
+      orderId: saved.id!,
+      bills: [roll, soup].map(line => ({ products: [line], services: [] })),
+    });
+    const half = await pay(saved, bills[0].total!, bills[0].id);
+    const more = await edit(half, [1, 1], ['Lemonade', 1]);
+    expect(more).toMatchObject({ total: 39.09, paid: 25.92 });
+    expect(await billsOf(saved)).toEqual([
+      [25.92, 25.92, 'paid'],
+      [8.58, 0, 'pending'],
+      [4.59, 0, 'pending'],
+    ]);
+    // What she has paid for stays; what nobody has paid can go, and those who are left share anew.
+    expect(await refused(edit(more, [0, 1, 1]))).toBe('order/has_successful_transactions');
+    const less = await edit(more, [1, 0, 1]);
+    expect(await billsOf(saved)).toEqual([
+      [25.92, 25.92, 'paid'],
+      [4.59, 0, 'pending'],
+    ]);
+    const [, lemonade] = less.products!;
+    const shares = [2.13, 2.12].map(price => ({ products: [{ ...lemonade, price }], services: [] }));
+    await client.splitOrderPayment(elena, { orderId: saved.id!, bills: shares });
+    expect((await billsOf(saved)).map(([total]) => total)).toEqual([25.92, 2.29, 2.3]);
+  });
+});
+
 /** The same numbers in every run. */
 let seed = 11;
 const below = (limit: number) => {
