@@ -139,12 +139,20 @@ it.each([
   ['2026-03-03T09:00Z', 'available', '2026-03-03T08:30:00.000Z'],
   ['2026-03-03T17:30Z', 'unavailable', '2026-03-03T08:30:00.000Z'],
   ['2026-03-01T09:00Z', 'unavailable', null],
-])('at %s somebody who works on weekdays in Madrid is %s', (moment, status, start) => {
-  const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri'].map(day => ({
-    [`${day}Start`]: '09:30',
-    [`${day}End`]: '18:30',
-  }));
-  const schedule = { userId: 5, timezone: 'Europe/Madrid', ...Object.assign({}, ...weekdays) };
-  const records = { list: () => [{ monStart: '00:00', monEnd: '01:00' }, schedule] };
-  expect(todayOf(records as never, 'businesses/1', 5, new Date(moment))).toMatchObject({ status, start });
-});
+  ['2026-03-27T23:30Z', 'available', '2026-03-27T19:00:00.000Z'],
+  ['2026-03-28T22:30Z', 'available', '2026-03-28T19:00:00.000Z'],
+  ['2026-03-29T00:30Z', 'available', '2026-03-28T19:00:00.000Z'],
+  ['2026-03-29T01:00Z', 'unavailable', null],
+])(
+  'at %s somebody who works on weekdays in Madrid, and until late on Fridays and Saturdays, is %s',
+  (moment, status, start) => {
+    const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri'].map(day => ({
+      [`${day}Start`]: '09:30',
+      [`${day}End`]: '18:30',
+    }));
+    const late = { friStart: '20:00', friEnd: '03:00', satStart: '20:00', satEnd: '03:00' };
+    const schedule = { userId: 5, timezone: 'Europe/Madrid', ...Object.assign({}, ...weekdays, late) };
+    const records = { list: () => [{ monStart: '00:00', monEnd: '01:00' }, schedule] };
+    expect(todayOf(records as never, 'businesses/1', 5, new Date(moment))).toMatchObject({ status, start });
+  },
+);

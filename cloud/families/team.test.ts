@@ -187,3 +187,15 @@ test('the hours of a shift are those of its own place', () => {
   expect(at('2026-01-05T14:00:00Z')).toBe('2026-01-05T14:00:00.000Z');
   expect(scheduledHours(shift, new Date('2026-07-08T03:00:00Z'))?.end.toISOString()).toBe('2026-07-08T10:00:00.000Z');
 });
+
+test('whoever comes after midnight is late for the night that has begun, and not for the next one', () => {
+  const shift = new Shift().deserialize({ scheduleType: 'fixed', satStart: '22:00', satEnd: '06:00' });
+  shift.timezone = 'Europe/Madrid';
+  // In this night the clocks go from two to three.
+  const night = { start: new Date('2026-03-28T21:00Z'), end: new Date('2026-03-29T04:00Z') };
+  for (const moment of [night.start, '2026-03-28T23:30Z', '2026-03-29T03:59Z'])
+    expect(scheduledHours(shift, new Date(moment))).toEqual(night);
+  expect(scheduledHours(shift, night.end)).toBeNull();
+  const chosen = { start: '22:00', end: '06:00' };
+  expect(scheduledHours(shift, new Date('2026-03-29T00:30Z'), chosen)).toEqual(night);
+});

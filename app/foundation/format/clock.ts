@@ -52,12 +52,15 @@ export function aheadOfUtc(moment: Date, timeZone = 'UTC') {
   return Date.parse(`${there}Z`) - Math.floor(moment.getTime() / 1000) * 1000;
 }
 
-/** When the clocks of a time zone show what this date shows on the clocks here. */
-export function sameTimeIn(timeZone: string, here: Date) {
-  const shown = here.getTime() - here.getTimezoneOffset() * 60_000;
+/** When the clocks of a time zone show this time, which is written as if they showed the universal one. */
+export function momentIn(timeZone: string, shown: number) {
   const near = shown - aheadOfUtc(new Date(shown), timeZone);
   return new Date(shown - aheadOfUtc(new Date(near), timeZone));
 }
+
+/** When the clocks of a time zone show what this date shows on the clocks here. */
+export const sameTimeIn = (timeZone: string, here: Date) =>
+  momentIn(timeZone, here.getTime() - here.getTimezoneOffset() * MINUTE);
 
 export const twoDigits = (number: number) => String(number).padStart(2, '0');
 

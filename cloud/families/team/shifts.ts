@@ -1,6 +1,5 @@
-import { aheadOfUtc } from '@/foundation/format/clock';
+import { getTimeZone } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
-import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
 import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
@@ -9,41 +8,38 @@ import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
 import { listOf, type Resource } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
+import { dayIn, type Hours, hoursOn, isDuring, weekdayOf } from './hours';
 
 const MINUTE = 60_000;
-const DAY = 1440 * MINUTE;
 
-interface Hours {
-  start: Date;
-  end: Date;
+const placeOf = (shift: Shift) => shift.timezone ?? getTimeZone();
+
+/** All hours that begin on that day of the shift's own place; or those that were chosen. */
+function hoursOfDay(shift: Shift, day: number, chosen?: ShiftEntry): Hours[] {
+  const name = weekdayOf(day);
+  const [start, end] = [shift[`${name}Start`], shift[`${name}End`]];
+  const fixed = start && end ? [{ start, end }] : [];
+  const entries = chosen ? [chosen] : shift.isRotating() ? (shift.scheduleEntries?.[name] ?? []) : fixed;
+  return entries.map(entry => hoursOn(placeOf(shift), day, entry));
 }
 
-/** All hours of the day on which the moment falls where the shift is worked; or those that were chosen, on that day. */
-function hoursOfDay(shift: Shift, moment: Date, chosen?: ShiftEntry): Hours[] {
-  const ahead = aheadOfUtc(moment, shift.timezone ?? undefined);
-  const today = new Date(moment.getTime() + ahead);
-  const day = WEEK_DAYS[(today.getUTCDay() + 6) % 7];
-  const [start, end] = [shift[`${day}Start`], shift[`${day}End`]];
-  const fixed = start && end ? [{ start, end }] : [];
-  const entries = chosen ? [chosen] : shift.isRotating() ? (shift.scheduleEntries?.[day] ?? []) : fixed;
-  const at = (time: string) => new Date(Date.parse(`${today.toISOString().slice(0, 10)}T${time}:00Z`) - ahead);
-  return entries
-    .map(entry => ({ start: at(entry.start), end: at(entry.end) }))
-    .map(hours => (hours.end > hours.start ? hours : { ...hours, end: new Date(hours.end.getTime() + DAY) }));
+/** Those of today, and those that have begun yesterday and may last into today. */
+function hoursAround(shift: Shift, moment: Date, chosen?: ShiftEntry): Hours[] {
+  const today = dayIn(placeOf(shift), moment);
+  return [today, today - 1].flatMap(day => hoursOfDay(shift, day, chosen));
 }
 
 /** The hours that hold the moment; early comers count. */
 export function scheduledHours(shift: Shift, moment: Date, chosen?: ShiftEntry): Hours | null {
   const early = (shift.earlyClockInMinutes ?? 0) * MINUTE;
-  const isIn = ({ start, end }: Hours) => moment.getTime() >= start.getTime() - early && moment < end;
-  return hoursOfDay(shift, moment, chosen).find(hours => chosen || isIn(hours)) ?? null;
+  const around = hoursAround(shift, moment, chosen);
+  const running = around.find(({ start, end }) => isDuring({ start: new Date(start.getTime() - early), end }, moment));
+  return running ?? (chosen ? around[0] : null);
 }
 
-/** Whether it happened within the hours of the shift, of which some begin the day before. */
+/** Whether it happened within the hours of the shift. */
 export const isWithinShift = (shift: Shift, moment: Date) =>
-  [moment, new Date(moment.getTime() - DAY)]
-    .flatMap(day => hoursOfDay(shift, day))
-    .some(({ start, end }) => start <= moment && moment < end);
+  hoursAround(shift, moment).some(hours => isDuring(hours, moment));
 
 function shiftOf({ records, owner }: Call, userId: number): Shift | null {
   const [member] = records.list('business-users', owner, { userId });
@@ -112,7 +108,7 @@ const clock: Answer = call => {
 };
 
 /** Nobody looks further back. */
-const LOOKS_BACK = 31 * DAY;
+const LOOKS_BACK = 31 * 1440 * MINUTE;
 
 /** Writes down the hours that have gone by without her since anybody last looked. */
 function noteAbsences({ records, owner }: Call, member: Row) {
@@ -124,8 +120,9 @@ function noteAbsences({ records, owner }: Call, member: Row) {
   const isOver = ({ start, end }: Hours) =>
     end.getTime() > seen && end.getTime() <= now && start.getTime() >= Date.parse(member.shiftSince);
   const { userId, shiftId, businessId } = member;
-  for (let day = seen - DAY; day < now + DAY; day += DAY)
-    for (const { start, end } of hoursOfDay(shift, new Date(day)).filter(isOver)) {
+  const [first, last] = [seen, now].map(moment => dayIn(placeOf(shift), new Date(moment)));
+  for (let day = first - 1; day <= last; day++)
+    for (const { start, end } of hoursOfDay(shift, day).filter(isOver)) {
       const scheduledStartTime = start.toISOString();
       if (records.list('shift-records', owner, { userId, scheduledStartTime }).length) continue;
       const hours = { scheduledStartTime, scheduledEndTime: end.toISOString(), createdAt: scheduledStartTime };
