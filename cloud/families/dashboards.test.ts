@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi } from '@/api/dashboards';
+import { startOfDay } from '@/foundation/format/dates';
 import type { Row } from '../rest/records';
 import { openTestCloud } from '../testing';
 import { todayOf } from './dashboards/openingHours';
@@ -15,7 +16,7 @@ beforeAll(async () => {
 afterAll(() => cloud.close());
 
 const now = new Date();
-const yesterday = new Date(now.getTime() - 86_400_000).toISOString();
+const [yesterday, tomorrow] = [-1, 1].map(days => startOfDay(now, days).toISOString());
 const insert = (collection: string, fields: object): Row =>
   cloud.records.insert(collection, `businesses/${businessId}`, { createdAt: now.toISOString(), ...fields });
 
@@ -25,7 +26,10 @@ it('tells managers how the day goes, and members how their own does', async () =
   const order = insert('orders', { orderStatus: 'completed', ...ofElena });
   insert('orders', { orderStatus: 'in-progress', ...ofElena, requestSubscriptionSubscriberId: 1 });
   insert('orders', { orderStatus: 'completed', createdAt: yesterday });
-  insert('services', { status: 'accepted', reservationDate: now.toISOString(), professionalUserId: cloud.user.id });
+  const booked = insert('orders', { orderStatus: 'requested', createdAt: yesterday });
+  const visit = { status: 'accepted', professionalUserId: cloud.user.id };
+  insert('services', { ...visit, orderId: booked.id, reservationDate: now.toISOString() });
+  insert('services', { ...visit, orderId: insert('orders', ofElena).id, reservationDate: tomorrow });
 
   const payment = { status: 'completed', orderId: order.id, collectorUserId: cloud.user.id, transfers: [] };
   const [card, cash] = [
@@ -39,7 +43,10 @@ it('tells managers how the day goes, and members how their own does', async () =
 
   const day = await client.retrieveUserProfessionalHomeDashboard(null, businessId);
   expect(day).toMatchObject({
-    orderCounts: { total: 2, types: expect.arrayContaining([{ status: 'in-progress', quantity: 1 }]) },
+    orderCounts: {
+      total: 3,
+      types: ['requested', 'completed', 'in-progress'].map(status => ({ status, quantity: 1 })),
+    },
     serviceCounts: { total: 1, types: [{ status: 'accepted', quantity: 1 }] },
     washes: { itemWashOrdersCount: 1, subscriptionWashOrdersCount: 1 },
     transactionsChartData: [

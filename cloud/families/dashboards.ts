@@ -1,4 +1,4 @@
-import { startOfDay } from '@/foundation/format/dates';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -115,24 +115,32 @@ function catalogOf({ records, owner }: Call) {
   };
 }
 
+/** Of each order the day for which it is: that of its appointments, else the one on which somebody made it. */
+function ordersOf({ records, owner }: Call, today: { from: string; to: string }): number[] {
+  const made = records.fieldsOf('orders', owner, ['id'], { where: { createdAt: today } }).flat();
+  const visits = records.fieldsOf('services', owner, ['orderId', 'reservationDate'], { where: { orderId: made } });
+  const others = new Set(visits.filter(([, date]) => date && (date < today.from || date > today.to)).map(([id]) => id));
+  const coming = records.fieldsOf('services', owner, ['orderId'], { where: { reservationDate: today } }).flat();
+  return [...made.filter(id => !others.has(id)), ...coming];
+}
+
 /** What the caller may see of today's work. The local cloud stands in the shop, so its own day is the shop's. */
 function workOfToday(call: Call) {
   const { records, owner } = call;
-  const from = startOfDay(new Date());
-  const since = from.toISOString();
-  const until = new Date(from.getFullYear(), from.getMonth(), from.getDate() + 1).toISOString();
+  const now = new Date();
+  const today = { from: startOfDay(now).toISOString(), to: endOfDay(now).toISOString() };
   const orders = records.find('orders', owner, {
-    where: { createdAt: { from: since }, ...withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS) },
+    where: { id: ordersOf(call, today), ...withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS) },
     order: 'createdAt',
   });
   const services = records.find('services', owner, {
     where: {
-      reservationDate: { from: since, to: until },
+      reservationDate: today,
       ...withinRights(call, 'professionalUserId', Permission.VIEW_ALL_APPOINTMENTS),
     },
     order: 'reservationDate',
   });
-  return { since, orders, services };
+  return { since: today.from, orders, services };
 }
 
 /** The day at a glance. */

@@ -50,6 +50,7 @@ const CHECK_MS = 30_000;
 interface State {
   /** None before the first answer: the way to everything is there at once. */
   day: Day | null;
+  askedAt: Date;
   canAdd: CanAdd;
   /** Cards are to cost more than cash, but nobody has said how much. */
   lacksRate: boolean;
@@ -57,12 +58,13 @@ interface State {
   query: string;
   selectedProfessional: User | null;
 }
-type Answer = Pick<State, 'day' | 'canAdd' | 'lacksRate'>;
+type Answer = Pick<State, 'day' | 'askedAt' | 'canAdd' | 'lacksRate'>;
 
 /** The first screen of the day: what cannot wait, how the day goes, and the way to everything else. */
 class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   override state: State = {
     day: null,
+    askedAt: new Date(),
     // Whoever works in a business most probably has something to sell.
     canAdd: { canAddService: false, canAddOrder: !!application().getBusiness() },
     lacksRate: false,
@@ -82,6 +84,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   private businessId = application().getBusiness()?.id;
 
   private async ask({ userId, businessId }: Owner): Promise<Answer> {
+    const askedAt = new Date();
     const terminal = await application().getBindedTerminal();
     const settles = (one: ProcessorTerminal | null) => !!one?.batchMode && one.batchMode !== BatchMode.NONE;
     const day = await ConnectionManager.getInstance(DashboardsApi).retrieveUserProfessionalHomeDashboard(
@@ -97,7 +100,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       isCashDiscountSettingEmpty(),
       this.loadShift(),
     ]);
-    return { day, canAdd, lacksRate };
+    return { day, askedAt, canAdd, lacksRate };
   }
 
   /** Whether her hours have begun without her. Once she has come, nothing here depends on it. */
@@ -176,8 +179,8 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   };
 
   tick() {
-    const { day } = this.state;
-    if (day && isStale(day)) this.loadData(true);
+    const { day, askedAt } = this.state;
+    if (day && isStale(day, askedAt)) this.loadData(true);
   }
 
   handleOnNavigationFocus = () => {

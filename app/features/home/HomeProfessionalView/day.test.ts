@@ -18,8 +18,11 @@ it.each([
   ['unavailable', 20, false],
   ['unknown', 12, false],
 ] as const)('an answer that said "%s" from 9 to 18 is out of date at %d: %s', (status, hour, stale) =>
-  expect(isStale({ today: { status, start: at(9), end: at(18) } }, at(hour))).toBe(stale),
+  expect(isStale({ today: { status, start: at(9), end: at(18) } }, at(hour), at(hour))).toBe(stale),
 );
+
+it('leaves no figures of yesterday on a till that stood open over night', () =>
+  expect(isStale({ today: { status: 'unavailable', start: at(9), end: at(18) } }, at(23), at(24))).toBe(true));
 
 const nothing = { categoriesCount: 0, localItemsCount: 0, onsiteItemsCount: 0, productItemsCount: 0 };
 const hours = { status: 'available', start: null, end: null, workingDays: ['mon'] } as const;

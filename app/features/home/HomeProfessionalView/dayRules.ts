@@ -16,8 +16,9 @@ export type StatusCounts = Day['orderCounts'];
 
 const application = () => ApplicationManager.getInstance();
 
-/** Whether the hours of today have begun or ended since the answer. */
-export function isStale({ today }: Pick<Day, 'today'>, now = new Date()): boolean {
+/** Whether another day, or the hours of today, have begun or ended since somebody asked. */
+export function isStale({ today }: Pick<Day, 'today'>, askedAt: Date, now = new Date()): boolean {
+  if (dayDifference(askedAt, now)) return true;
   if (!today?.start || !today.end) return false;
   const { status, start, end } = today;
   return (status === 'available' && now > end) || (status === 'unavailable' && now > start && now < end);
