@@ -30,6 +30,9 @@ const { PAYMENT, CUSTOMER_DISPLAY } = ApplicationFocus;
 const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = TransactionTenderType;
 const texts = textsOf(payment);
 
+/** What the last payment could offer. The next one begins with it, so that no way to pay moves under a finger. */
+let offered: { businessId?: number | null; ways: object } | null = null;
+
 /** The ways to pay, and what the customer has handed over so far. */
 export class PaymentTenders {
   transactionTenderTypesCustom: TransactionTenderTypeCustom[] = [];
@@ -43,6 +46,8 @@ export class PaymentTenders {
   constructor(private readonly screen: PaymentScreen) {
     const { tenders = [], orderPaymentBill } = screen.params;
     this.byBill.set(orderPaymentBill?.id ?? null, tenders);
+    const business = ApplicationManager.getInstance().getBusiness();
+    if (offered && offered.businessId === business?.id) Object.assign(this, offered.ways);
   }
 
   /** What else can be offered. The screen is of use before it is here, and without it. */
@@ -75,6 +80,9 @@ export class PaymentTenders {
         if (business?.id && !servesOthers) this.paymentDevices = await payments.getPaymentDevices(business.id);
       }),
     ]);
+    const { denominations, hasTerminal, transactionTenderTypesCustom, paymentDevices } = this;
+    const ways = { denominations, hasTerminal, transactionTenderTypesCustom, paymentDevices };
+    offered = { businessId: business?.id, ways };
   }
 
   // What was handed over -----------------------------------------------------------------------------------------------
