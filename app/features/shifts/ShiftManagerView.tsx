@@ -7,6 +7,7 @@ import { shiftPlans } from '@/foundation/texts/shiftPlans';
 import type { Shift } from '@/models/team/Shift';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
@@ -29,6 +30,10 @@ class ShiftManagerView extends RecordList<Shift> {
       event: 'SHIFT_CHANGED',
       key: 'shift',
     } as const;
+  }
+
+  protected override canAdd() {
+    return ApplicationManager.getInstance().hasProfessionalPermission();
   }
 
   /** Only a business has a team. */
