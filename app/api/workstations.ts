@@ -30,7 +30,7 @@ export interface BoardOrder {
   members: Json;
 }
 
-interface TaskQuery {
+export interface TaskQuery {
   statuses?: OrderWorkstationTaskStatus[];
   startUpdatedAt?: Date;
   startCreatedAt?: Date;

@@ -79,4 +79,8 @@ flow('Each paid car is washed once, whatever fails at the tunnel', async house =
   await tunnel.sees(`${truck.licensePlate}: It is washing`);
   await tunnel.at('tunnel-empty').waitFor();
   assert.deepEqual(await washes(), ['126', '123456']);
+
+  // Another car had driven in: the paid wash waits again.
+  await tunnel.at('tunnel-washed').filter({ hasText: truck.licensePlate }).getByRole('button').click();
+  await tunnel.at('tunnel-wash').filter({ hasText: truck.licensePlate }).waitFor();
 });

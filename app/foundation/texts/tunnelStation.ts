@@ -84,6 +84,7 @@ export const tunnelStation = {
   },
   workstation_tunnel_again: { es: 'Enviar otra vez', en: 'Send again', zh: '重新发送', ca: 'Torna-ho a enviar' },
   workstation_tunnel_put_back: { es: 'Devolver a la cola', en: 'Put back', zh: '放回队列', ca: 'Torna a la cua' },
+  workstation_tunnel_washed: { es: 'Últimos lavados', en: 'Washed last', zh: '最近已洗', ca: 'Últims rentats' },
   workstation_tunnel_runs: { es: 'Está lavando', en: 'It is washing', zh: '正在洗车', ca: 'Està rentant' },
   workstation_tunnel_no_programme: {
     es: 'No se sabe qué programa toca: no hay conexión. El coche sigue en la cola.',

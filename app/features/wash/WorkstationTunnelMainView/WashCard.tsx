@@ -17,6 +17,8 @@ interface Props {
   task: OrderWorkstationTask;
   loading: boolean;
   onExecute: (task: OrderWorkstationTask) => void;
+  /** It has been washed, and can only wait again. */
+  done?: boolean;
 }
 
 const styles = (colors: Palette) => ({
@@ -37,33 +39,34 @@ const styles = (colors: Palette) => ({
   button: { minWidth: 112 },
 });
 
-/** A car that waits for its wash, known by its plate or else by its order. */
+/** A car that waits for its wash or has just had it, known by its plate or else by its order. */
 class WashCard extends BasePureComponent<Props> {
   override render() {
-    const { task, loading, onExecute } = this.props;
+    const { task, loading, onExecute, done } = this.props;
     const { car, programme, details } = describeWash(task);
     const { text, color } = getWorkstationTaskStatusAttributes(task.status);
+    const time = task.updatedAt && formatDateHour(task.updatedAt);
     return (
-      <View style={this.styles.container} testID="tunnel-wash">
+      <View style={this.styles.container} testID={done ? 'tunnel-washed' : 'tunnel-wash'}>
         <View style={this.styles.texts}>
-          <Text style={this.styles.car} numberOfLines={1}>
+          <Text style={done ? this.styles.name : this.styles.car} numberOfLines={1}>
             {car}
           </Text>
-          <Text style={this.styles.name} numberOfLines={2}>
+          <Text style={done ? this.styles.detail : this.styles.name} numberOfLines={2}>
             {programme}
           </Text>
           <Text style={this.styles.detail} numberOfLines={1}>
-            {[...details, task.updatedAt && formatDateHour(task.updatedAt)].filter(Boolean).join(' · ')}
+            {(done ? [time, ...details] : [...details, time]).filter(Boolean).join(' · ')}
           </Text>
           {task.status === OrderWorkstationTaskStatus.PREPARING && <StatusBadge text={text} color={color} />}
         </View>
         <ButtonComponent
-          title={texts.workstation_tunnel_start}
+          title={done ? texts.workstation_tunnel_put_back : texts.workstation_tunnel_start}
           inverse
           loading={loading}
           onPress={() => onExecute(task)}
           style={this.styles.button}
-          testID={`tunnel-start-${task.id}`}
+          testID={`tunnel-${done ? 'wait' : 'start'}-${task.id}`}
         />
       </View>
     );

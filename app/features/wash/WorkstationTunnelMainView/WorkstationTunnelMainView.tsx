@@ -1,8 +1,9 @@
 import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { WorkstationsApi } from '@/api/workstations';
+import { type TaskQuery, WorkstationsApi } from '@/api/workstations';
 import { WorkstationBoard } from '@/features/workstations/WorkstationBoard';
+import { WorkstationManager } from '@/features/workstations/WorkstationManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
 import { formatOrderDate } from '@/foundation/format/dates';
@@ -35,13 +36,15 @@ import TroubleCard from './TroubleCard';
 import WashCard from './WashCard';
 import WorkstationTunnelExecutionSelector from './WorkstationTunnelExecutionSelector';
 import WorkstationTunnelTaskFoundSelector from './WorkstationTunnelTaskFoundSelector';
-import { isSearchable, isWashOf, resolveOrderReferenceFromSearchInput } from './washSearch';
+import { isComplete, isSearchable, isWashOf, resolveOrderReferenceFromSearchInput } from './washSearch';
 
 const texts = textsOf(tunnelStation, vehicleRecognition, workstationBoards);
 
 /** Whoever comes later than that is looked up. */
 const RECENT_MS = 3 * 60 * 60 * 1000;
 const CATCH_UP_MS = 10_000;
+/** So many may have been sent by mistake, or been stopped on their way. */
+const WASHED = 4;
 
 const isOpen = ({ status }: OrderWorkstationTask) => status === Status.PENDING || status === Status.PREPARING;
 const timeOf = ({ updatedAt }: OrderWorkstationTask) => updatedAt?.getTime() ?? 0;
@@ -54,6 +57,8 @@ interface More {
   /** The controller has answered last time. */
   isReachable: boolean;
   hasCamera: boolean;
+  /** The latest ones, newest first. */
+  washed: OrderWorkstationTask[];
 }
 
 const styles = (colors: Palette) => ({
@@ -64,6 +69,7 @@ const styles = (colors: Palette) => ({
   side: { flex: 1, borderRightWidth: 1, borderRightColor: colors.borderContent },
   main: { flex: 2 },
   cards: { gap: 12, padding: 16 },
+  title: { marginTop: 12, fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
   older: {
     paddingVertical: 12,
     fontFamily: FontFamily.regular,
@@ -91,7 +97,7 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   }
 
   protected override more(): More {
-    return { searchText: '', isReachable: true, hasCamera: false };
+    return { searchText: '', isReachable: true, hasCamera: false, washed: [] };
   }
 
   // How it starts --------------------------------------------------------------------------------------------------------
@@ -102,7 +108,10 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     this.listen(EventType.WORKSTATION_CHANGED, ({ workstation }) => {
       if (workstation.id === this.state.workstation?.id) void this.configure(workstation as Workstation);
     });
-    this.listen(EventType.WORKSTATION_TUNNEL_CHANGED, () => void this.started.reportAll());
+    this.listen(EventType.WORKSTATION_TUNNEL_CHANGED, () => {
+      void this.started.reportAll();
+      void this.loadWashed();
+    });
     this.listen(EventType.CAMERA_CHANGED, this.loadCamera);
     const timer = setInterval(this.catchUp, CATCH_UP_MS);
     this.releases.add(() => clearInterval(timer));
@@ -144,6 +153,22 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
 
   private loadCamera = async () => this.keep({ hasCamera: await canSeeVehicles() });
 
+  private loadWashed = async () => {
+    const isCurrent = this.turn('washed');
+    const query: TaskQuery = {
+      statuses: [Status.COMPLETED],
+      orderField: 'updated_at',
+      orderDirection: 'desc',
+      limit: WASHED,
+    };
+    try {
+      const washed = await this.ask(query);
+      if (isCurrent()) this.keep({ washed });
+    } catch (failure) {
+      error('WorkstationTunnelMainView/loadWashed', failure);
+    }
+  };
+
   private say(text: string) {
     this.toastComponent.current?.present(text, 'negative');
   }
@@ -165,7 +190,7 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
 
   handleSearchSubmitEditing = () => {
     const { searchText } = this.state;
-    if (isSearchable(searchText)) void this.searchByOrderReference(searchText, 'typed');
+    if (isComplete(searchText)) void this.searchByOrderReference(searchText, 'typed');
   };
 
   applyScannerCode(code: string) {
@@ -191,8 +216,8 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     const wanted = text.trim();
     opsLog(LogAction.ORDER, 'search_by_order_reference', { source });
     try {
-      const waiting = this.getWaiting().filter(task => isWashOf(task, wanted));
-      const known = waiting.length ? waiting : await this.ask(wanted);
+      const here = [...this.getWaiting(), ...this.state.washed].filter(task => isWashOf(task, wanted));
+      const known = here.length ? here : await this.ask({ orderReference: wanted });
       if (!isCurrent()) return;
       this.keep({ searchText: '' });
       this.present(known, wanted);
@@ -202,12 +227,12 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     }
   }
 
-  private async ask(orderReference: string) {
+  private async ask(query: TaskQuery) {
     const businessId = session().getOwner()?.businessId;
     const stationId = this.state.workstation?.id;
     if (!businessId || !stationId) return [];
     const api = ConnectionManager.getInstance(WorkstationsApi);
-    return api.retrieveWorkstationTasks(businessId, stationId, { orderReference });
+    return api.retrieveWorkstationTasks(businessId, stationId, query);
   }
 
   private present(tasks: OrderWorkstationTask[], wanted: string) {
@@ -251,6 +276,12 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   handleOnRuns = (wash: StartedWash) => void this.started.confirm(wash);
   handleOnPutBack = async (wash: StartedWash) => {
     if ((await this.started.putBack(wash)) === false) this.say(texts.workstation_not_saved);
+  };
+
+  /** It was another car, or the tunnel was stopped: the paid wash waits again. */
+  private handleOnWaitAgain = async ({ id }: OrderWorkstationTask) => {
+    if (!(await WorkstationManager.getInstance().updateTaskStatus([id], Status.PENDING)))
+      this.say(texts.workstation_not_saved);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -328,6 +359,23 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
       ));
   }
 
+  private renderWashed() {
+    const washed = this.state.washed.filter(
+      ({ id }) => !this.state.items?.some(task => task.id === id && isOpen(task)),
+    );
+    if (!washed.length) return null;
+    return (
+      <>
+        <Text style={this.styles.title} accessibilityRole="header">
+          {texts.workstation_tunnel_washed}
+        </Text>
+        {washed.map(task => (
+          <WashCard key={task.id} task={task} loading={false} onExecute={this.handleOnWaitAgain} done />
+        ))}
+      </>
+    );
+  }
+
   private renderWashes(now: number) {
     const waiting = this.getWaiting();
     const recent = waiting.filter(task => now - timeOf(task) < RECENT_MS);
@@ -376,11 +424,17 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
             <View style={[this.styles.page, this.wide && this.styles.page_wide]}>
               <View style={this.wide && this.styles.side}>
                 {this.renderTools()}
-                {this.wide && <ScrollView contentContainerStyle={this.styles.cards}>{troubles}</ScrollView>}
+                {this.wide && (
+                  <ScrollView contentContainerStyle={this.styles.cards}>
+                    {troubles}
+                    {this.renderWashed()}
+                  </ScrollView>
+                )}
               </View>
               <ScrollView style={this.styles.main} contentContainerStyle={this.styles.cards}>
                 {!this.wide && troubles}
                 {washes}
+                {!this.wide && this.renderWashed()}
               </ScrollView>
             </View>
           </>,
