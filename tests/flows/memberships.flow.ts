@@ -23,8 +23,13 @@ const at = (device: Device) => ({
 flow('a customer joins at the counter, washes within her membership, and pays less beyond it', async house => {
   const tablet = await house.open({ as: 'Denise', on: 'tablet' });
   const till = at(tablet);
-  await tablet.show('subscription_subscriber_list');
-  await tablet.press('subscription-subscribers-add');
+  await tablet.show('order_sale');
+  await till.add('The Works');
+  await till.costs('$27.56');
+
+  // She would rather have it all month. The first one and the wash go on one receipt.
+  await tablet.press('order-sale-menu');
+  await tablet.role('button', 'Sell a membership').click();
   await tablet.press('subscription-operator-create-customer');
   await tablet.type('order-customer-search-input', 'Gwen');
   await tablet.at('order-customer-customer').filter({ hasText: 'Gwen' }).click();
@@ -32,18 +37,14 @@ flow('a customer joins at the counter, washes within her membership, and pays le
   await tablet.page.getByText('Wash Club · $39.00').filter({ visible: true }).click();
   await tablet.at('subscription-operator-create-total').filter({ hasText: '$41.34' }).waitFor();
   await tablet.press('subscription-operator-create-save');
-
-  // The first month and the first wash go on one receipt.
-  await tablet.press('subscription-subscriber-pay-at-counter');
-  await till.add('The Works');
   await tablet.sees('Wash Club −100%');
   await till.costs('$41.34');
   await till.pay();
 
-  // She comes back the same day, and says her plate.
-  await tablet.press('order-sale-scan-customer');
-  await tablet.type('code-verifier-barcode', 'vadk2073');
-  await tablet.press('code-verifier-continue');
+  // She comes back the same day. No camera reads her plate.
+  await tablet.press('order-sale-type-plate');
+  await tablet.type('plate-input', 'vadk2073');
+  await tablet.press('plate-confirm');
   await tablet.sees('3 × The Works');
   await till.add('The Works');
   await tablet.sees('Wash Club −25%');

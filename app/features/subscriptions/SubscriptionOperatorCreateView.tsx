@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
 import { CustomersApi } from '@/api/customers';
 import { SubscriptionsApi } from '@/api/subscriptions';
-import { OrderFlow } from '@/features/sale/order/OrderManager';
+import { OrderFlow, OrderManager } from '@/features/sale/order/OrderManager';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -12,10 +12,11 @@ import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
 import type { Customer, CustomerSerialized } from '@/models/customers/Customer';
-import type { UserVehicle } from '@/models/customers/UserVehicle';
+import { plateOf } from '@/models/customers/plates';
+import type { UserVehicle, UserVehicleSerialized } from '@/models/customers/UserVehicle';
 import type { Subscription, SubscriptionSerialized } from '@/models/subscriptions/Subscription';
 import { SubscriptionSubscriber, SubscriptionSubscriberDetail } from '@/models/subscriptions/SubscriptionSubscriber';
-import { navigate, push, replace } from '@/shell/navigation/navigate';
+import { leaveFor, navigate, push, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
@@ -39,6 +40,10 @@ interface Params {
   /** Whoever is to join, and what, where that is known already. */
   customerSerialized?: CustomerSerialized;
   subscriptionSerialized?: SubscriptionSerialized;
+  /** The car that has driven up. */
+  userVehicleSerialized?: UserVehicleSerialized;
+  /** From a sale, which takes the membership in. */
+  flow?: OrderFlow;
 }
 
 interface Extra {
@@ -129,9 +134,11 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
       const api = ConnectionManager.getInstance(CustomersApi);
       const vehicles = await api.retrieveCustomerVehicles(owner.userId, owner.businessId, id);
       if (!isCurrent()) return;
-      this.setState({ vehicles });
+      const seen = this.props.route.params?.userVehicleSerialized?.deserialize();
+      const own = seen && vehicles.find(({ licensePlate }) => plateOf(licensePlate) === plateOf(seen.licensePlate));
+      this.setState({ vehicles: seen && !own ? [...vehicles, seen] : vehicles });
       // There is nothing to choose.
-      this.chooseVehicles(vehicles.length === 1 ? vehicles : []);
+      this.chooseVehicles(seen ? [own ?? seen] : vehicles.length === 1 ? vehicles : []);
     } catch (failure) {
       error('SubscriptionOperatorCreateView/loadCustomerVehicles', failure);
     }
@@ -221,8 +228,29 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
     return subscription?.vehicleRequired && !details?.length ? texts.member_vehicle_missing : null;
   }
 
+  /** A car that has only been seen becomes the customer's own. */
+  private async keepVehicle(
+    { userId, businessId }: Owner,
+    customerId: number,
+    details: SubscriptionSubscriberDetail[],
+  ) {
+    const seen = details.find(({ vehicleId }) => !vehicleId)?.userVehicle;
+    if (!seen) return details;
+    const api = ConnectionManager.getInstance(CustomersApi);
+    const { id } = await api.createCustomerVehicle(userId, businessId, customerId, seen);
+    const userVehicle = seen.copyWith({ id });
+    const kept = details.map(detail =>
+      detail.userVehicle === seen ? detail.copyWith({ vehicleId: id, userVehicle }) : detail,
+    );
+    // Whoever tries again after a failure has one car, not two.
+    this.setState(({ vehicles }) => ({ vehicles: vehicles.map(one => (one.id ? one : userVehicle)) }));
+    this.change({ details: kept });
+    return kept;
+  }
+
   /** Nobody joins for a price that was not on the screen. */
-  async save({ userId, businessId }: Owner, draft: SubscriptionSubscriber) {
+  async save(owner: Owner, draft: SubscriptionSubscriber) {
+    const { userId, businessId } = owner;
     const { wish } = this;
     const totals = wish && (await this.preview.totalsOf(wish));
     if (!totals) throw new Error(texts.member_not_priced);
@@ -231,8 +259,8 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
       ...(wish.amount !== null && { amount: wish.amount }),
       nextPaymentAt: draft.nextPaymentAt ?? today(),
     };
-    const { id: requestCustomerId } = draft.requestCustomer!;
-    const { details } = wish;
+    const requestCustomerId = draft.requestCustomer!.id!;
+    const details = await this.keepVehicle(owner, requestCustomerId, wish.details);
     const enrolment = { requestCustomerId, ...own, details, forceDuplicate: this.isForced };
     // After a lost answer she is a member already, and not to be one twice.
     const name = `membership ${wish.plan.id} of customer ${requestCustomerId}`;
@@ -258,6 +286,11 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
   }
 
   protected override leave(joined: SubscriptionSubscriber) {
+    const order = OrderManager.getInstance();
+    if (this.props.route.params?.flow === OrderFlow.SALE && order.hasOpenSale()) {
+      order.attachMembershipToOpenSale(joined);
+      return leaveFor(this.props.navigation, Screens.ORDER_SALE);
+    }
     replace(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
       subscriptionSubscriberSerialized: joined.getSerialized(),
     });
@@ -281,7 +314,7 @@ class SubscriptionOperatorCreateView extends RecordForm<SubscriptionSubscriber, 
             title={[vehicle.licensePlate, vehicle.getDisplayTitle()].filter(Boolean).join(' · ')}
             selected={chosen.includes(vehicle.id)}
             onPress={() => this.toggleVehicle(vehicle)}
-            testID={`subscription-operator-create-vehicle-${vehicle.id}`}
+            testID={`subscription-operator-create-vehicle-${vehicle.id ?? 'seen'}`}
           />
         ))}
         {!vehicles.length && (

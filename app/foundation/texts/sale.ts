@@ -122,6 +122,12 @@ export const sale = {
     ca: "Afegeix l'adreça de lliurament",
   },
   sale_coupon: { es: 'Cupón', en: 'Coupon', zh: '优惠券', ca: 'Cupó' },
+  sale_membership: {
+    es: 'Vender una membresía',
+    en: 'Sell a membership',
+    zh: '办理会员',
+    ca: 'Ven una subscripció',
+  },
   sale_coupon_add: { es: 'Añadir cupón', en: 'Add a coupon', zh: '添加优惠券', ca: 'Afegeix un cupó' },
   sale_coupon_code: { es: 'Código del cupón', en: 'Coupon code', zh: '优惠码', ca: 'Codi del cupó' },
   sale_service_charge: { es: 'Servicio', en: 'Service charge', zh: '服务费', ca: 'Servei' },

@@ -8,6 +8,13 @@ export const vehicleRecognition = {
     zh: '读取车牌',
     ca: 'Llegeix la matrícula',
   },
+  vehicle_plate_type: {
+    es: 'Escribir la matrícula',
+    en: 'Type the plate',
+    zh: '输入车牌',
+    ca: 'Escriu la matrícula',
+  },
+  vehicle_plate_number: { es: 'Matrícula', en: 'Plate', zh: '车牌号', ca: 'Matrícula' },
   vehicle_recognizer_no_camera: {
     es: 'Este dispositivo no tiene cámara. Elige una en los ajustes.',
     en: 'This device has no camera. Choose one in the settings.',

@@ -457,6 +457,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onCoupon={this.discounts.handleOnAddCouponComplete}
           onTaxes={this.handleOnTaxes}
           onCustomLine={() => this.customLine.current?.present()}
+          onMembership={this.customer.handleOnPressSellMembership}
           onNote={this.handleOnNote}
           onCommission={this.handleOnCommission}
           onRevenueCenter={id => this.change(manager => manager.setRevenueCenterId(id))}

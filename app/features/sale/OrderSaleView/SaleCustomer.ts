@@ -11,6 +11,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
+import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -42,6 +43,9 @@ export class SaleCustomer {
   readonly matches = React.createRef<InstanceType<typeof ActionSheet>>();
   /** Scanned with the card of somebody who is only now being written down. */
   private awaited: { userId: number; membership: SubscriptionSubscriber } | null = null;
+
+  /** Who was chosen by her car. */
+  private driver: { licensePlate: string; customer: Customer } | null = null;
 
   private readonly membership: SaleMembership;
 
@@ -102,6 +106,15 @@ export class SaleCustomer {
     push(this.screen.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
       subscriptionSubscriberSerialized: membership.getSerialized(),
     });
+  /** She becomes a member with the car that stands here, and the sale goes on with her first payment. */
+  handleOnPressSellMembership = () => {
+    const { requestCustomer, metadata } = OrderManager.getInstance();
+    navigate(this.screen.props.navigation, Screens.SUBSCRIPTION_OPERATOR_CREATE, {
+      flow: OrderFlow.SALE,
+      ...(requestCustomer?.id && !requestCustomer.default && { customerSerialized: requestCustomer.getSerialized() }),
+      ...(metadata.length && { userVehicleSerialized: UserVehicle.from(metadata.at(-1))!.getSerialized() }),
+    });
+  };
   handleOnRemoveMembership = () => this.screen.change(order => order.setRequestSubscriptionSubscriber(null));
 
   /** The order has its new customer already. A membership stays with whom it was scanned for. */
@@ -172,8 +185,18 @@ export class SaleCustomer {
     if (!isOpen()) return;
     const { memberships, customers } = await this.membership.findByCar(licensePlate);
     if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
-    if (memberships.length < 2) this.choose(customers[0], memberships[0], true);
+    if (memberships.length > 1) return;
+    this.driver = { licensePlate, customer: customers[0] };
+    this.choose(customers[0], memberships[0], true);
   };
+
+  /** Whoever was known by a plate goes with it: it was read wrongly, or is another's. */
+  handleOnVehicleRemoved(licensePlate: string) {
+    const { driver } = this;
+    const { requestCustomer } = OrderManager.getInstance();
+    if (!driver || driver.licensePlate !== licensePlate || !requestCustomer) return;
+    if (isSame(driver.customer, requestCustomer)) this.handleOnRemoveCustomer();
+  }
 
   private add(customer: Customer, membership: SubscriptionSubscriber | null) {
     const userId = customer.referenceUserId;

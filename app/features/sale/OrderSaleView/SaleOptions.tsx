@@ -16,6 +16,8 @@ import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
@@ -33,6 +35,8 @@ interface SaleOptionsProps {
   onTaxes: (override: TaxConfigurationOverride | null) => void;
   /** Where the shop sells what is not in its catalog. */
   onCustomLine: () => void;
+  /** Whoever pays for one wash may rather have them all month. */
+  onMembership: () => void;
   onNote: (note: string | null) => void;
   onCommission: (userId: number) => void;
   onRevenueCenter: (id: number) => void;
@@ -57,7 +61,7 @@ export class SaleOptions extends React.PureComponent<SaleOptionsProps, { chooses
 
   /** Each says what is chosen already. */
   private buildActions = (centers: RevenueCenter[]): Shortcut[] => {
-    const { onCustomLine, onClearCart, onDelete, onOpenDrawer } = this.props;
+    const { onCustomLine, onMembership, onClearCart, onDelete, onOpenDrawer } = this.props;
     const manager = OrderManager.getInstance();
     const order = manager.getOrder();
     const application = ApplicationManager.getInstance();
@@ -73,6 +77,10 @@ export class SaleOptions extends React.PureComponent<SaleOptionsProps, { chooses
     const actions: (Shortcut | false)[] = [
       application.getEntityOption()?.allowCreateCustomItem === true &&
         act(texts.order_custom_item, 'cart-plus', 'launcherEmerald', onCustomLine),
+      application.hasManagementMemberships() &&
+        !order?.requestSubscriptionSubscriber &&
+        canOpen(Screens.SUBSCRIPTION_OPERATOR_CREATE) &&
+        act(texts.sale_membership, 'star-plus-outline', 'launcherEmerald', onMembership),
       act(texts.discounts_add, 'sale-outline', 'launcherOrange', () => this.chooseDiscount()),
       act(texts.sale_coupon_add, 'ticket-percent-outline', 'launcherRose', this.typeCoupon),
       // Whoever works alone or manages the business.

@@ -1,14 +1,17 @@
+import React from 'react';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
-import { hasSeenCar } from '@/models/customers/plates';
+import { hasSeenCar, plateOf } from '@/models/customers/plates';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import IconButton from '@/ui/controls/IconButton';
+import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
 import type { SaleCustomer } from './SaleCustomer';
 import SaleEntryComponent from './SaleEntryComponent';
 import type { SaleScreen } from './SaleScreen';
@@ -30,12 +33,14 @@ interface Props {
   customer: SaleCustomer;
 }
 
-/** The cars that the sale is for, as the camera of this device has seen them. */
+/** The cars that the sale is for, as the camera of this device has seen them or somebody has typed their plates. */
 class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: boolean }> {
   override state = { showVehicleRecognizer: false };
+  private plate = React.createRef<InstanceType<typeof PlateSelectorComponent>>();
+  private isForVehicles = ApplicationManager.getInstance().getBusinessCategory()?.vehicleRequired === true;
 
   override componentDidMount() {
-    if (!ApplicationManager.getInstance().getBusinessCategory()?.vehicleRequired) return;
+    if (!this.isForVehicles) return;
     this.listen(EventType.CAMERA_CHANGED, this.loadVehicleRecognizerCapability);
     void this.loadVehicleRecognizerCapability();
   }
@@ -63,11 +68,31 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
       'OrderSaleView/handleOnPressVehicleRecognizer',
       async () => (await fetchSight()).seeVehicle(this.getSubscriptionExpectedVehicle()),
       answer => {
-        if ('problem' in answer) screen.ask({ title: answer.problem });
-        else this.add(answer.seen);
+        if ('seen' in answer) this.add(answer.seen);
+        else
+          screen.ask({
+            title: answer.problem,
+            buttonPositiveTitle: texts.vehicle_plate_type,
+            buttonPositiveOnPress: this.handleOnPressType,
+            buttonNegativeTitle: texts.word_cancel,
+          });
       },
     );
   };
+
+  handleOnPressType = () => this.plate.current?.present(undefined, licensePlate => this.add({ licensePlate }));
+
+  private handleOnPressCorrect = (seen: Json, place: number) =>
+    this.plate.current?.present(String(seen.licensePlate ?? ''), licensePlate => {
+      if (plateOf(licensePlate) === plateOf(seen.licensePlate)) return;
+      this.remove(seen, place);
+      this.add({ ...seen, licensePlate, status: null });
+    });
+
+  private remove(seen: Json, place: number) {
+    this.props.screen.change(order => order.removeMetadata(place));
+    this.props.customer.handleOnVehicleRemoved(String(seen.licensePlate ?? ''));
+  }
 
   /** A second look at a car takes the place of the first. */
   private add = (seen: Json) => {
@@ -90,14 +115,20 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
   private renderVehicle = (seen: Json, place: number) => {
     const vehicle = UserVehicle.from(seen)!;
     const verdict = this.getVerdict(seen);
-    const parts = [vehicle.licensePlate, vehicle.color, describeVerdict(verdict)];
+    const name = vehicle.getDisplayTitle();
+    const parts = [
+      vehicle.licensePlate === name ? null : vehicle.licensePlate,
+      vehicle.color,
+      describeVerdict(verdict),
+    ];
     return (
       <SaleEntryComponent
         key={`${vehicle.licensePlate} ${place}`}
         icon={verdict === 'unmatched' ? 'alert-outline' : 'car-outline'}
-        title={[vehicle.getDisplayTitle(), vehicle.getDisplayYear()].filter(Boolean).join(' ')}
+        title={[name, vehicle.getDisplayYear()].filter(Boolean).join(' ')}
         text={parts.flatMap(part => part?.trim() || []).join(' · ')}
-        onRemove={() => this.props.screen.change(order => order.removeMetadata(place))}
+        onPress={() => this.handleOnPressCorrect(seen, place)}
+        onRemove={() => this.remove(seen, place)}
         removeLabel={texts.word_remove}
         testID="order-sale-vehicle"
       />
@@ -105,17 +136,36 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
   };
 
   override render() {
+    const metadata = this.props.order.metadata ?? [];
     return (
       <>
-        {(this.props.order.metadata ?? []).map(this.renderVehicle)}
-        {this.state.showVehicleRecognizer && (
+        {metadata.map(this.renderVehicle)}
+        {this.state.showVehicleRecognizer ? (
           <SaleEntryComponent
             icon="cctv"
             title={texts.vehicle_recognizer_read}
             onPress={this.handleOnPressVehicleRecognizer}
             testID="order-sale-read-plate"
-          />
+          >
+            <IconButton
+              icon="pencil"
+              label={texts.vehicle_plate_type}
+              onPress={this.handleOnPressType}
+              testID="order-sale-type-plate"
+            />
+          </SaleEntryComponent>
+        ) : (
+          this.isForVehicles &&
+          !metadata.length && (
+            <SaleEntryComponent
+              icon="car-outline"
+              title={texts.vehicle_plate_type}
+              onPress={this.handleOnPressType}
+              testID="order-sale-type-plate"
+            />
+          )
         )}
+        <PlateSelectorComponent ref={this.plate} />
       </>
     );
   }

@@ -38,7 +38,8 @@ export function setMembership(draft: OrderInProgress, membership: SubscriptionSu
 export function attachMembership(draft: OrderInProgress, membership: SubscriptionSubscriber) {
   draft.ignoreRenewalPayment = false;
   setMembership(draft, membership);
-  if (!draft.requestCustomer && membership.requestCustomer) {
+  const isNamed = !!draft.requestCustomer && !draft.requestCustomer.default;
+  if (!isNamed && membership.requestCustomer) {
     draft.requestCustomer = membership.requestCustomer;
     draft.requestCustomerId = membership.requestCustomer.id;
   }
