@@ -143,6 +143,7 @@ class RefundByItemView extends ScreenComponent<ScreenProps<Params>, State> {
         name={line.name ?? ''}
         text={fillText(texts.refund_left, { count: Math.max(0, left) })}
         quantities={quantities}
+        isWork={line.item?.isWash === true}
         onStep={(kind, step) => this.step(line, kind, step)}
         testID="refund-by-item"
       />

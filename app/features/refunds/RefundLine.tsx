@@ -17,6 +17,8 @@ interface RefundLineProps {
   /** What all of it comes to, once that is known. */
   amount?: string;
   quantities?: Quantities;
+  /** Work that was done, which no stock takes back. */
+  isWork?: boolean;
   /** Without it there is nothing to count. */
   onStep?: (kind: RefundInventoryType, step: number) => void;
   testID: string;
@@ -41,10 +43,10 @@ const styles = (colors: Palette) => ({
 
 /** Something that comes back, with how many units can be sold again and how many cannot. */
 class RefundLine extends BasePureComponent<RefundLineProps> {
-  private captions: Record<RefundInventoryType, string> = {
-    [RefundInventoryType.RETURN]: texts.refund_to_stock,
-    [RefundInventoryType.DAMAGE_LOSS]: texts.refund_damaged,
-  };
+  private captionOf(kind: RefundInventoryType) {
+    if (this.props.isWork) return texts.refund_quantity;
+    return kind === RefundInventoryType.RETURN ? texts.refund_to_stock : texts.refund_damaged;
+  }
 
   renderStep(kind: RefundInventoryType, step: 1 | -1) {
     const { name, onStep, testID } = this.props;
@@ -52,7 +54,7 @@ class RefundLine extends BasePureComponent<RefundLineProps> {
     return (
       <StepButton
         step={step}
-        label={`${label}: ${name}, ${this.captions[kind]}`}
+        label={`${label}: ${name}, ${this.captionOf(kind)}`}
         onPress={() => onStep?.(kind, step)}
         testID={`${testID}-${kind}-${step > 0 ? 'more' : 'less'}`}
       />
@@ -60,7 +62,7 @@ class RefundLine extends BasePureComponent<RefundLineProps> {
   }
 
   override render() {
-    const { name, text, amount, quantities = noQuantities, onStep, testID } = this.props;
+    const { name, text, amount, quantities = noQuantities, isWork, onStep, testID } = this.props;
     return (
       <View style={this.styles.container} testID={testID}>
         <View style={this.styles.head}>
@@ -71,9 +73,9 @@ class RefundLine extends BasePureComponent<RefundLineProps> {
         </View>
         <Text style={this.styles.text}>{text}</Text>
         {onStep &&
-          KINDS.map(kind => (
+          (isWork ? [RefundInventoryType.RETURN] : KINDS).map(kind => (
             <View key={kind} style={this.styles.row}>
-              <Text style={this.styles.kind}>{this.captions[kind]}</Text>
+              <Text style={this.styles.kind}>{this.captionOf(kind)}</Text>
               {this.renderStep(kind, -1)}
               <Text style={this.styles.quantity}>{quantities[kind]}</Text>
               {this.renderStep(kind, 1)}

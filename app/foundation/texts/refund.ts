@@ -40,6 +40,7 @@ export const refund = {
     ca: 'En queden %count% per tornar',
   },
   refund_how_many: { es: '¿Cuántos se devuelven?', en: 'How many come back?', zh: '退多少？', ca: 'Quants en tornen?' },
+  refund_quantity: { es: 'Se devuelven', en: 'To refund', zh: '退款数量', ca: 'Es tornen' },
   refund_to_stock: { es: 'Vuelve al inventario', en: 'Back to stock', zh: '退回库存', ca: "Torna a l'inventari" },
   refund_damaged: { es: 'Dañado o perdido', en: 'Damaged or lost', zh: '损坏或丢失', ca: 'Fet malbé o perdut' },
   refund_not_completed: {
