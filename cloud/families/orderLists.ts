@@ -31,7 +31,7 @@ const orders: Resource = {
   list: 'orders',
   readOnly: true,
   secret: true,
-  search: ['sequence', 'reference', 'requestCustomerId>fullName'],
+  search: ['sequence', 'reference', 'requestCustomerId>fullName', 'metadata[].licensePlate'],
   filters: [
     'id|sequence|reference as id',
     'reference',

@@ -67,7 +67,7 @@ class SubscriptionSubscriberEditView extends RecordForm<SubscriptionSubscriber, 
             <DateField {...this.bindValue('nextPaymentAt')} placeholder={texts.member_next_payment} required />
           </Pair>
         </Section>
-        <VehicleFacts details={draft.details} />
+        <VehicleFacts vehicles={draft.getVehicles()} />
       </>
     );
   }

@@ -258,7 +258,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     return [
       { side: true, body: this.renderStanding(member) },
       { side: true, body: this.renderCustomer(member) },
-      { side: true, body: <VehicleFacts details={member.details} /> },
+      { side: true, body: <VehicleFacts vehicles={member.getVehicles()} /> },
       {
         body: items.length > 0 && (
           <Section title={texts.plan_benefits}>

@@ -10,6 +10,7 @@ import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
+import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
@@ -21,6 +22,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/order';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Report } from '@/models/documents/Report';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
@@ -541,6 +543,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         body: <parts.CardsSection cards={cards} onPress={card => this.card.current?.present(card)} />,
       },
       { side: true, body: !isCustomer && <parts.CustomerSection order={order} onPress={openCustomer} /> },
+      {
+        side: true,
+        body: <VehicleFacts vehicles={(order.metadata ?? []).flatMap(seen => UserVehicle.from(seen) ?? [])} />,
+      },
       { side: true, body: <parts.AddressSection order={order} onPress={() => this.handleOnPressAddress(order)} /> },
       { side: true, body: <parts.AttachmentsSection attachments={attachments} /> },
       { side: true, body: <parts.HistorySection order={order} /> },
