@@ -11,6 +11,7 @@ import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { shiftRecords, shiftRules } from './team/shifts';
+import { noteTeamChange } from './workstations/live';
 
 const { ADMINISTRATOR, PROFESSIONAL } = BusinessUserRole;
 const { ACTIVE, DECLINED, INACTIVE, INVITED, REQUESTED } = BusinessUserStatus;
@@ -194,6 +195,7 @@ const removeMember = (call: Call, userId: unknown) => {
   for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
+  noteTeamChange(records, owner);
 };
 
 /** What somebody reads of her membership before she works there. */

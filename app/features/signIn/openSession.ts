@@ -9,6 +9,7 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { backend } from '@/platform/backend';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
+import { takeOverStation } from '@/shell/session/station';
 
 async function noteDevice() {
   const device = await getUserInfo();
@@ -28,6 +29,7 @@ async function begin(isWanted: () => boolean) {
   // Nobody waits for the log to be sent before she is signed in.
   LogManager.getInstance().flush();
   await application.initializeSession(false);
+  await takeOverStation();
   const acting = application.resolveEntity();
   if (acting?.entity === EntityType.BUSINESS && hasManagerRights(acting.role))
     await application.setBusinessSelected(true);

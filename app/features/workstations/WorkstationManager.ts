@@ -2,7 +2,7 @@ import { Dimensions } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import { WorkstationsApi } from '@/api/workstations';
-import { within } from '@/foundation/attempts';
+import { isRefused, within } from '@/foundation/attempts';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
@@ -83,7 +83,7 @@ export class WorkstationManager {
       stopRecord: backend.documents.listen(
         `workstations/${station.id}`,
         document => void this.hearRecord(document).catch(failure => error('WorkstationManager/hearRecord', failure)),
-        failure => error('WorkstationManager/recordListener', failure),
+        this.hearRefusal,
       ),
     };
     this.running = running;
@@ -106,6 +106,17 @@ export class WorkstationManager {
       workstation: { ...workstation },
     });
   }
+
+  /** Whoever has set the station up may have left the team. No order would come here any more, and nobody would know. */
+  private hearRefusal = async (failure: unknown) => {
+    error('WorkstationManager/recordListener', failure);
+    const client = ConnectionManager.getInstance(WorkstationsApi);
+    try {
+      await client.retrieveWorkstations(session().getOwner()?.businessId);
+    } catch (refusal) {
+      if (isRefused(refusal)) client.markSessionLost();
+    }
+  };
 
   releaseSession() {
     const { running } = this;

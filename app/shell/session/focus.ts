@@ -9,15 +9,9 @@ import { savePersistedOverSession } from './keptPreferences';
 import { logoutTransient } from './logout';
 import { unregisterPushToken } from './pushToken';
 import { state } from './state';
+import { isStation } from './station';
 import { sessionSteps } from './steps';
 import { NO_RECORD, write } from './stored';
-
-const workstations: ApplicationFocus[] = [
-  ApplicationFocus.WORKSTATION_KITCHEN,
-  ApplicationFocus.WORKSTATION_STATUS,
-  ApplicationFocus.WORKSTATION_TUNNEL,
-  ApplicationFocus.CUSTOMER_KIOSK,
-];
 
 export const getApplicationFocus = () => state.applicationFocus;
 
@@ -35,7 +29,7 @@ export async function setApplicationFocus(focus: ApplicationFocus) {
   if (focus === ApplicationFocus.POS || focus === ApplicationFocus.OPERATION) await logoutTransient();
   else if (focus === ApplicationFocus.PAYMENT) await setPaymentMode();
   else if (focus === ApplicationFocus.CUSTOMER_DISPLAY) await setCustomerDisplayMode();
-  else if (workstations.includes(focus)) await setWorkstationMode();
+  else if (isStation(focus)) await setWorkstationMode();
 
   await sessionSteps.focusChanged.runAll('ApplicationManager/setApplicationFocus', focus);
   syncKeepScreenOn();

@@ -17,6 +17,7 @@ import { askForMembersAhead, loadBusinessMemberDetails } from './members';
 import { loadPreferences } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
 import { inThisSession, state } from './state';
+import { isStation, signOutOfStation } from './station';
 import { attempt, sessionSteps } from './steps';
 import { write } from './stored';
 import { loadMerchants } from './terminals';
@@ -26,8 +27,10 @@ const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OP
 
 let subscriptions: Subscriber[] = [];
 
-/** Who works at a till may be sent away, while the till stays with its business. */
+/** Who works at a till may be sent away, while the till stays with its business. So does a screen with one job. */
 async function endLostSession() {
+  // Nobody has taken the account away from whoever signs out because nothing loads.
+  if (isStation() && ConnectionManager.getInstance().session.lost) return signOutOfStation();
   const isTill = behindPin.includes(state.applicationFocus);
   const goesOn =
     isTill &&

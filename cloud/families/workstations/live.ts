@@ -54,6 +54,13 @@ export function shareStation(records: Records, station: Row) {
   else documents.set(path, station);
 }
 
+/** Screens that run on the account of somebody who has gone hear at once that they need another one. */
+export function noteTeamChange(records: Records, owner: OwnerPath) {
+  const teamChangedAt = new Date().toISOString();
+  for (const { id } of records.list('workstations', owner))
+    shared.get(records)!.update(stationPath(id), { teamChangedAt });
+}
+
 /** With all that it was told. */
 export function forgetStation(records: Records, { id }: Row) {
   const documents = shared.get(records)!;
