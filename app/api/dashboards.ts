@@ -92,6 +92,19 @@ export interface ProfessionalEarnings {
   commissionQuantity: number;
 }
 
+/** What one member of the team did in a period, and what she got for it. */
+export interface ProfessionalWork {
+  totalEarnings: number | null;
+  tipsReceived: number | null;
+  commission: number | null;
+  grossServicesTotal: number | null;
+  averageEarningsPerOrder: number | null;
+  ordersHandled: number | null;
+  totalServicesProvided: number | null;
+  commissionedServicesCount: number | null;
+  nonCommissionedServicesCount: number | null;
+}
+
 export interface CalendarPeriod {
   from: Date;
   to: Date;
@@ -335,7 +348,7 @@ export class DashboardsApi extends ApiCore {
     from: Date,
     to: Date,
     revenueCenterId: Id = null,
-  ) {
+  ): Promise<ProfessionalWork> {
     const values = { businessId, professionalUserId, ...period(from, to) };
     const address = at(url.PAYMENT_BUSINESS_TRANSACTIONS_PROFESSIONAL_EXTENDED, values);
     return this.get(address, readBreakdown, limitedTo(revenueCenterId));

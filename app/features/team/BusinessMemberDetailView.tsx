@@ -8,9 +8,11 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Owner } from '@/foundation/session';
+import { earnings } from '@/foundation/texts/earnings';
 import { textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { team } from '@/foundation/texts/team';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import type { BusinessRole } from '@/models/team/BusinessRole';
 import { type BusinessUser, BusinessUserRole, type BusinessUserSerialized } from '@/models/team/BusinessUser';
 import type { Shift } from '@/models/team/Shift';
@@ -27,10 +29,10 @@ import LabelComponent from '@/ui/parts/LabelComponent';
 import Section from '@/ui/parts/Section';
 import { suits } from './BusinessRoleListSelectorComponent';
 import BusinessRoleOptionComponent from './BusinessRoleOptionComponent';
-import { isOwnMembership, managesMember } from './memberRights';
+import { isOwnMembership, managesMember, seesResultsOf } from './memberRights';
 import ShiftOptionComponent from './ShiftOptionComponent';
 
-const texts = textsOf(page, team);
+const texts = textsOf(earnings, page, team);
 const api = () => ConnectionManager.getInstance(TeamApi);
 const { ADMINISTRATOR, MANAGER, PROFESSIONAL } = BusinessUserRole;
 
@@ -170,7 +172,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   private renderInformation() {
-    const { user, role } = this.record;
+    const { user, userId, role } = this.record;
     const phone = user?.userDetail?.phoneNumber;
     return (
       <Section title={user?.getFullName()}>
@@ -180,6 +182,20 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
           <FactRow
             label={texts.team_phone}
             value={formatPhoneNumer(phone.country?.isoCode2, phone.getFullPhoneNumber())}
+          />
+        )}
+        {user && seesResultsOf(userId) && (
+          <OptionRowComponent
+            icon="chart-line"
+            title={texts.earnings_title}
+            subtitle={texts.earnings_subtitle}
+            onPress={() =>
+              navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
+                userSerialized: user.getSerialized(),
+                scheduleSegment: ScheduleSegment.MONTH,
+              })
+            }
+            testID="business-member-detail-results"
           />
         )}
       </Section>

@@ -6,6 +6,7 @@ export const team = {
       [Screens.USER_MANAGER]: () => import('./BusinessManageMemberView'),
       [Screens.BUSINESS_USER_CREATE]: () => import('./BusinessUserInformationView'),
       [Screens.BUSINESS_MEMBER_DETAIL]: () => import('./BusinessMemberDetailView'),
+      [Screens.PROFESSIONAL_SUMMARY_EXTENDED]: () => import('./ProfessionalSummaryView'),
       [Screens.ROLE_MANAGER]: () => import('./RoleManagerView'),
       [Screens.BUSINESS_ROLE_DETAIL]: () => import('./BusinessRoleDetailView'),
     },

@@ -9,6 +9,7 @@ import { followColleagues } from '@/features/orders/followColleagues';
 import { completeOrder, describeRefusal, readOrder } from '@/features/orders/orderActions';
 import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/features/orders/serviceSteps';
 import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
@@ -352,7 +353,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       <cards.PeopleSections
         service={service}
         onPressProfessional={
-          service.businessId && canOpen(Screens.PROFESSIONAL_SUMMARY_EXTENDED) ? this.openProfessional : undefined
+          service.businessId && seesResultsOf(service.professionalUserId) ? this.openProfessional : undefined
         }
         onPressCustomer={
           customerId && canOpen(Screens.CUSTOMER_SUMMARY) && !isCustomerInformationLimited()

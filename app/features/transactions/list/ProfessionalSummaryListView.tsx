@@ -1,10 +1,12 @@
 import { Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi, type ProfessionalEarnings } from '@/api/dashboards';
+import { seesResultsOf } from '@/features/team/memberRights';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { payments } from '@/foundation/texts/payments';
+import type { User } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -55,6 +57,18 @@ class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], Scree
     );
   }
 
+  private open(user: User) {
+    const { from, to } = this.state.range;
+    const userSerialized = user.getSerialized();
+    if (!seesResultsOf(user.id)) navigate(this.props.navigation, Screens.PAYMENT_BREAKDOWN_LIST, { userSerialized });
+    else
+      navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
+        userSerialized,
+        dateFromMs: from.getTime(),
+        dateToMs: to.getTime(),
+      });
+  }
+
   private renderMember = ({ user, amount, currency, tipQuantity, commissionQuantity }: ProfessionalEarnings) => (
     <PersonRow
       key={user?.id}
@@ -62,12 +76,7 @@ class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], Scree
       name={user?.getDisplayName() ?? texts.word_undefined}
       text={fillText(texts.payments_earned, { tips: tipQuantity, commissions: commissionQuantity })}
       picture={user?.getDisplayImage()}
-      onPress={
-        user
-          ? () =>
-              navigate(this.props.navigation, Screens.PAYMENT_BREAKDOWN_LIST, { userSerialized: user.getSerialized() })
-          : undefined
-      }
+      onPress={user ? () => this.open(user) : undefined}
       testID="professional-summary-list-member"
     >
       <Text style={this.styles.amount}>{formatAmount(currency, amount)}</Text>
