@@ -115,11 +115,21 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
     return { ...(Object.keys(advanced).length ? toOrderQuery(advanced) : everyOrder), ...this.narrow() };
   }
 
+  /** The plain list knows days and states only. */
+  protected get isSearched() {
+    const { search, advanced } = this.state;
+    return !!search.trim() || Object.keys(advanced).length > 0;
+  }
+
   page(_owner: Owner, from: number, limit: number) {
     const { userId, businessId } = orderScope();
     const client = ConnectionManager.getInstance(OrderListsApi);
     const query = { ...this.query(), from, limit };
-    return businessId ? client.retrieveBusinessOrders(businessId, query) : client.retrieveUserOrders(userId, query);
+    if (businessId)
+      return this.isSearched
+        ? client.advancedSearchBusinessOrders(businessId, query)
+        : client.retrieveBusinessOrders(businessId, query);
+    return this.isSearched ? client.advancedSearchUserOrders(userId, query) : client.retrieveUserOrders(userId, query);
   }
 
   protected override day({ createdAt }: Order) {

@@ -34,10 +34,10 @@ class OrderListView extends OrderBoard<object, Params> {
   /** All that is found, not only the pages that are here. */
   handleOnPressExport = () => {
     const { userId, businessId } = orderScope();
-    const { from, limit, ...query } = this.query();
+    const make = this.isSearched ? 'generateReportOrdersAdvanced' : 'generateReportOrders';
     this.act(
       'OrderListView/handleOnPressExport',
-      () => ConnectionManager.getInstance(ReportsApi).generateReportOrders(userId, businessId, query),
+      () => ConnectionManager.getInstance(ReportsApi)[make](userId, businessId, this.query()),
       ({ resourceUrl }) => resourceUrl && this.share.current?.present({ title: texts.order_export, link: resourceUrl }),
     );
   };
