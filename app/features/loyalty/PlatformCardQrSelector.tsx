@@ -30,14 +30,20 @@ const styles = (colors: Palette) => ({
   label: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   balance: { fontFamily: FontFamily.bold, fontSize: 24, color: colors.primaryText },
   code: { ...theme(colors).elevation4, padding: 20, backgroundColor: colors.backgroundLight, borderRadius: 24 },
-  wallet: { alignSelf: 'center' },
+  button: { alignSelf: 'center' },
 });
 
 export const getPlatformCardName = ({ type }: PlatformCard) =>
   type === PlatformCardType.GIFT ? texts.platform_card_gift : texts.platform_card_coupon;
 
+interface PlatformCardProps {
+  /** Puts the card on paper, where there is a printer. */
+  onPrint?: (card: PlatformCard) => void;
+  testID?: string;
+}
+
 /** A gift card or coupon for somebody to scan. */
-class PlatformCardQrSelector extends SheetComponent<{ testID?: string }, PlatformCard> {
+class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformCard> {
   handleOnPressWallet = async ({ code }: PlatformCard) => {
     try {
       const client = ConnectionManager.getInstance(BalancesApi);
@@ -57,6 +63,7 @@ class PlatformCardQrSelector extends SheetComponent<{ testID?: string }, Platfor
 
   protected override content(card: PlatformCard) {
     const { code, cardNumber, balance } = card;
+    const { onPrint, testID = 'platform-card' } = this.props;
     return (
       <View style={this.styles.container}>
         <Text style={this.styles.name} accessibilityRole="header">
@@ -74,12 +81,21 @@ class PlatformCardQrSelector extends SheetComponent<{ testID?: string }, Platfor
             <QRCode value={code} size={200} />
           </View>
         )}
+        {onPrint && (
+          <OrderActionButtonComponent
+            title={texts.word_print}
+            icon="printer-outline"
+            onPress={() => onPrint(card)}
+            style={this.styles.button}
+            testID={`${testID}-print`}
+          />
+        )}
         {Platform.OS !== 'web' && (
           <OrderActionButtonComponent
             title={texts.platform_card_wallet}
             icon="wallet-plus-outline"
             onPress={() => this.handleOnPressWallet(card)}
-            style={this.styles.wallet}
+            style={this.styles.button}
           />
         )}
       </View>

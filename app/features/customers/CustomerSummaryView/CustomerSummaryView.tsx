@@ -6,6 +6,7 @@ import { CustomersApi } from '@/api/customers';
 import CustomerAppointments from '@/features/appointments/CustomerAppointments';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
+import { PrinterManager } from '@/features/printing/PrinterManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { describeMembership } from '@/features/subscriptions/benefits';
@@ -264,9 +265,23 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
 
   // Loyalty cards --------------------------------------------------------------------------------------------------------
 
-  private presentLoyaltyCard(card: PlatformCard) {
+  /** To scan or to send, and on paper where there is a printer. */
+  private async presentLoyaltyCard(card: PlatformCard) {
+    if (!card.code) return;
     const title = card.label || this.state.data?.getFullName() || texts.customer_loyalty_card;
-    if (card.code) this.share.current?.present({ title, link: card.generateQuickLookLink() });
+    const link = card.generateQuickLookLink();
+    const printers = PrinterManager.getInstance();
+    const canPrint = await printers
+      .hasPrinterCapabilities()
+      .catch(failure => error('CustomerSummaryView/hasPrinterCapabilities', failure));
+    const print = () => printers.printLoyaltyCardSlip(title, link, card.cardNumber);
+    const slip = {
+      title: texts.word_print,
+      icon: 'printer-outline',
+      onPress: () => this.act('CustomerSummaryView/printLoyaltyCard', print),
+      testID: 'print',
+    };
+    this.share.current?.present({ title, link, documents: canPrint ? [slip] : [] });
   }
 
   handleOnPressLoyaltyCard = () => {

@@ -26,6 +26,7 @@ import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Report } from '@/models/documents/Report';
 import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { type Order, type OrderSerialized, OrderState } from '@/models/orders/Order';
 import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
 import { OrderType } from '@/models/orders/values';
@@ -436,6 +437,9 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     ];
   }
 
+  private handleOnPrintCard = (card: PlatformCard) =>
+    this.run(() => PrinterManager.getInstance().printPlatformCard(this.state.data!, card));
+
   /** A delivery starts here; to an appointment its professional goes. */
   private handleOnPressAddress(order: Order) {
     const [service] = order.services ?? [];
@@ -578,7 +582,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         {this.appointments.renderBooking()}
         <ActionSheet ref={this.choice} testID="order-detail-choice" />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
-        <PlatformCardQrSelector ref={this.card} testID="order-detail-card" />
+        <PlatformCardQrSelector
+          ref={this.card}
+          onPrint={this.state.canPrint && this.canAct() ? this.handleOnPrintCard : undefined}
+          testID="order-detail-card"
+        />
         <ActionResultComponent ref={this.result} timeout={1500} />
       </>
     );
