@@ -14,6 +14,7 @@ import { orders } from './features/orders/feature';
 import { payments } from './features/payments/feature';
 import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
+import { reports } from './features/reports/feature';
 import { sale } from './features/sale/feature';
 import { scanning } from './features/scanning/feature';
 import { schedules } from './features/schedules/feature';
@@ -52,6 +53,7 @@ export const features = {
   payments,
   printing,
   refunds,
+  reports,
   scanning,
   schedules,
   settings,

@@ -45,6 +45,13 @@ export class Files {
     });
   }
 
+  /** Lets whoever gets the address read the file for a while, from now on. */
+  lend(resourceId: unknown): string | null {
+    const resource = this.records.get('resources', Number(resourceId));
+    if (resource) this.records.update(resource, { expiresAt: new Date(Date.now() + BRIEF_MS).toISOString() });
+    return resource && `${ADDRESS}${resource.code}`;
+  }
+
   /** Opens a file to everybody, or to its owner's team alone. Answers its address, which is another one then. */
   share(resourceId: unknown, access: 'public' | 'private'): string | null {
     const resource = this.records.get('resources', Number(resourceId));

@@ -35,3 +35,28 @@ test('an order becomes a document for its customer, and all orders a table', asy
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
   expect((await send(stranger, 'POST', `${reports}/order-receipt?orderId=${id}`)).status).toBeGreaterThan(400);
 });
+
+test('whoever keeps the books gets tables of some days, and finds them again', async () => {
+  const { ask, records, cafe, owner, member, itemOf } = rest;
+  const [elena, tom] = ['Elena', 'Tom'].map(member);
+  const { id } = await ask(elena, 'POST', 'v1/users/me/orders', {
+    businessId: cafe.id,
+    sellerUserId: elena.id,
+    products: [itemOf('Blueberry Muffin', 3)],
+  });
+  await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 4 }] });
+  const times = { clockInTime: new Date(), clockOutTime: new Date(), createdAt: new Date() };
+  for (const userId of [elena.id, tom.id]) records.insert('shift-records', owner, { userId, ...times });
+
+  const days = `dateFrom=${new Date(Date.now() - 60_000).toISOString()}&dateTo=${new Date(Date.now() + 60_000).toISOString()}`;
+  const make = async (who: typeof elena, kind: string) =>
+    contentOf(await ask(who, 'GET', `v1/businesses/${cafe.id}/reports/generate?${days}&reportType=${kind}`));
+  expect(await make(elena, 'items')).toContain('\r\nBlueberry Muffin,3,');
+  expect(await make(elena, 'payments')).toMatch(/Cash,4\.00,.*,Elena Ruiz\r\n/);
+  expect((await make(elena, 'hours')).split('\r\n')).toHaveLength(4);
+  // Her colleagues' hours are not hers to see.
+  expect(await make(tom, 'hours')).not.toContain('Elena');
+
+  const { reports } = await ask(tom, 'GET', `v1/users/me/reports?businessId=${cafe.id}`);
+  expect(reports).toEqual([expect.objectContaining({ type: 'hours', resourceUrl: expect.any(String) })]);
+});

@@ -1,6 +1,5 @@
-import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
-import { formatOrderDateWithHour, formatStandardDate } from '@/foundation/format/dates';
+import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -11,27 +10,16 @@ import { Transaction } from '@/models/payments/Transaction';
 import { type PdfLine, writePdf } from '../pdf';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
-import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
-import { findOrders } from './orderLists';
+import { writeTable } from '../table';
 import { openOrder } from './orders/access';
-import { links, orderView } from './orders/view';
+import { orderView } from './orders/view';
+import { tableOfOrders } from './reports/orderTable';
+import { periodReportRules } from './reports/periodReports';
+import { publish } from './reports/publish';
 
 const texts = textsOf(orderRecords);
-
-/** Keeps a new document at an address that nobody can guess, for as long as it takes to open or send it. */
-async function publish(
-  { files, owner }: Call,
-  type: string,
-  name: string,
-  mime: string,
-  content: Buffer,
-): Promise<Row> {
-  const file = new File([new Uint8Array(content)], name, { type: mime });
-  const { id, url, createdAt } = await files.keep(owner, file, 'brief');
-  return { id, type, resourceUrl: url, createdAt };
-}
 
 // One order ------------------------------------------------------------------------------------------------------------
 
@@ -125,63 +113,14 @@ const paymentReceipt: Answer = call => {
 
 // Many orders ----------------------------------------------------------------------------------------------------------
 
-const cell = (value: unknown) => {
-  const text = String(value ?? '');
-  // A spreadsheet would run what begins like a formula.
-  const safe = /^[=+\-@\t\r]/.test(text) && Number.isNaN(Number(text)) ? `'${text}` : text;
-  return /[",\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe;
-};
-
-const MOST = 1000;
-
-/** What the table says of an order, and no more: a year of them is read at once. */
-const namesOnly = ({ records }: Call) => {
-  const link = links(records);
-  return ({ products, priced, relatedDiscounts, ...order }: Row): Row => ({
-    ...order,
-    requestUser: link('users', order.requestUserId),
-    requestCustomer: link('customers', order.requestCustomerId, records.ownerOf(order.id)!),
-  });
-};
-
-/** A table for spreadsheets: an order in each line. */
-const orderTable: Answer = call => {
-  const found: Row[] = [];
-  for (let from = 0; ; from += MOST) {
-    call.query.set('from', String(from));
-    call.query.set('limit', String(MOST));
-    const page = findOrders(call, {}, { compose: namesOnly });
-    found.push(...page);
-    if (page.length < MOST) break;
-  }
-  const orders = found.map(row => new Order().deserialize(row));
-  const head = [
-    texts.word_order,
-    texts.word_date,
-    texts.word_customer,
-    texts.order_type,
-    texts.order_search_status,
-    texts.word_total,
-    texts.order_total_paid,
-  ];
-  const lines = orders.map(order => [
-    formatOrderDisplayLabel(order),
-    formatStandardDate(order.createdAt),
-    order.getCustomerName(),
-    getOrderTypeAttributes(order.type).text,
-    getOrderStatusAttributes(order.orderStatus).text,
-    toAmount(order.total).toFixed(2),
-    toAmount(order.paid).toFixed(2),
-  ]);
-  const text = [head, ...lines].map(line => line.map(cell).join(',')).join('\r\n');
-  return publish(call, 'orders', 'orders.csv', 'text/csv', Buffer.from(`\ufeff${text}\r\n`));
-};
+const orderTable: Answer = call => publish(call, 'orders', 'orders.csv', 'text/csv', writeTable(tableOfOrders(call)));
 
 const documentFields = shown('id type resourceUrl createdAt');
 
 /** Documents that are made when somebody asks for them. */
 export const reports: Family = {
   rules: {
+    ...periodReportRules,
     'POST REPORT_ORDER_BUSINESS_INVOICE_RETRIEVE': byCustomerToo(documentFields, orderDocument('order-invoice', false)),
     'POST REPORT_ORDER_BUSINESS_RECEIPT_RETRIEVE': byCustomerToo(documentFields, orderDocument('order-receipt', true)),
     'POST REPORT_BUSINESS_TRANSACTION_RECEIPT_RETRIEVE': byStaff(paymentReceipt),

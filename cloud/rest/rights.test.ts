@@ -72,6 +72,10 @@ const entries: Act[] = [
   { permission: 'LAUNCHER_BATCHES', ask: () => ['GET', '…/users/me/batches'] },
   { permission: 'LAUNCHER_ANALYTICS', ask: () => ['GET', '…/transactions/earnings?segment=month'] },
   { permission: 'LAUNCHER_ANALYTICS', ask: () => ['GET', '…/orders/item-summary-segment?segment=month'] },
+  {
+    permission: 'LAUNCHER_ANALYTICS',
+    ask: () => ['GET', '…/reports/generate?reportType=items&dateFrom=2026-01-01&dateTo=2026-01-02'],
+  },
   { permission: 'LAUNCHER_FULFILLMENT', ask: () => ['GET', '…/deliveries'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/stats/customers'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers?from=0&limit=9'] },

@@ -35,7 +35,7 @@ function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
 }
 
 /** Payments that still count. */
-function salesIn(call: Call, createdAt: Period): Row[] {
+export function salesIn(call: Call, createdAt: Period): Row[] {
   const { owners, where } = limitsOf(call);
   return call.records.find('transactions', owners, {
     where: { ...PURCHASES, ...where, createdAt },
@@ -94,19 +94,24 @@ function byTender(sales: readonly Row[]) {
 const TEAM = ['tip', 'commission'];
 
 /** Tips and commissions by the member who gets them. */
-function byProfessional(call: Call, sales: readonly Row[]) {
+export function byProfessional(call: Call, sales: readonly Row[]) {
   const members = new Map<number, Row[]>();
   for (const transfer of transfersOf(sales))
     if (transfer.userId && TEAM.includes(transfer.type) && isMine(call, transfer.userId))
       members.set(transfer.userId, [...(members.get(transfer.userId) ?? []), transfer]);
-  return [...members].map(([userId, transfers]) => ({
-    user: publicPerson(call.records.get('users', userId)),
-    amount: total(transfers),
-    quantity: transfers.length,
-    currency: transfers[0].currency,
-    tipQuantity: transfers.filter(({ type }) => type === 'tip').length,
-    commissionQuantity: transfers.filter(({ type }) => type === 'commission').length,
-  }));
+  return [...members].map(([userId, transfers]) => {
+    const [tips, commissions] = TEAM.map(type => transfers.filter(transfer => transfer.type === type));
+    return {
+      user: publicPerson(call.records.get('users', userId)),
+      amount: total(transfers),
+      quantity: transfers.length,
+      currency: transfers[0].currency,
+      tipQuantity: tips.length,
+      tipAmount: total(tips),
+      commissionQuantity: commissions.length,
+      commissionAmount: total(commissions),
+    };
+  });
 }
 
 /** The takings of the usual periods up to now, and of the last months, this one first. */
@@ -137,7 +142,7 @@ function history(call: Call) {
 }
 
 /** What was sold in those payments' orders, the most first. */
-function byItem({ records }: Call, sales: readonly Row[]) {
+export function byItem({ records }: Call, sales: readonly Row[]) {
   const items = new Map<number, Fields>();
   for (const orderId of new Set(sales.map(sale => sale.orderId))) {
     const order = records.get('orders', orderId);

@@ -1,0 +1,98 @@
+import React from 'react';
+import { ScrollView, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { ReportsApi } from '@/api/reports';
+import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import { getPrettyReportName } from '@/foundation/captions/documentAttributes';
+import { endOfDay } from '@/foundation/format/dates';
+import { session } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { report } from '@/foundation/texts/report';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import type { Range } from '@/ui/controls/DateRange';
+import ListTools from '@/ui/lists/ListTools';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import PeriodTools from '@/ui/lists/PeriodTools';
+import Section from '@/ui/parts/Section';
+
+const texts = textsOf(report);
+
+const KINDS = [
+  ['payments', 'credit-card-outline'],
+  ['orders', 'receipt-text-outline'],
+  ['items', 'tag-outline'],
+  ['earnings', 'hand-coin-outline'],
+  ['hours', 'clock-outline'],
+] as const;
+
+/** The month up to today, which is what bookkeepers ask for. */
+function thisMonth(): Range {
+  const today = new Date();
+  return { from: new Date(today.getFullYear(), today.getMonth(), 1), to: endOfDay(today) };
+}
+
+/** Makes a table of the days that were chosen. */
+class ReportGenerateView extends ScreenComponent<ScreenProps, { range: Range }> {
+  override state = { range: thisMonth() };
+  private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
+
+  handleOnGenerate = (reportType: string) => {
+    const { userId = null, businessId = null } = session().getOwner() ?? {};
+    const { from: dateFrom, to: dateTo } = this.state.range;
+    this.act(
+      'ReportGenerateView/handleOnGenerate',
+      () =>
+        ConnectionManager.getInstance(ReportsApi).requestReportGeneration(userId, businessId, {
+          dateFrom,
+          dateTo,
+          reportType,
+        }),
+      ({ resourceUrl }) => {
+        const title = getPrettyReportName(reportType);
+        // One that takes longer appears among the others.
+        if (resourceUrl) this.share.current?.present({ title, link: resourceUrl });
+        else this.props.navigation.goBack();
+      },
+    );
+  };
+
+  private renderKind = ([kind, icon]: (typeof KINDS)[number]) => (
+    <OptionRowComponent
+      key={kind}
+      icon={icon}
+      title={getPrettyReportName(kind)}
+      subtitle={texts[`report_text_${kind}`]}
+      onPress={() => this.handleOnGenerate(kind)}
+      testID={`report-generate-${kind}`}
+    />
+  );
+
+  override render() {
+    const { range } = this.state;
+    return (
+      <>
+        {this.frame(
+          { title: texts.report_new, back: true, testIDPrefix: 'report-generate', backTestID: 'report-generate-back' },
+          <>
+            <ListTools>
+              <PeriodTools
+                value={range}
+                onChange={days => this.setState({ range: days })}
+                testID="report-generate-dates"
+              />
+            </ListTools>
+            <ScrollView style={this.theme.flex_1}>
+              <View style={this.theme.tablet_center}>
+                <Section title={texts.report_choose}>{KINDS.map(this.renderKind)}</Section>
+              </View>
+            </ScrollView>
+          </>,
+        )}
+        <ShareLinkQRComponent ref={this.share} testIDPrefix="report-generate-share" />
+      </>
+    );
+  }
+}
+
+export default withAppearance(ReportGenerateView);

@@ -1,0 +1,58 @@
+import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
+import { formatStandardDate } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orderRecords';
+import { toAmount } from '@/models/amounts';
+import { Order } from '@/models/orders/Order';
+import type { Call } from '../../rest/call';
+import type { Row } from '../../rest/records';
+import type { Cell } from '../../table';
+import { findOrders } from '../orderLists';
+import { links } from '../orders/view';
+
+const texts = textsOf(orderRecords);
+
+const MOST = 1000;
+
+/** What the table says of an order, and no more: a year of them is read at once. */
+const namesOnly = ({ records }: Call) => {
+  const link = links(records);
+  return ({ products, priced, relatedDiscounts, ...order }: Row): Row => ({
+    ...order,
+    requestUser: link('users', order.requestUserId),
+    requestCustomer: link('customers', order.requestCustomerId, records.ownerOf(order.id)!),
+  });
+};
+
+/** An order in each line. */
+export const tableOfOrders = (call: Call): Cell[][] => {
+  const found: Row[] = [];
+  for (let from = 0; ; from += MOST) {
+    call.query.set('from', String(from));
+    call.query.set('limit', String(MOST));
+    const page = findOrders(call, {}, { compose: namesOnly });
+    found.push(...page);
+    if (page.length < MOST) break;
+  }
+  const orders = found.map(row => new Order().deserialize(row));
+  const head = [
+    texts.word_order,
+    texts.word_date,
+    texts.word_customer,
+    texts.order_type,
+    texts.order_search_status,
+    texts.word_total,
+    texts.order_total_paid,
+  ];
+  const lines = orders.map(order => [
+    formatOrderDisplayLabel(order),
+    formatStandardDate(order.createdAt),
+    order.getCustomerName(),
+    getOrderTypeAttributes(order.type).text,
+    getOrderStatusAttributes(order.orderStatus).text,
+    toAmount(order.total).toFixed(2),
+    toAmount(order.paid).toFixed(2),
+  ]);
+  return [head, ...lines];
+};

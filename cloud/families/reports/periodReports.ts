@@ -1,0 +1,133 @@
+import { formatOrderDateWithHour } from '@/foundation/format/dates';
+import { formatOrderDisplayLabel } from '@/foundation/format/names';
+import { textsOf } from '@/foundation/texts/Localization';
+import { report } from '@/foundation/texts/report';
+import { toAmount } from '@/models/amounts';
+import { Order } from '@/models/orders/Order';
+import { Transaction } from '@/models/payments/Transaction';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { ShiftRecord } from '@/models/team/ShiftRecord';
+import { Refusal } from '../../http';
+import { type Call, withinRights } from '../../rest/call';
+import type { Rules } from '../../rest/family';
+import type { Resource } from '../../rest/resources';
+import { listOf } from '../../rest/resources';
+import { type Answer, byStaff, inLauncher } from '../../rest/who';
+import { type Cell, writeTable } from '../../table';
+import { byItem, byProfessional, salesIn } from '../dashboards/earnings';
+import { type Period, periodOf } from '../dashboards/periods';
+import { tableOfOrders } from './orderTable';
+import { publish } from './publish';
+
+const texts = textsOf(report);
+
+const money = (amount: unknown) => toAmount(amount).toFixed(2);
+const nameOf = ({ records }: Call, userId: unknown) => {
+  const user = records.get('users', Number(userId));
+  return [user?.firstName, user?.lastName].filter(Boolean).join(' ');
+};
+
+/** What the tables of a period say. Everybody finds in them what she may see elsewhere. */
+const tables: Record<string, (call: Call, period: Period) => Cell[][]> = {
+  orders: (call, { from, to }) => {
+    call.query.set('startCreatedAt', from);
+    call.query.set('endCreatedAt', to);
+    return tableOfOrders(call);
+  },
+
+  payments: (call, period) => [
+    [
+      texts.word_date,
+      texts.word_order,
+      texts.report_way,
+      texts.word_total,
+      texts.word_tip,
+      texts.report_refunded,
+      texts.report_taken_by,
+    ],
+    ...salesIn(call, period).map(row => {
+      const payment = new Transaction().deserialize(row);
+      const order = row.orderId ? call.records.get('orders', row.orderId) : null;
+      return [
+        formatOrderDateWithHour(payment.createdAt),
+        order && formatOrderDisplayLabel(new Order().deserialize(order)),
+        payment
+          .getTendersAttributes()
+          .map(({ text }) => text)
+          .join(' + '),
+        money(row.amount),
+        money(row.tips),
+        money(row.refundedAmount),
+        nameOf(call, row.collectorUserId),
+      ];
+    }),
+  ],
+
+  items: (call, period) => [
+    [texts.report_item, texts.report_quantity, texts.word_total],
+    ...byItem(call, salesIn(call, period)).map(({ name, quantity, amount }) => [name, quantity, money(amount)]),
+  ],
+
+  earnings: (call, period) => [
+    [texts.report_person, texts.word_tips, texts.report_commissions, texts.word_total],
+    ...byProfessional(call, salesIn(call, period)).map(({ user, tipAmount, commissionAmount, amount }) => [
+      nameOf(call, user?.id),
+      money(tipAmount),
+      money(commissionAmount),
+      money(amount),
+    ]),
+  ],
+
+  hours: (call, { from, to }) => [
+    [texts.report_person, texts.report_came, texts.report_went, texts.report_worked],
+    ...call.records
+      .find('shift-records', call.owner, {
+        where: { createdAt: { from, to }, ...withinRights(call, 'userId') },
+        order: 'createdAt',
+      })
+      .map(row => new ShiftRecord().deserialize(row))
+      .filter(record => record.clockInTime)
+      .map(record => [
+        nameOf(call, record.userId),
+        formatOrderDateWithHour(record.clockInTime),
+        record.clockOutTime && formatOrderDateWithHour(record.clockOutTime),
+        record.getPrettyWorkedTime(),
+      ]),
+  ],
+};
+
+/** Whoever has asked for a report finds it among hers. */
+const generate: Answer = async call => {
+  const { records, caller, owner, query } = call;
+  const type = query.get('reportType') ?? '';
+  if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
+  const table = tables[type](call, periodOf(call));
+  const { id: resourceId, ...made } = await publish(call, type, `${type}.csv`, 'text/csv', writeTable(table));
+  const businessId = owner.startsWith('businesses/') ? Number(owner.split('/')[1]) : null;
+  const [dateFrom, dateTo] = [query.get('dateFrom'), query.get('dateTo')];
+  const kept = records.insert('reports', `users/${caller.user.id}`, {
+    type,
+    businessId,
+    resourceId,
+    dateFrom,
+    dateTo,
+    createdAt: made.createdAt,
+  });
+  return { ...made, id: kept.id };
+};
+
+const reports: Resource = {
+  list: 'reports',
+  filters: ['businessId'],
+  order: ['-createdAt'],
+  page: 25,
+  compose:
+    ({ files }) =>
+    report => ({ ...report, resourceUrl: files.lend(report.resourceId) }),
+};
+
+/** Tables of some days for whoever keeps the books, and where they are found again. */
+export const periodReportRules: Rules = {
+  'GET REPORT_BUSINESS_GENERATE': inLauncher([Permission.LAUNCHER_ANALYTICS], byStaff(generate)),
+  'GET REPORT_LIST': byStaff(call => listOf(call, 'reports', reports)),
+};

@@ -1,0 +1,15 @@
+import type { Call } from '../../rest/call';
+import type { Row } from '../../rest/records';
+
+/** Keeps a new document at an address that nobody can guess, for as long as it takes to open or send it. */
+export async function publish(
+  { files, owner }: Call,
+  type: string,
+  name: string,
+  mime: string,
+  content: Buffer,
+): Promise<Row> {
+  const file = new File([new Uint8Array(content)], name, { type: mime });
+  const { id, url, createdAt } = await files.keep(owner, file, 'brief');
+  return { id, type, resourceUrl: url, createdAt };
+}
