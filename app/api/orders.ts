@@ -209,8 +209,10 @@ export class OrdersApi extends ApiCore {
     return readOrderTotals(answer);
   }
 
+  /** Whoever stands at a counter waits no longer than this: a network that swallows requests counts as none. */
   retrieveOrderTotals(userId: Id, order: Order) {
-    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals);
+    const details = { timeout: 8_000 };
+    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals, details);
   }
 
   retrieveOrderCashDiscountTotals(userId: Id, orderId: Id) {

@@ -180,15 +180,12 @@ flow('a cashier sells on while the server is slow or out of reach', async house 
 
   await tablet.network(false);
   await till.add('Pain au Chocolat');
-  await tablet.sees('No connection');
-  await till.costs('– –');
-  await till.holds('1 × Pour Over, $5.25', '1 × Butter Croissant, $4.25', '1 × Pain au Chocolat, $4.75');
-  await tablet.press(PAY);
-  await tablet.press(SAVE);
-  await tablet.role('button', 'OK').click();
-  await tablet.network(true);
-  await tablet.press('order-sale-totals-retry');
+  await tablet.sees('No network');
   await till.costs('$15.39');
+  await tablet.press(SAVE);
+  await tablet.role('button', 'Close').click();
+  await tablet.network(true);
+  await tablet.at('order-sale-offline').waitFor({ state: 'hidden' });
   assert.equal((await till.end(SAVE)).total, 15.39);
 });
 
@@ -200,7 +197,7 @@ flow('neither a second press nor a lost answer makes a second order, whatever is
   await till.add('Butter Croissant');
   const kept = await till.loseAnswers();
   await tablet.at(PAY).dblclick();
-  await tablet.press('dialog-positive');
+  await tablet.role('button', 'Close').click();
   assert.equal(kept.length, 1);
   await tablet.page.unrouteAll();
   await tablet.role('button', 'Remove Pour Over').click();

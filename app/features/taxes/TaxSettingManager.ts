@@ -17,7 +17,12 @@ export class TaxSettingManager {
 
   /** None until they have been read. */
   getTaxSettings(): TaxSetting[] {
-    return this.#taxes.peek(this.#key) ?? [];
+    return this.peekTaxSettings() ?? [];
+  }
+
+  /** Null until they have been read: for whoever must not take that for an account without taxes. */
+  peekTaxSettings() {
+    return this.#taxes.peek(this.#key);
   }
 
   async ensureTaxSettingsLoaded() {

@@ -103,4 +103,16 @@ export const payment = {
     ca: "Aquesta comanda ja no és oberta: s'ha cancel·lat, o la quota s'ha cobrat en una altra caixa. Torna el que hagis agafat.",
   },
   payment_device_sent: { es: 'Enviado a', en: 'Sent to', zh: '已发送至', ca: 'Enviat a' },
+  payment_offline: {
+    es: 'Sin red: solo efectivo. La venta se enviará sola.',
+    en: 'No network: cash only. The sale will be sent by itself.',
+    zh: '没有网络：仅收现金，销售稍后自动上传。',
+    ca: 'Sense xarxa: només efectiu. La venda s’enviarà sola.',
+  },
+  payment_cash_too_little: {
+    es: 'Falta dinero: sin red se cobra todo de una vez.',
+    en: 'That is not enough: without a network all is paid at once.',
+    zh: '金额不足：没有网络时需一次付清。',
+    ca: 'Falten diners: sense xarxa es cobra tot d’un cop.',
+  },
 } satisfies Texts;

@@ -131,4 +131,53 @@ export const sale = {
   sale_coupon_add: { es: 'Añadir cupón', en: 'Add a coupon', zh: '添加优惠券', ca: 'Afegeix un cupó' },
   sale_coupon_code: { es: 'Código del cupón', en: 'Coupon code', zh: '优惠码', ca: 'Codi del cupó' },
   sale_service_charge: { es: 'Servicio', en: 'Service charge', zh: '服务费', ca: 'Servei' },
+  sale_offline: {
+    es: 'Sin red: sigue vendiendo y cobra en efectivo.',
+    en: 'No network: go on selling, and take cash.',
+    zh: '没有网络：可继续销售，仅收现金。',
+    ca: 'Sense xarxa: continua venent i cobra en efectiu.',
+  },
+  sale_offline_one_waits: {
+    es: 'Una venta se enviará en cuanto vuelva la red.',
+    en: 'One sale will be sent as soon as the network is back.',
+    zh: '有 1 笔销售将在网络恢复后上传。',
+    ca: 'Una venda s’enviarà quan torni la xarxa.',
+  },
+  sale_offline_several_wait: {
+    es: '%count% ventas se enviarán en cuanto vuelva la red.',
+    en: '%count% sales will be sent as soon as the network is back.',
+    zh: '有 %count% 笔销售将在网络恢复后上传。',
+    ca: '%count% vendes s’enviaran quan torni la xarxa.',
+  },
+  sale_offline_saved: {
+    es: 'Sin red no se puede cobrar ni cambiar un pedido guardado. Espera a que vuelva.',
+    en: 'A saved order can be changed or paid once the network is back.',
+    zh: '已保存的订单需等网络恢复后才能更改或收款。',
+    ca: 'Sense xarxa no es pot cobrar ni canviar una comanda desada. Espera que torni.',
+  },
+  sale_offline_appointment: {
+    es: 'Las citas necesitan red. Quítalas para cobrar lo demás en efectivo.',
+    en: 'Appointments need the network. Take them off to be paid in cash for the rest.',
+    zh: '预约需要网络。请先移除预约，其余部分可收现金。',
+    ca: 'Les cites necessiten xarxa. Treu-les per cobrar la resta en efectiu.',
+  },
+  sale_offline_benefit: {
+    es: 'Los abonos, cupones, premios y tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
+    en: 'Memberships, coupons, rewards and gift cards need the network. Take them off to be paid in cash.',
+    zh: '会员、优惠券、奖励和礼品卡需要网络。请先移除，再收现金。',
+    ca: 'Els abonaments, cupons, premis i targetes regal necessiten xarxa. Treu-los per cobrar en efectiu.',
+  },
+  sale_offline_unknown: {
+    es: 'Sin red, y este dispositivo aún no conoce todos los precios.',
+    en: 'No network, and this device does not know all prices yet.',
+    zh: '没有网络，且此设备尚未获取全部价格。',
+    ca: 'Sense xarxa, i aquest dispositiu encara no coneix tots els preus.',
+  },
+  sale_offline_not_saved: {
+    es: 'No hay red para guardar el pedido. Puedes cobrarlo ya en efectivo.',
+    en: 'There is no network to save the order. It can be paid in cash now.',
+    zh: '没有网络，无法保存订单。可以现在收取现金。',
+    ca: 'No hi ha xarxa per desar la comanda. La pots cobrar ara en efectiu.',
+  },
+  sale_offline_take_cash: { es: 'Cobrar en efectivo', en: 'Take cash', zh: '收现金', ca: 'Cobra en efectiu' },
 } satisfies Texts;

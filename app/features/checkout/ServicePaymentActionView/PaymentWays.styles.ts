@@ -1,11 +1,9 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { theme } from '@/ui/base/theme';
 
 export default (colors: Palette) => ({
   container: { gap: 20, paddingTop: 8, paddingBottom: 24 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  title_text: { width: '100%', fontFamily: FontFamily.medium, fontSize: 16, color: colors.secondaryText },
   tile: {
     flexGrow: 1,
     flexShrink: 0,
@@ -17,9 +15,6 @@ export default (colors: Palette) => ({
     borderRadius: 12,
     backgroundColor: colors.secondaryContent,
   },
-  /** Three beside each other. */
-  tile_cash: { flexBasis: '30%', height: 68 },
-  tile_exact: { borderWidth: 0, ...theme(colors).background_positive },
   /** Two beside each other. */
   tile_other: {
     flexBasis: '45%',
@@ -36,9 +31,6 @@ export default (colors: Palette) => ({
     borderColor: colors.primaryAccent,
     backgroundColor: colors.primaryAccent,
   },
-  amount_text: { fontFamily: FontFamily.special_bold, fontSize: 22, color: colors.primaryText },
-  small_text: { fontFamily: FontFamily.medium, fontSize: 14, color: colors.secondaryText },
-  on_colour_text: { color: colors.textOnDark },
   card_text: { fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.textOnDark },
   other_text: { flex: 1, fontFamily: FontFamily.medium, fontSize: 16, color: colors.primaryText },
 });

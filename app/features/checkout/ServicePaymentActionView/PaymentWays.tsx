@@ -1,5 +1,4 @@
-import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -14,6 +13,7 @@ import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
+import CashTiles from '../CashTiles';
 import type { PaymentTenders } from './PaymentTenders';
 import styles from './PaymentWays.styles';
 
@@ -39,65 +39,25 @@ const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = Trans
 
 /** Every way to pay what is due, the likely ones with a single press. */
 class PaymentWays extends BaseComponent<PaymentWaysProps> {
-  private format = (amount: number) => formatAmount(this.props.tenders.currency, amount);
-
-  private renderCashTile(name: string, title: string, onPress: () => void, content: ReactNode, isMain = false) {
-    return (
-      <Touchable
-        key={name}
-        style={[this.styles.tile, this.styles.tile_cash, isMain && this.styles.tile_exact]}
-        accessibilityLabel={`${texts.transaction_tender_cash}: ${title}`}
-        onPress={onPress}
-        testID={`service-payment-action-cash-${name}`}
-      >
-        {content}
-      </Touchable>
-    );
-  }
-
   renderCash() {
     const { tenders, pending } = this.props;
-    const exact = this.format(pending);
-    const exactContent = (
-      <>
-        <Text style={[this.styles.small_text, this.styles.on_colour_text]}>{texts.payment_exact}</Text>
-        <FitText style={[this.styles.amount_text, this.styles.on_colour_text]}>{exact}</FitText>
-      </>
-    );
-    const other = texts.payment_other_amount;
-    const otherContent = (
-      <>
-        <Icon name="dialpad" size={22} color={this.colors.iconSecondary} />
-        <FitText style={this.styles.small_text}>{other}</FitText>
-      </>
-    );
     return (
-      <View style={this.styles.grid}>
-        <Text style={this.styles.title_text} accessibilityRole="header">
-          {texts.transaction_tender_cash}
-        </Text>
-        {tenders.isCashExactEnabled() &&
-          this.renderCashTile(
-            'exact',
-            `${texts.payment_exact} ${exact}`,
-            tenders.handleOnPressExtendedCashExact,
-            exactContent,
-            true,
-          )}
-        {tenders.getLikelyCash().map((amount, place) => {
-          const title = this.format(amount);
-          const content = <FitText style={this.styles.amount_text}>{title}</FitText>;
-          return this.renderCashTile(String(place + 1), title, () => tenders.handleOnPressLikelyCash(amount), content);
-        })}
-        {this.renderCashTile('other', other, tenders.handleOnPressExtendedCash, otherContent)}
-      </View>
+      <CashTiles
+        currency={tenders.currency}
+        due={pending}
+        likely={tenders.getLikelyCash()}
+        onPressExact={tenders.isCashExactEnabled() ? tenders.handleOnPressExtendedCashExact : undefined}
+        onPressLikely={tenders.handleOnPressLikelyCash}
+        onPressOther={tenders.handleOnPressExtendedCash}
+        testIDPrefix="service-payment-action"
+      />
     );
   }
 
   renderCard() {
     const { tenders, pending } = this.props;
     const { text, icon } = getTransactionTenderAttributes(PRESENT);
-    const title = `${text} · ${this.format(pending)}`;
+    const title = `${text} · ${formatAmount(tenders.currency, pending)}`;
     return (
       <Touchable
         style={[this.styles.tile, this.styles.tile_card]}

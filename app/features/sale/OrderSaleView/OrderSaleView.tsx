@@ -1,15 +1,15 @@
 import React from 'react';
 import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
+import CashWithoutNetwork, { type CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
 import AddressSheet from '@/features/customers/AddressSheet';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import { sale } from '@/foundation/texts/sale';
@@ -56,8 +56,9 @@ import type { SaleScreen } from './SaleScreen';
 import SaleVehicles from './SaleVehicles';
 import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
-import { TotalsCycle } from './TotalsCycle';
+import { isCutOff, TotalsCycle, type TotalsState } from './TotalsCycle';
 import { findTeam, hasWalkIns, markServed } from './walkIns';
+import { prepareForCutOff, whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, sale);
 
@@ -72,13 +73,14 @@ interface State {
   calculationsLoading: boolean;
   /** Why nobody knows what the order costs as it is now. */
   problem: string | null;
+  /** The cloud is out of reach: sales are paid in cash, and reach it later. */
+  isCutOff: boolean;
   /** The catalog stands beside the cart. */
   extended: boolean;
   showOpenDrawer: boolean;
 }
 
 const TOAST_MS = 2000;
-const RETRY_MS = 5000;
 
 /** The till: what is being sold, and the catalog it comes from. Whatever else belongs to a sale has a class of its own. */
 class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> implements SaleScreen, CartActions {
@@ -89,7 +91,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private ending = new SaleEnding(this);
   private totals = new TotalsCycle({
     onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
-    onSettled: (order, loading, failure) => this.showTotals(order, loading, failure),
+    onSettled: (order, state) => this.showTotals(order, state),
     onOtherPrices: () => this.picker.current?.loadData(),
   });
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
@@ -98,6 +100,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private choices = React.createRef<InstanceType<typeof ActionSheet>>();
   private customLine = React.createRef<CustomLine>();
   private options = React.createRef<SaleOptions>();
+  private cash = React.createRef<InstanceType<typeof CashWithoutNetwork>>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private toast = React.createRef<ToastComponent>();
   private stops: (() => void)[] = [];
@@ -117,6 +120,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       order: orderId && !hasSaleAtStake(manager) ? null : manager.getOrder(),
       calculationsLoading: false,
       problem: null,
+      isCutOff: isCutOff(),
       extended: application.isTabletHorizontal(),
       showOpenDrawer: false,
     };
@@ -140,9 +144,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       followMenuOfNow(OrderManager.getInstance(), this.showOrder),
     ];
     this.loadPrinterDrawerCapability();
-    TaxSettingManager.getInstance()
-      .ensureTaxSettingsLoaded()
-      .catch(failure => error('OrderSaleView/ensureTaxSettingsLoaded', failure));
+    prepareForCutOff();
     if (this.state.order) this.handleOnOrderOpened();
     if (route.params?.orderId) this.openSaved(route.params.orderId);
   }
@@ -302,15 +304,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   loadCalculations = () => this.totals.load();
 
-  /** Without a connection the till stays usable, says that it knows no total, and tries again by itself. */
-  private showTotals(order: Order, calculationsLoading: boolean, failure: unknown) {
+  private showTotals(order: Order, state: TotalsState) {
+    const { loading, failure, isCutOff } = state;
     if (failure) error('OrderSaleView/loadCalculations', failure);
     if (failure) this.customer.handleOnTotalsFailed(failure);
     if (!this.state.order) return;
-    const isOffline = hasNoAnswer(failure);
-    const problem = isOffline ? texts.connection_none : failure ? connectionErrorTitle(failure) : null;
-    this.setState({ order, calculationsLoading, problem });
-    if (isOffline && !calculationsLoading) this.later(RETRY_MS, () => this.state.problem && this.loadCalculations());
+    const problem = failure ? (isCutOff ? whyItWaits(order) : connectionErrorTitle(failure)) : null;
+    this.setState({ order, calculationsLoading: loading, problem, isCutOff });
   }
 
   // What else goes with it ---------------------------------------------------------------------------------------------
@@ -338,7 +338,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   // How it ends --------------------------------------------------------------------------------------------------------
 
   handleOnPressComplete = (status: OrderStatus, pay: boolean) => {
-    const { problem } = this.state;
+    const { problem, isCutOff } = this.state;
+    if (isCutOff && !problem) return this.ending.completeWithoutNetwork(pay);
     if (pay && problem) {
       // Nobody pays what nobody can say.
       this.say(problem);
@@ -371,6 +372,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   // What its parts ask of the screen -----------------------------------------------------------------------------------
 
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
+  takeCash = (request: CashRequest) => this.cash.current?.present(request);
   askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
   say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
@@ -392,12 +394,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   );
 
   private renderCart(order: Order) {
-    const { extended, calculationsLoading, problem } = this.state;
+    const { extended, calculationsLoading, problem, isCutOff } = this.state;
     return (
       <SaleCart
         order={order}
         calculationsLoading={calculationsLoading}
         problem={problem}
+        isCutOff={isCutOff}
         extended={extended}
         header={
           <>
@@ -468,6 +471,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         />
         <CustomLine ref={this.customLine} screen={this} />
         <CancellationReasonComponent ref={this.cancellation} />
+        <CashWithoutNetwork ref={this.cash} onSold={this.ending.handleOnSold} />
         <CustomerQuickAddComponent ref={this.customer.quickAdd} />
         {order.type === OrderType.DELIVERY && (
           <>

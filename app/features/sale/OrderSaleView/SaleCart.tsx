@@ -16,6 +16,7 @@ import { discountsOfLine } from '../order/orderDiscounts';
 import OrderSaleTotalSelectorComponent from '../sheets/OrderSaleTotalSelectorComponent';
 import CartLineComponent, { type CartLine, referenceOf } from './CartLineComponent';
 import { CompleteButtons, wayOf } from './CompleteButtons';
+import OfflineNotice from './OfflineNotice';
 import styles from './SaleCart.styles';
 
 const texts = textsOf(sale);
@@ -35,6 +36,8 @@ interface SaleCartProps {
   calculationsLoading: boolean;
   /** Why nobody knows what the order costs as it is now. */
   problem: string | null;
+  /** The cloud is out of reach. */
+  isCutOff: boolean;
   /** The catalog stands beside it, else it is opened from here. */
   extended: boolean;
   /** What stands above the lines, and what below them. */
@@ -120,7 +123,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
   }
 
   override render() {
-    const { order, problem, extended, header, footer, actions } = this.props;
+    const { order, problem, isCutOff, extended, header, footer, actions } = this.props;
     const rows = this.getRows();
     const isEmpty = !rows.length;
     return (
@@ -148,6 +151,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
             />
           </View>
         )}
+        <OfflineNotice isCutOff={isCutOff} />
         {this.renderProblem()}
         {this.renderTotals(isEmpty)}
         <CompleteButtons

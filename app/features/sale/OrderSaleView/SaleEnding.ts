@@ -1,8 +1,10 @@
 import { CommonActions } from '@react-navigation/native';
+import type { CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import type { CancellationQuestion, CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { tellKitchen } from '@/features/orders/cancelOrder';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { themeColors } from '@/foundation/palette';
 import { sleep } from '@/foundation/requests';
@@ -20,13 +22,17 @@ import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { requestFulfillmentSetup } from '../fulfillmentPort';
 import { OrderManager } from '../order/OrderManager';
 import { saveOrder } from '../order/saveOrder';
+import { findCloudMatter } from '../order/totalsHere';
 import type { SaleScreen } from './SaleScreen';
 import { cancelAndLeave, discardOrder, printCopy, printFinished } from './saleCompletion';
 import { countLines } from './saleLines';
+import { describeCashSale, whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, printer, sale, service);
 
 interface EndingScreen extends SaleScreen {
+  /** While there is no network. */
+  takeCash(request: CashRequest): void;
   askReason(question: CancellationQuestion): void;
   loadOrder(orderId: number): void;
 }
@@ -70,6 +76,29 @@ export class SaleEnding {
       next => next(),
     );
   }
+
+  /** Nothing can be kept open in the cloud, but cash is taken as ever. */
+  completeWithoutNetwork(pay: boolean) {
+    if (this.hasEnded || !this.screen.flush()) return;
+    const order = currentOrder();
+    if (!order || !countLines(order)) this.screen.say(texts.sale_nothing_yet);
+    else if (findCloudMatter(order)) this.screen.ask({ title: whyItWaits(order) });
+    else if (pay) this.screen.takeCash(describeCashSale(order));
+    else this.screen.ask(this.cashInstead(order));
+  }
+
+  private cashInstead = (order: Order): DialogOptions => ({
+    title: texts.sale_offline_not_saved,
+    buttonPositiveTitle: texts.sale_offline_take_cash,
+    buttonNegativeTitle: texts.word_close,
+    buttonPositiveOnPress: () => this.screen.takeCash(describeCashSale(order)),
+  });
+
+  handleOnSold = (order: Order, startsNewSale: boolean) => {
+    discardOrder('OrderSaleView.handleOnSold (paid without a network)');
+    const isNextSale = startsNewSale || ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
+    this.leave(order, isNextSale ? Screens.ORDER_SALE : undefined);
+  };
 
   private openPayment = (saved: Order) =>
     this.leave(saved, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: saved.getSerialized() });
@@ -175,7 +204,12 @@ export class SaleEnding {
 
   /** What keeps an order from being saved or canceled, and what can be done about it; null for any other failure. */
   explain(failure: unknown): DialogOptions | null {
-    const orderId = currentOrder()?.id ?? undefined;
+    const order = currentOrder();
+    const orderId = order?.id ?? undefined;
+    if (order && hasNoAnswer(failure)) {
+      if (findCloudMatter(order)) return { title: whyItWaits(order) };
+      return this.cashInstead(order);
+    }
     if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR)
       return { title: texts.service_when_taken };
     switch (orderId && failure instanceof ServerError && failure.reference) {

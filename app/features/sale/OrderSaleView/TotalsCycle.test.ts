@@ -3,9 +3,11 @@ import '@cloud/testPage';
 
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
+import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { Discount } from '@/models/prices/Discount';
+import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
 import { withDiscount } from '../order/orderDiscounts';
 import { openTestShop } from '../testing';
 
@@ -16,7 +18,7 @@ jest.setTimeout(30_000);
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 let cycle: import('./TotalsCycle').TotalsCycle;
 /** Requests that were sent and wait for their turn to be answered. */
-let waiting: { answer: () => void; fail: () => void }[] = [];
+let waiting: Record<'answer' | 'fail' | 'lose', () => void>[] = [];
 let news = 0;
 let shown: { total: number | null; loading: boolean; failed: boolean }[] = [];
 
@@ -27,7 +29,11 @@ beforeAll(async () => {
   jest.spyOn(client, 'retrieveOrderTotals').mockImplementation((userId, order: Order) => {
     const totals = ask(userId, order);
     return new Promise<OrderTotals>((resolve, reject) => {
-      waiting.push({ answer: () => resolve(totals), fail: () => reject(new Error('no network')) });
+      waiting.push({
+        answer: () => resolve(totals),
+        fail: () => reject(new Error('out of order')),
+        lose: () => reject(new Error('AxiosError: Network Error')),
+      });
     });
   });
 });
@@ -37,7 +43,7 @@ const until = async (isSo: () => boolean) => {
   while (!isSo()) await new Promise(resolve => setTimeout(resolve, 5));
 };
 /** The next request gets its answer, or none, and the screen what follows from it. */
-const settleNext = async (way: 'answer' | 'fail' = 'answer') => {
+const settleNext = async (way: 'answer' | 'fail' | 'lose' = 'answer') => {
   await until(() => waiting.length > 0);
   const before = shown.length;
   waiting.shift()![way]();
@@ -50,6 +56,7 @@ const sell = (...names: string[]) => {
 /** As soon as the next request is out. */
 const asked = () => until(() => waiting.length > 0);
 
+afterEach(() => cycle.release());
 beforeEach(async () => {
   const { TotalsCycle } = await import('./TotalsCycle');
   waiting = [];
@@ -59,7 +66,7 @@ beforeEach(async () => {
   cycle = new TotalsCycle({
     onLoading: () => {},
     onOtherPrices: () => void news++,
-    onSettled: ({ total }, loading, failure) => shown.push({ total, loading, failed: failure !== null }),
+    onSettled: ({ total }, { loading, failure }) => shown.push({ total, loading, failed: failure !== null }),
   });
 });
 
@@ -103,6 +110,21 @@ it('keeps the old totals after a failure, and still asks for what changed meanwh
     { total: 3.51, loading: true, failed: true },
     { total: 12.42, loading: false, failed: false },
   ]);
+});
+
+it('reckons by itself while the network is gone, and asks again once it is back', async () => {
+  await Promise.all([TaxSettingManager.getInstance().ensureTaxSettingsLoaded(), renewAssignedDiscounts()]);
+  sell('Espresso');
+  await settleNext('lose');
+  sell('Oat Cookie');
+  await until(() => shown.length === 2);
+  expect(waiting).toEqual([]);
+  cycle.load();
+  await asked();
+  waiting.shift()!.answer();
+  await settleNext();
+  const here = [3.51, 7.02].map(total => ({ total, loading: false, failed: false }));
+  expect(shown).toEqual([...here, here[1]]);
 });
 
 it('asks for whatever an order is priced by, and for nothing else', async () => {

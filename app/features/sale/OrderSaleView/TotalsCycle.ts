@@ -1,8 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
+import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
@@ -10,11 +12,21 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { OrderInProgress } from '../order/OrderInProgress';
 import { OrderManager } from '../order/OrderManager';
 import { log, outlineOf } from '../order/orderLog';
+import { readPriceBook } from '../order/priceBook';
+import { findCloudMatter, totalHere } from '../order/totalsHere';
+
+export interface TotalsState {
+  /** Another request follows. */
+  loading: boolean;
+  /** Why the order has the totals that it had before. */
+  failure: unknown;
+  /** The cloud cannot be reached: without a failure, the totals were worked out here. */
+  isCutOff: boolean;
+}
 
 interface TotalsHost {
   onLoading(): void;
-  /** The order with its new totals, or with the ones it had after a failure. Loading: another request follows. */
-  onSettled(order: Order, loading: boolean, failure: unknown): void;
+  onSettled(order: Order, state: TotalsState): void;
   /** The server asks other prices for the lines than the catalog said. */
   onOtherPrices(): void;
 }
@@ -41,35 +53,88 @@ const basisOf = (order: OrderInProgress): unknown[] => [
 /** The log and the customer's display can wait until the cashier has seen her change, and so can the request. */
 const afterFrame = (run: () => void) => requestAnimationFrame(() => setTimeout(run));
 
+const AGAIN_MS = 5_000;
+
+/** The failure since which the cloud is out of reach. The next sale knows of it from its first line on. */
+let cutOffBy: unknown = null;
+export const isCutOff = () => cutOffBy !== null;
+
+const askCloud = (order: Order) =>
+  ConnectionManager.getInstance(OrdersApi).retrieveOrderTotals(ApplicationManager.getInstance().getUser()?.id, order);
+
+/** What this device can say for certain, or nothing. */
+function reckonHere(order: Order): OrderTotals | null {
+  const book = findCloudMatter(order) ? null : readPriceBook();
+  return book && totalHere(order, book);
+}
+
 /**
  * Keeps the totals of the order in progress up to date: it alone decides when new ones are due. One request is out at a
  * time, and whatever changes meanwhile leads to exactly one more. An answer for other discounts, or for an order that has
- * been left, reaches nobody.
+ * been left, reaches nobody. While the cloud is out of reach the device reckons by itself, and asks again now and then.
  */
 export class TotalsCycle {
   /** What the last request was about. */
   private asked: unknown[] = [];
   private isAsking = false;
   private isReleased = false;
+  private again: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(private readonly host: TotalsHost) {}
+  constructor(private readonly host: TotalsHost) {
+    if (isCutOff()) this.knockLater();
+  }
 
   release() {
     this.isReleased = true;
+    clearTimeout(this.again);
   }
 
   /** Call it whenever the order may have changed. */
   follow = () => {
     if (!this.isDue()) return;
+    if (isCutOff()) return afterFrame(this.settleHere);
     this.host.onLoading();
     afterFrame(this.run);
   };
 
   /** Asks again though nothing has changed, as after a failure. */
   load = () => {
+    if (isCutOff()) return this.knock();
     this.asked = [];
     this.follow();
   };
+
+  // Without the cloud --------------------------------------------------------------------------------------------------
+
+  private settleHere = () => {
+    const manager = OrderManager.getInstance();
+    if (this.isReleased || !manager.isOpen) return;
+    this.asked = basisOf(manager);
+    const totals = reckonHere(manager.getOrder()!);
+    if (totals) this.take(totals);
+    const failure = totals ? null : cutOffBy;
+    this.host.onSettled(manager.getOrder()!, { loading: false, failure, isCutOff: true });
+  };
+
+  private knockLater() {
+    clearTimeout(this.again);
+    this.again = setTimeout(this.knock, AGAIN_MS);
+  }
+
+  /** Nobody at the till waits for the answer. */
+  private knock = async () => {
+    const order = OrderManager.getInstance().getOrder();
+    if (this.isReleased || !order) return;
+    const isOut = await askCloud(order).then(() => false, hasNoAnswer);
+    if (this.isReleased) return;
+    if (isOut) return this.knockLater();
+    cutOffBy = null;
+    this.load();
+    // What was sold meanwhile finds its way too.
+    LiteCheckoutManager.getInstance().retryPending();
+  };
+
+  // With it ------------------------------------------------------------------------------------------------------------
 
   private isDue() {
     const order = OrderManager.getInstance();
@@ -96,15 +161,20 @@ export class TotalsCycle {
     let totals: OrderTotals | null = null;
     let failure: unknown = null;
     try {
-      const userId = ApplicationManager.getInstance().getUser()?.id;
-      totals = await ConnectionManager.getInstance(OrdersApi).retrieveOrderTotals(userId, asked);
+      totals = await askCloud(asked);
     } catch (thrown) {
       failure = thrown;
     }
-    const isSameOrder = manager.getOrderGeneration() === generation;
     if (this.isReleased || !manager.isOpen) return;
+    if (hasNoAnswer(failure)) {
+      cutOffBy = failure;
+      this.knockLater();
+      return this.settleHere();
+    }
+    const isSameOrder = manager.getOrderGeneration() === generation;
     if (totals && isSameOrder && manager.getRelatedDiscountsVersion() === version) this.take(totals);
-    this.host.onSettled(manager.getOrder()!, this.isDue(), isSameOrder ? failure : null);
+    const state = { loading: this.isDue(), failure: isSameOrder ? failure : null, isCutOff: false };
+    this.host.onSettled(manager.getOrder()!, state);
   }
 
   private take(orderTotals: OrderTotals) {

@@ -22,14 +22,15 @@ export function readPriceBook(): PriceBook | null {
   const application = ApplicationManager.getInstance();
   const owner = application.getOwner();
   const options = application.getEntityOption();
+  const taxes = TaxSettingManager.getInstance().peekTaxSettings();
   const discounts = peekAssignedDiscounts();
   const hasCashPrices = application.isCashDiscountEnable();
   const cashDiscount = hasCashPrices
     ? CashDiscountSettingsManager.getInstance().peekCashDiscountSetting(owner?.userId, owner?.businessId)
     : null;
-  if (!discounts || (hasCashPrices && !cashDiscount)) return null;
+  if (!taxes || !discounts || (hasCashPrices && !cashDiscount)) return null;
   return {
-    taxes: TaxSettingManager.getInstance().getTaxSettings(),
+    taxes,
     discounts,
     taxIncluded: options?.taxSaleIncluded === true,
     cashDiscount: cashDiscount?.enabled ? cashDiscount : null,

@@ -12,6 +12,8 @@ const currentUserId = () => ApplicationManager.getInstance().getUser()?.id ?? nu
 
 const orders = () => ConnectionManager.getInstance(OrdersApi);
 const nameOf = (id: number | null) => `order ${id}`;
+/** Under which the first save of an order can be found again. */
+export const nameOfNewOrder = ({ key }: OrderManager) => `new order ${key}`;
 
 /** Saves the order in progress, which from then on is the saved one: the next save changes it. */
 export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | null = null): Promise<Order> {
@@ -25,12 +27,8 @@ export async function saveOrder(status: OrderStatus, fulfillmentSetup: Json | nu
   if (!order) throw new Error('There is no order to save');
   if (fulfillmentSetup) order.fulfillmentSetup = fulfillmentSetup;
   const { id } = order;
-  const { answer: saved, isEarlier } = await once(
-    orders(),
-    id ? nameOf(id) : `new order ${manager.key}`,
-    null,
-    keyed =>
-      id ? keyed.editOrder(currentUserId(), id, order, status) : keyed.createOrder(currentUserId(), order, status),
+  const { answer: saved, isEarlier } = await once(orders(), id ? nameOf(id) : nameOfNewOrder(manager), null, keyed =>
+    id ? keyed.editOrder(currentUserId(), id, order, status) : keyed.createOrder(currentUserId(), order, status),
   );
   manager.setSavedOrder(saved, generation);
   EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, saved);

@@ -1,0 +1,188 @@
+import React from 'react';
+import { Text, View } from 'react-native';
+import { formatAmount } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { payment } from '@/foundation/texts/payment';
+import { sale } from '@/foundation/texts/sale';
+import { tender } from '@/foundation/texts/tender';
+import { toAmount } from '@/models/amounts';
+import type { Order } from '@/models/orders/Order';
+import type { Denomination } from '@/models/payments/Denomination';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import AmountField from '@/ui/controls/AmountField';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
+import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
+import { FitText } from '@/ui/parts/FitText';
+import { Icon } from '@/ui/parts/Icon';
+import { SheetComponent } from '@/ui/sheets/SheetComponent';
+import CashTiles from '../CashTiles';
+import { likelyCash } from '../charge/likelyCash';
+import { isDue } from '../charge/totals';
+import styles from './CashWithoutNetwork.styles';
+import { type CashRequest, changeFor, printSold, sellForCash } from './cashSale';
+
+export type { CashRequest } from './cashSale';
+
+const texts = textsOf(payment, sale, tender);
+
+interface Props {
+  /** The customer has her change, and the cashier has seen how much. */
+  onSold: (order: Order, startsNewSale: boolean) => void;
+}
+
+interface State {
+  denominations: readonly Denomination[];
+  /** What is typed, once nobody wants one of the usual sums. */
+  given: number | null;
+  isTyping: boolean;
+  problem: string | null;
+}
+
+const HEIGHT = 460;
+const RESULT_MS = 2000;
+
+/** Takes cash while the cloud is out of reach: the due, the sum that was handed over, the change. */
+class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
+  override state: State = { denominations: [], given: null, isTyping: false, problem: null };
+  private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
+  private isTaking = false;
+  private sold: { order: Order; startsNewSale: boolean } | null = null;
+
+  protected override opened() {
+    this.setState({ given: null, isTyping: false, problem: null });
+    ApplicationManager.getInstance()
+      .getDenominations()
+      .then(
+        denominations => this.setState({ denominations: denominations ?? [] }),
+        failure => error('CashWithoutNetwork/getDenominations', failure),
+      );
+  }
+
+  /** One press is one sale. */
+  private take = async (request: CashRequest, given: number) => {
+    if (this.isTaking) return;
+    this.isTaking = true;
+    try {
+      const order = await sellForCash(request, given);
+      this.sold = { order, startsNewSale: false };
+      this.dismiss();
+      this.showResult(order, given, await printSold(order));
+    } catch (failure) {
+      error('CashWithoutNetwork/take', failure);
+      this.setState({ problem: connectionErrorTitle(failure) });
+    }
+    this.isTaking = false;
+  };
+
+  private showResult(order: Order, given: number, printReceipt: (() => void) | null) {
+    const change = changeFor(order, given);
+    const write = (amount: number) => formatAmount(order.currency, amount);
+    const startNewSale = () => {
+      if (this.sold) this.sold.startsNewSale = true;
+    };
+    this.result.current?.present(
+      isDue(change) ? fillText(texts.payment_change_from, { amount: write(given) }) : texts.payment_received,
+      {
+        figure: isDue(change) ? write(change) : undefined,
+        button: order.restaurantTableSessionId ? undefined : { title: texts.sale_title, onPress: startNewSale },
+        aside: printReceipt ? { title: texts.payment_print_receipt, onPress: printReceipt } : undefined,
+      },
+    );
+  }
+
+  private handleOnResultSeen = () => {
+    const { sold } = this;
+    this.sold = null;
+    if (sold) this.props.onSold(sold.order, sold.startsNewSale);
+  };
+
+  private handleOnEnter = (request: CashRequest) => {
+    const { given, isTyping } = this.state;
+    if (isTyping && given !== null) this.takeTyped(request, given);
+  };
+
+  private takeTyped(request: CashRequest, given: number) {
+    if (isDue(toAmount(request.order.total) - given)) this.setState({ problem: texts.payment_cash_too_little });
+    else this.take(request, given);
+  }
+
+  protected override look(request: CashRequest) {
+    return {
+      snapPoints: [HEIGHT],
+      label: texts.sale_offline_take_cash,
+      testID: 'offline-cash',
+      onEnter: () => this.handleOnEnter(request),
+    };
+  }
+
+  private renderTyping(request: CashRequest) {
+    const { given } = this.state;
+    const { currency } = request.order;
+    return (
+      <>
+        <AmountField
+          placeholder={texts.tender_received}
+          value={given}
+          currency={currency}
+          onChange={amount => this.setState({ given: amount, problem: null })}
+          autoFocus
+          testID="offline-cash-given"
+        />
+        <ButtonComponent
+          title={texts.tender_take}
+          disabled={given === null}
+          onPress={() => this.takeTyped(request, given ?? 0)}
+          buttonStyle={this.theme.background_positive}
+          testID="offline-cash-take"
+        />
+      </>
+    );
+  }
+
+  protected override content(request: CashRequest) {
+    const { order } = request;
+    const due = toAmount(order.total);
+    const { denominations, isTyping, problem } = this.state;
+    return (
+      <View style={this.styles.container}>
+        <View style={this.styles.note} role={problem ? 'alert' : undefined}>
+          <Icon name="cloud-off-outline" color={this.colors.iconSecondary} />
+          <Text style={this.styles.note_text}>{problem ?? texts.payment_offline}</Text>
+        </View>
+        <View style={this.styles.due}>
+          <Text style={this.styles.due_title}>{texts.payment_due}</Text>
+          <FitText style={this.styles.due_text} testID="offline-cash-due">
+            {formatAmount(order.currency, due)}
+          </FitText>
+        </View>
+        {isTyping ? (
+          this.renderTyping(request)
+        ) : (
+          <CashTiles
+            currency={order.currency}
+            due={due}
+            likely={likelyCash(due, order.currency, denominations)}
+            onPressExact={() => this.take(request, due)}
+            onPressLikely={given => this.take(request, given)}
+            onPressOther={() => this.setState({ isTyping: true })}
+            testIDPrefix="offline"
+          />
+        )}
+      </View>
+    );
+  }
+
+  override render() {
+    return (
+      <>
+        {super.render()}
+        <ActionResultComponent ref={this.result} timeout={RESULT_MS} onTimeout={this.handleOnResultSeen} />
+      </>
+    );
+  }
+}
+
+export default withAppearance(CashWithoutNetwork, styles);

@@ -1,0 +1,70 @@
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { toMinor } from '@/features/sale/order/liteCart';
+import { roundToTwoDecimals } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import { toAmount } from '@/models/amounts';
+import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { Transaction, TransactionType } from '@/models/payments/Transaction';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
+
+export interface CashRequest {
+  /** With its totals as cash pays them. */
+  order: Order;
+  /** What was begun with it before the network went, as a save or a payment. */
+  lostAct: string | null;
+}
+
+const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
+
+/** What the customer is called by, and finds on her receipt: the cloud keeps it. No other till counts in this way. */
+const newNumber = () =>
+  LETTERS[Math.floor(Math.random() * LETTERS.length)] + String(Math.floor(Math.random() * 1000)).padStart(3, '0');
+
+export const changeFor = ({ total }: Order, given: number) => Math.max(0, roundToTwoDecimals(given - toAmount(total)));
+
+const inBackground = (operation: string, work: Promise<unknown>) =>
+  work.catch(failure => error(`CashWithoutNetwork/${operation}`, failure));
+
+/** Keeps the sale on this device, and only then opens the drawer. Answers the order as its receipt tells of it. */
+export async function sellForCash({ order, lostAct }: CashRequest, given: number): Promise<Order> {
+  const numbered = order.id ? order : order.copyWith({ sequence: newNumber() });
+  const payment = { cashMinor: toMinor(order.total), tenderedMinor: toMinor(given) };
+  const { createdAt: at } = await LiteCheckoutManager.getInstance().keepSale(numbered, payment, lostAct);
+  inBackground('openDrawer', PrinterManager.getInstance().openDrawer('cash taken'));
+  const createdAt = new Date(at);
+  const { currency, total } = order;
+  const paid = new Transaction().deserialize({
+    type: TransactionType.SALE,
+    status: 'completed',
+    state: 'processed',
+    currency,
+    amount: total,
+    change: changeFor(order, given),
+    tenders: [{ type: TransactionTenderType.CASH, currency, amount: total }],
+    createdAt,
+  });
+  return numbered.copyWith({
+    orderStatus: OrderStatus.COMPLETED,
+    paymentStatus: OrderPaymentStatus.COMPLETED,
+    paid: total,
+    createdAt: order.createdAt ?? createdAt,
+    transactions: [paid],
+  });
+}
+
+/** The kitchen gets its ticket in any case. Answers how to print the receipt where people are asked for it. */
+export async function printSold(order: Order): Promise<(() => void) | null> {
+  const printer = PrinterManager.getInstance();
+  const isSaid = (ask: () => Promise<boolean>) => ask().catch(() => false);
+  const canPrint = await isSaid(printer.canPrintAutomatic);
+  const asks = canPrint && (await isSaid(printer.needPrintDialog));
+  if (canPrint && !asks) {
+    inBackground('printOrder', printer.printOrder(order));
+    return null;
+  }
+  inBackground('printOrderItemsFromTags', printer.printOrderItemsFromTags(order));
+  // Lines without their items lead to no kitchen: it has its ticket.
+  const products = order.products?.map(line => line.copyWith({ item: null })) ?? null;
+  return asks ? () => inBackground('printOrder', printer.printOrder(order.copyWith({ products }))) : null;
+}

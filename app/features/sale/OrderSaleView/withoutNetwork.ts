@@ -1,0 +1,53 @@
+import type { CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
+import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
+import { error } from '@/foundation/logs/errors';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
+import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
+import { OrderManager } from '../order/OrderManager';
+import { readPriceBook } from '../order/priceBook';
+import { nameOfNewOrder } from '../order/saveOrder';
+import { type CloudMatter, findCloudMatter, withAgreedPrices } from '../order/totalsHere';
+
+const texts = textsOf(sale);
+
+const reasons: Record<CloudMatter, () => string> = {
+  saved: () => texts.sale_offline_saved,
+  appointment: () => texts.sale_offline_appointment,
+  benefit: () => texts.sale_offline_benefit,
+};
+
+/** Has at hand what the cloud usually adds, for a network that goes in the middle of a sale. It never fails. */
+export async function prepareForCutOff() {
+  const report = (failure: unknown) => error('OrderSaleView/prepareForCutOff', failure);
+  await Promise.all([
+    TaxSettingManager.getInstance().ensureTaxSettingsLoaded().catch(report),
+    renewAssignedDiscounts().catch(report),
+    ApplicationManager.getInstance().getDenominations().catch(report),
+  ]);
+}
+
+/** What a cashier is told of an order that nobody can price or pay while the network is gone. */
+export function whyItWaits(order: Order): string {
+  const matter = findCloudMatter(order);
+  return matter ? reasons[matter]() : texts.sale_offline_unknown;
+}
+
+/** The order in progress as it is paid in cash, at the prices that the customer sees. */
+export function describeCashSale(order: Order): CashRequest {
+  const manager = OrderManager.getInstance();
+  const { subtotalCash, discountCash, taxCash, cashTotal } = manager.orderTotals ?? {};
+  const book = readPriceBook();
+  const agreed = book ? withAgreedPrices(order, book) : order;
+  return {
+    order: agreed.copyWith({
+      subtotal: subtotalCash ?? order.subtotal,
+      discount: discountCash ?? order.discount,
+      tax: taxCash ?? order.tax,
+      total: cashTotal ?? order.total,
+    }),
+    lostAct: nameOfNewOrder(manager),
+  };
+}
