@@ -43,7 +43,10 @@ function prepareCustomer(call: Call, { forceCreation, ...sent }: Record<string, 
   const [kind, id] = call.owner.split('/');
   const ownerBusinessId = kind === 'businesses' ? Number(id) : null;
   const ownership = { ownerBusinessId, ownerUserId: sent.ownerUserId ?? call.caller.user.id };
-  const customer = withCountries({ ownerType: 'professional', ...sent, ...ownership });
+  const isNew = call.exchange.method === 'POST';
+  // As with `announce`: whoever has missed the answer recognises her in any list.
+  const origin = isNew && { creationKey: call.exchange.headers['x-tandrel-idempotency-key'] ?? null };
+  const customer = withCountries({ ownerType: 'professional', ...sent, ...ownership, ...origin });
   if (String(forceCreation) !== 'true') refuseDuplicate(call, customer);
   keepOneDefault(call, customer);
   return customer;

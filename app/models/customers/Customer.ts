@@ -55,6 +55,8 @@ export class Customer extends Model {
   sellerUserId: number | null = null;
   /** Of her vehicles, so that she is found by them. */
   licensePlates: string[] | null = null; // assumed
+  /** Of the request that added her, by which its device recognises her. */
+  creationKey: string | null = null; // assumed
   /** The account of this system that belongs to the same person. */
   referenceUserId: number | null = null;
   createdAt: Date | null = null;

@@ -45,8 +45,9 @@ beforeEach(async () => {
         value: async (_user: number, _business: number, customer: Customer) => {
           const earlier = known.get(key);
           if (earlier) return earlier;
-          known.set(key, build({ ...customer.toJSON(), localId: null, id: 100 + known.size }));
-          return answer(customer, 100 + known.size - 1);
+          const added = customer.copyWith({ creationKey: key });
+          known.set(key, build({ ...added.toJSON(), localId: null, id: 100 + known.size }));
+          return answer(added, 100 + known.size - 1);
         },
       },
     });
@@ -92,6 +93,15 @@ test('a customer whose answer was lost exists once, with what was typed since', 
   expect(new Set(keys).size).toBe(1);
   expect(server).toMatchObject([{ id: 100, notes: 'Window seat' }]);
   expect(await manager.retrieveCustomers()).toMatchObject([{ id: 100, localId: ana.localId, notes: 'Window seat' }]);
+});
+
+test('a customer whose answer was lost is not there twice after all have been read', async () => {
+  isReachable = false;
+  const ana = await manager.createCustomer(named('Ana'));
+  const readAll = jest.spyOn(ConnectionManager.getInstance(CustomerListsApi), 'retrieveBusinessCustomers');
+  readAll.mockResolvedValueOnce(server);
+  await manager.syncAll(null, 7);
+  expect(await manager.retrieveCustomers()).toMatchObject([{ id: 100, localId: ana.localId }]);
 });
 
 test('what was typed while an earlier change was on its way is sent too', async () => {

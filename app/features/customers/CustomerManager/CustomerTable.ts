@@ -197,7 +197,14 @@ export class CustomerTable implements Searchable {
    * Whoever searches meanwhile waits for one span, not for all of them.
    */
   replace(customers: readonly Customer[], { after, until, ownerType }: Span) {
+    const sent = customers.filter(({ creationKey }) => creationKey).map(({ id, creationKey }) => [creationKey, id]);
     return this.change(async sql => {
+      // Whom this device has added without hearing of it is here already.
+      await sql.run(
+        `UPDATE OR REPLACE customers SET id = json_extract(value, '$[1]') FROM json_each(?)
+         WHERE localId = json_extract(value, '$[0]') AND customers.id IS NULL;`,
+        [JSON.stringify(sent)],
+      );
       await sql.run(
         `DELETE FROM customers WHERE sync <> 0 AND id > ? AND id <= ? AND (? IS NULL OR ownerType = ?)
          AND id NOT IN (SELECT value FROM json_each(?));`,
