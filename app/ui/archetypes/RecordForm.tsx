@@ -228,6 +228,8 @@ export abstract class RecordForm<
     const owner = session().getOwner();
     if (!owner || !this.canSave() || !this.isValidated()) return;
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
+    // What is typed from now on would be neither saved nor kept.
+    Keyboard.dismiss();
     this.act(
       `${this.about().name}/handleOnPressContinue`,
       () => this.save(owner, this.state.draft),

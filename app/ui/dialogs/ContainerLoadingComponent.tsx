@@ -53,6 +53,7 @@ class ContainerLoadingComponent extends BasePureComponent<ContainerLoadingProps,
         style={[this.styles.container, style]}
         onLayout={onLayout}
         aria-busy={loading}
+        aria-disabled={loading}
         {...(loading && Platform.OS === 'web' && holdPresses)}
       >
         {children}
