@@ -31,6 +31,7 @@ flow(
     await tablet.press('order-sale-line-book');
     await chooseTuesday(tablet, 'order-sale-booking');
     await choose(tablet, 'order-sale-booking', '11:00 am');
+    await tablet.at('order-sale-booking-customer').filter({ hasText: 'Cliente de paso' }).waitFor();
     await tablet.press('order-sale-booking-confirm');
     await tablet.sees(/Iker Olmedo · .*11:00 am/);
 

@@ -133,6 +133,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
     this.listen(EventType.ORDER_CUSTOMER, this.customer.handleOnCustomerChange);
     this.listen(EventType.CUSTOMER_CHANGED, this.customer.handleOnCustomerEdited);
+    // On a new device a sale may begin before there are any.
+    this.listen(EventType.CUSTOMERS_RECEIVED, this.handleOnCustomersReceived);
     this.listen(EventType.ADDRESS_CHANGED, this.delivery.handleOnAddressChanged);
     this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.customer.handleOnCodeVerifierChanged);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
@@ -198,6 +200,10 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.customer.begin();
     // A phone shows one thing at a time, and a new sale begins in the catalog.
     if (!this.state.extended && !countLines(this.state.order)) this.later(0, this.handleOnPressAddProduct);
+  };
+
+  private handleOnCustomersReceived = () => {
+    if (this.state.order && !this.ending.hasEnded) this.customer.begin();
   };
 
   /** Another screen may have changed the order meanwhile. */
