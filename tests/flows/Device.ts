@@ -72,6 +72,13 @@ export class Device {
     await this.at(id).fill(text);
   }
 
+  /** Finds an item in a catalog and presses it. Nobody aims at a list that is about to change. */
+  async pick(name: string, catalog = 'order-sale-search-completed') {
+    await this.type(`${catalog}-search-input`, name);
+    const first = this.at(new RegExp(`^${catalog}-item-\\d+$`)).first();
+    await first.filter({ hasText: name }).getByText(name, { exact: true }).click();
+  }
+
   /** As a hardware scanner does: a key every few milliseconds, and Enter. It tells the times, so no busy machine does. */
   async scan(code: string) {
     const keys = await this.context.newCDPSession(this.page);

@@ -26,8 +26,7 @@ flow(
     house.choose({ showServiceSurvey: true }, 'Barbería Olmedo');
     const tablet = await house.open({ as: 'Iker', on: 'tablet' });
     await tablet.press('home-sale');
-    await tablet.type('order-sale-search-completed-search-input', 'degradado');
-    await tablet.page.getByText('Corte degradado', { exact: true }).filter({ visible: true }).click();
+    await tablet.pick('Corte degradado');
     await tablet.press('order-sale-line-book');
     await chooseTuesday(tablet, 'order-sale-booking');
     await choose(tablet, 'order-sale-booking', '11:00 am');

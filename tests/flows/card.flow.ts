@@ -18,8 +18,7 @@ async function openTill(house: House) {
 /** Sells bread for $9.18 and stands at its payment. */
 async function sell(till: Device) {
   await till.press('home-sale');
-  await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
-  await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await till.pick('Sourdough Loaf');
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
   return (await (await saved).json()).id as number;

@@ -11,9 +11,7 @@ const screen = (name: string) => `service-payment-action-${name}`;
 
 /** Sells bread for $9.18, or what else is named, and stands at its payment. */
 async function sell(device: Device, price = '$9.18', name = 'Sourdough Loaf') {
-  const picker = 'order-sale-search-completed';
-  await device.type(`${picker}-search-input`, name);
-  await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
+  await device.pick(name);
   const answerTo = (method: string) =>
     device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === method);
   const [saved, read] = [answerTo('POST'), answerTo('GET')];

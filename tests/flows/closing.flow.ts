@@ -30,8 +30,7 @@ async function giveShift(house: House, name: string) {
 /** Sells bread for $9.18. */
 async function sell(till: Device, way: string) {
   await till.press('home-sale');
-  await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
-  await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await till.pick('Sourdough Loaf');
   await till.press('order-sale-control-15');
   await till.press(`service-payment-action-${way}`);
   await till.press('action-result-button');

@@ -40,7 +40,7 @@ flow('whoever comes to the till is found or added there, and the order is hers',
   await tablet.press('order-sale-customer');
   await search(tablet, 'order-customer', '(207) 555-0120', 'Abigail Frost');
   await tablet.at('order-sale-customer').filter({ hasText: 'Abigail Frost' }).waitFor();
-  await tablet.page.getByText('Espresso', { exact: true }).first().click();
+  await tablet.pick('Espresso');
   const saving = tablet.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await tablet.press('order-sale-control-14');
   assert.equal((await (await saving).json()).requestCustomer.fullName, 'Abigail Frost');
@@ -138,7 +138,7 @@ flow('a receipt goes to the customer whose purchase it was, though she was named
   house.choose({ askHowToReceiveReceipt: true });
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   await tablet.show('order_sale');
-  await tablet.page.getByText('Espresso', { exact: true }).first().click();
+  await tablet.pick('Espresso');
   await tablet.press('order-sale-control-15');
   await tablet.press('service-payment-action-cash-2');
   await tablet.press('action-result-aside');

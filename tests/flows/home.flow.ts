@@ -1,13 +1,10 @@
 import { flow } from './harness';
 
-const picker = 'order-sale-search-completed';
-
 flow('Elena sees on the first screen what she has just sold, and Aisha what is hers', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   const phone = await house.open({ as: 'Aisha' });
   await tablet.press('home-sale');
-  await tablet.type(`${picker}-search-input`, 'Sourdough Loaf');
-  await tablet.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await tablet.pick('Sourdough Loaf');
   await tablet.press('order-sale-control-15');
   await tablet.press('service-payment-action-cash-2');
   await tablet.press('action-result-button');

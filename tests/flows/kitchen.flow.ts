@@ -3,8 +3,6 @@ import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
 
-const ITEM = 'order-sale-search-completed-item-';
-
 /** Elena gives a device of hers one job. */
 async function openStation(house: House, role: 'Kitchen' | 'Order status', tag?: string) {
   const device = await house.open({ as: 'Elena', on: 'tablet' });
@@ -20,15 +18,7 @@ async function openStation(house: House, role: 'Kitchen' | 'Order status', tag?:
 
 async function sell(till: Device, ...names: string[]) {
   await till.press('home-sale');
-  for (const name of names) {
-    await till.type('order-sale-search-completed-search-input', name);
-    await till
-      .at(new RegExp(`^${ITEM}\\d+$`))
-      .first()
-      .filter({ hasText: name })
-      .waitFor();
-    await till.page.getByText(name, { exact: true }).filter({ visible: true }).click();
-  }
+  for (const name of names) await till.pick(name);
   await till.press('order-sale-control-14');
   await till.at('home').waitFor();
 }

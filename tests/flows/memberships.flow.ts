@@ -1,15 +1,11 @@
 import type { Device } from './Device';
 import { flow } from './harness';
 
-const PICKER = 'order-sale-search-completed-search-input';
 const MEMBER = 'subscription-subscriber-summary';
 
 /** The steps of somebody at the till of the car wash. */
 const at = (device: Device) => ({
-  async add(name: string) {
-    await device.type(PICKER, name);
-    await device.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
-  },
+  add: (name: string) => device.pick(name),
   async costs(total: string) {
     await device.at('order-sale-total-amount').filter({ hasText: total }).waitFor();
   },

@@ -1,11 +1,8 @@
 import type { Device } from './Device';
 import { flow } from './harness';
 
-const PICKER = 'order-sale-search-completed';
-
 async function add(device: Device, name: string) {
-  await device.type(`${PICKER}-search-input`, name);
-  await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
+  await device.pick(name);
   await device.role('button', new RegExp(`^1 × ${name}`)).waitFor();
 }
 

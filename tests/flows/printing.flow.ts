@@ -15,8 +15,7 @@ const papers = (device: Device) => device.page.getByTestId('printed-paper');
 
 /** Puts one piece on the bill; the sale is open. */
 const choose = async (till: Device, name: string) => {
-  await till.type('order-sale-search-completed-search-input', name);
-  await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+  await till.pick(name);
   await till.press('order-sale-control-15');
 };
 const payInCash = async (till: Device) => {

@@ -1,13 +1,7 @@
 import assert from 'node:assert/strict';
 import { TILL } from './cardTill';
-import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
-
-async function chooseMug(device: Device, picker: string) {
-  await device.type(`${picker}-search-input`, 'Enamel Mug');
-  await device.page.getByText('Enamel Mug', { exact: true }).filter({ visible: true }).click();
-}
 
 /** What every refund has given back, the newest first. */
 async function paidOut(house: House) {
@@ -21,7 +15,7 @@ async function paidOut(house: House) {
 flow('A mug comes back for cash, and another without its receipt for one refund to a card', async house => {
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await till.press('home-sale');
-  await chooseMug(till, 'order-sale-search-completed');
+  await till.pick('Enamel Mug');
   await till.press('order-sale-control-15');
   await till.press('service-payment-action-cash-1');
   await till.press('action-result-close');
@@ -45,7 +39,7 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
 
   await till.show('unreferenced_refund');
   await till.press('unreferenced-refund-items');
-  await chooseMug(till, 'unreferenced-refund-search');
+  await till.pick('Enamel Mug', 'unreferenced-refund-search');
   await till.press('unreferenced-refund-search-confirm');
   await till.press('unreferenced-refund-create');
   const reported = new Promise<void>(resolve => till.context.route('**/order-refunds/*/card', () => resolve()));

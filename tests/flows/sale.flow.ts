@@ -4,7 +4,6 @@ import type { Device } from './Device';
 import { flow } from './harness';
 
 const PICKER = 'order-sale-search-completed';
-const ITEM = new RegExp(`^${PICKER}-item-\\d+$`);
 const SAVE = 'order-sale-control-14';
 const PAY = 'order-sale-control-15';
 const SAVING = /\/orders(\/\d+)?\?hydrate/;
@@ -13,10 +12,7 @@ const TOTALS = /\/orders\/totals$/;
 /** The steps of somebody at the till. */
 const at = (device: Device) => ({
   async add(name: string, ...choices: string[]) {
-    await device.type(`${PICKER}-search-input`, name);
-    // Nobody aims at a list that is about to change.
-    await device.at(ITEM).first().filter({ hasText: name }).waitFor();
-    await device.page.getByText(name, { exact: true }).filter({ visible: true }).click();
+    await device.pick(name);
     for (const choice of choices)
       await device.page.getByText(choice, { exact: true }).filter({ visible: true }).click();
     if (choices.length) await this.finishLine();

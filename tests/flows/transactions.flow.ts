@@ -6,8 +6,7 @@ flow('A card payment gets a tip, is voided while the application ends, and goes 
   await askTerminal(house, 'clear', {});
   const till = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await till.press('home-sale');
-  await till.type('order-sale-search-completed-search-input', 'Sourdough Loaf');
-  await till.page.getByText('Sourdough Loaf', { exact: true }).filter({ visible: true }).click();
+  await till.pick('Sourdough Loaf');
   const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
   await till.press('order-sale-control-15');
   const { id: orderId } = await (await saved).json();

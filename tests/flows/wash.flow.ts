@@ -4,7 +4,6 @@ import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
 
-const SEARCH = 'order-sale-search-completed';
 const [civic, truck] = cars;
 
 /** Denise lets a till look at the cars that drive up. */
@@ -34,13 +33,7 @@ async function openTunnel(house: House) {
 }
 
 async function sell(till: Device, programme: string) {
-  await till.type(`${SEARCH}-search-input`, programme);
-  await till
-    .at(new RegExp(`^${SEARCH}-item-\\d+$`))
-    .first()
-    .filter({ hasText: programme })
-    .waitFor();
-  await till.page.getByText(programme, { exact: true }).filter({ visible: true }).click();
+  await till.pick(programme);
   await till.press('order-sale-read-plate');
   await till.at('order-sale-vehicle').waitFor();
   await till.press('order-sale-control-15');
