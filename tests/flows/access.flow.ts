@@ -21,8 +21,10 @@ async function openShared(house: House, role: 'Till' | 'Team', on: 'phone' | 'ta
   const device = await house.open({ as: 'Elena', on });
   await openDeviceMode(device);
   if (role === 'Till') {
-    await device.press('device-mode-passcode');
-    if (await device.at('passcode-input').count()) {
+    // It can be pressed once the passcode of the café is known, if there is one.
+    await device.at('device-mode-passcode').click({ trial: true });
+    if (!(await device.role('button', 'Change the passcode').count())) {
+      await device.press('device-mode-passcode');
       await device.type('passcode-input', 'short');
       await device.press('passcode-confirm');
       await device.sees('At least 6 characters');

@@ -54,6 +54,7 @@ flow(
     await kitchen.sees('1x Granola Bowl');
     await kitchen.crash();
     await kitchen.sees('1x Granola Bowl');
+    await kitchen.sees('1x Lemon Tart');
     assert.equal(await kitchen.at('kitchen-card').count(), 2);
   },
 );

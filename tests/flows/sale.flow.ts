@@ -24,7 +24,7 @@ const at = (device: Device) => ({
   /** The whole cart as it is read out: "2 × Pour Over, $10.50". */
   async holds(...lines: string[]) {
     for (const line of lines) await device.role('button', line).waitFor();
-    assert.equal(await device.at('order-sale-line').count(), lines.length);
+    await device.at('order-sale-line').nth(lines.length).waitFor({ state: 'detached' });
   },
   async costs(total: string) {
     await device.at('order-sale-total-amount').filter({ hasText: total }).waitFor();

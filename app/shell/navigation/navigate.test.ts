@@ -1,6 +1,7 @@
 import { type NavigationAction, type NavigationState, StackRouter } from '@react-navigation/native';
 import { leaveFor, navigate, navigatePastRefundSteps, push } from './navigate';
 import { Screens } from './Screens';
+import { keepScreenFile } from './screenFiles';
 
 type Open = [name: string, params?: object];
 
@@ -61,4 +62,17 @@ it.each<[string, Open[], (stack: ReturnType<typeof openStack>) => unknown, Open[
   const stack = openStack(...before);
   await go(stack);
   expect(stack.open()).toEqual(after);
+});
+
+it('opens what was pressed last, though its file arrives first', async () => {
+  const arrivals: (() => void)[] = [];
+  for (const screen of [Screens.TAX_DETAIL, Screens.TIP])
+    keepScreenFile(screen, () => new Promise(resolve => arrivals.push(() => resolve({ default: () => null }))));
+  const stack = openStack(['main']);
+  const both = [push(stack as never, Screens.TAX_DETAIL), push(stack as never, Screens.TIP)];
+  arrivals[1]();
+  await both[1];
+  arrivals[0]();
+  await both[0];
+  expect(stack.open()).toEqual([['main'], ['tip']]);
 });

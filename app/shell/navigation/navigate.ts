@@ -15,7 +15,13 @@ import { fetchedScreen, fetchScreen } from './screenFiles';
 export type Navigation =
   (Pick<NavigationProp<ParamListBase>, 'dispatch'> & { getParent?(): unknown }) | null | undefined;
 
-/** Opens the screen once its file is here. If the file cannot be fetched, the open screen offers another try. */
+/** The last one that was asked for. */
+let newest = {};
+
+/**
+ * Opens the screen once its file is here. If the file cannot be fetched, the open screen offers another try. Whoever has
+ * opened something else meanwhile is not called away from it.
+ */
 async function open(
   navigation: Navigation,
   screen: Screens,
@@ -25,7 +31,10 @@ async function open(
     console.warn(`There is no navigation to open ${screen} with`);
     return;
   }
+  const turn = {};
+  newest = turn;
   if (!fetchedScreen(screen)) await fetchScreen(screen).catch(failure => error('navigate', failure));
+  if (newest !== turn) return;
   // Whoever stands in a tab opens screens above all tabs.
   const stack = (navigation.getParent?.() as Navigation) ?? navigation;
   stack.dispatch(action as NavigationAction);

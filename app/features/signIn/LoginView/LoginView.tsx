@@ -66,8 +66,8 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
   private linkingCredentialComponent = React.createRef<InstanceType<typeof ActionSheet>>();
   /** What was refused last, for as long as it stands there unchanged. */
   private wrong: Partial<Record<'email' | 'password', string>> = {};
-  /** Whoever is in the field already writes her own. */
-  private isEmailEntered = false;
+  /** The field that she has gone into. Whoever is in one already writes what she wants, and stays there. */
+  private entered: 'email' | 'password' | null = null;
   /** Other screens scan codes too, whose tokens are not for this one. */
   private awaitsCode = false;
 
@@ -79,7 +79,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleCodeVerifierChanged);
     await this.applyLastLoggedEmailFromPreference();
     // On a touch screen the keyboard would cover half of the screen before it has been read.
-    if (!globalThis.matchMedia?.('(pointer: fine)').matches) return;
+    if (this.entered || !globalThis.matchMedia?.('(pointer: fine)').matches) return;
     (this.state.email ? this.passwordInput : this.emailInput).current?.focus();
   }
 
@@ -88,7 +88,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
     try {
       const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.LAST_LOGGED_EMAIL);
       const remembered = stored?.trim();
-      if (!remembered || this.isEmailEntered) return;
+      if (!remembered || this.entered === 'email') return;
       this.setState(({ email }) => (email.trim() ? null : { email: remembered }));
     } catch (failure) {
       error('LoginView/applyLastLoggedEmailFromPreference', failure);
@@ -249,6 +249,9 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
             textContentType={this.signup ? 'newPassword' : 'password'}
             returnKeyType="go"
             textStyle={this.styles.password_text}
+            onFocus={() => {
+              this.entered = 'password';
+            }}
             onChangeText={text => this.setState({ password: text })}
             onSubmitEditing={this.handleOnPressLogin}
             testID="login-password"
@@ -338,7 +341,7 @@ class LoginView extends ScreenComponent<ScreenProps<{ signup?: boolean; email?: 
           returnKeyType="next"
           submitBehavior="submit"
           onFocus={() => {
-            this.isEmailEntered = true;
+            this.entered = 'email';
           }}
           onChangeText={text => this.setState({ email: text })}
           onSubmitEditing={() => (password ? this.handleOnPressLogin() : this.passwordInput.current?.focus())}
