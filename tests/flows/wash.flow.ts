@@ -37,7 +37,7 @@ async function sell(till: Device, programme: string) {
   await till.press('order-sale-read-plate');
   await till.at('order-sale-vehicle').waitFor();
   await till.press('order-sale-control-15');
-  await till.press('service-payment-action-cash-exact');
+  await till.press('service-payment-action-cash-1'); // the result stays until the change has been read
   await till.press('action-result-button');
 }
 

@@ -75,9 +75,14 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
     if (!isHeadless) this.show(presentation, { text, figure, button, aside, isDone: false });
     this.run('onStart', this.props.onStart);
     const { timeout = 0 } = this.props;
-    // It outlives the component: whoever waits for the end hears of it.
-    if (timeout > 0 && !figure && !aside) presentation.timer = setTimeout(() => this.closeModal(true), timeout);
+    if (timeout > 0 && !figure && !aside) this.startTimer(presentation, timeout);
     else if (isHeadless) this.closeModal(false);
+  }
+
+  /** It outlives the component: whoever waits for the end hears of it. */
+  private startTimer(presentation: Presentation, timeout: number) {
+    clearTimeout(presentation.timer);
+    presentation.timer = setTimeout(() => this.closeModal(true), timeout);
   }
 
   presentHeadless() {
@@ -85,7 +90,11 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   }
 
   private show(presentation: Presentation, content: State) {
-    this.setState(content, () => this.sheet.current?.present(() => this.finish(presentation)));
+    this.setState(content, () => {
+      this.sheet.current?.present(() => this.finish(presentation));
+      // A slow device has only now drawn what is to be read.
+      if (presentation.timer && this.presentation === presentation) this.startTimer(presentation, this.props.timeout!);
+    });
     this.rise.setValue(0);
     Animated.spring(this.rise, { toValue: 1, friction: 7, useNativeDriver: Platform.OS !== 'web' }).start();
   }
