@@ -1,5 +1,6 @@
 import { getInitialsFromName } from '@/foundation/format/names';
 import { formatPhoneNumer } from '@/foundation/format/phones';
+import { texts } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import PersonRow, { type PersonRowProps } from '@/ui/lists/PersonRow';
 import { isCustomerInformationLimited } from './limitedInformation';
@@ -26,7 +27,7 @@ export const describeCustomer = (customer: Customer) => {
 
 export const portraitOf = (customer: Customer) => ({
   picture: customer.getImage() ?? undefined,
-  initials: getInitialsFromName(customer.fullName),
+  initials: customer.fullName === texts.word_general ? undefined : getInitialsFromName(customer.fullName),
 });
 
 export const customerRow = ({ id, customer }: ListedCustomer, more: Partial<PersonRowProps>) =>

@@ -10,7 +10,7 @@ import type { EventAction } from '@/foundation/EventManager';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
-import type { Owner } from '@/foundation/session';
+import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orderRecords';
 import { tab } from '@/foundation/texts/tab';
@@ -64,7 +64,8 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   Filter,
   ScreenProps<Params>
 > {
-  private canPrint = false;
+  /** As the session knows it, until this device has looked again: no button changes under a finger. */
+  private canPrint = ApplicationManager.getInstance().hasPrinterCapabilities();
   private devices = React.createRef<InstanceType<typeof ActionSheet>>();
   protected share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
 
@@ -74,12 +75,14 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
   }
 
   protected aboutOrders(name: string, testID: string): ListAbout {
+    const { businessId } = orderScope();
+    const isOwn = !businessId && !!session().getOwner()?.businessId;
     return {
       name,
       testID,
-      title: texts.tab_orders,
+      title: isOwn ? texts.order_list_own : texts.tab_orders,
       empty: texts.order_list_empty,
-      emptyText: texts.order_list_empty_text,
+      emptyText: isOwn ? texts.order_list_empty_own : texts.order_list_empty_text,
       icon: 'receipt-text-outline',
       add: texts.order_tray_add,
       floating: true,

@@ -4,6 +4,7 @@ import { describeDiscount } from '@/features/checkout/discounts/describeDiscount
 import { getPrettyDuration } from '@/foundation/format/dates';
 import { formatAmount, formatNumber } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
+import { toAmount } from '@/models/amounts';
 import type { OrderLine } from '@/models/orders/OrderLine';
 import type { Currency } from '@/models/places/Currency';
 import type { Discount } from '@/models/prices/Discount';
@@ -83,7 +84,7 @@ class OrderProductSimpleComponent extends BasePureComponent<OrderProductProps> {
               key={`${modifier.itemModifierGroupId} ${modifier.itemModifierId} ${modifier.name}`}
               modifier={modifier}
               currency={currency}
-              hideAmount={hidesModifierPrices}
+              hideAmount={hidesModifierPrices || !toAmount(modifier.price)}
             />
           ))}
           {!!notes?.trim() && <OrderItemNoteRowComponent note={notes} />}

@@ -14,6 +14,7 @@ import { readCanAddOrder } from '@/shell/session/canAddOrder';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import IconButton from '@/ui/controls/IconButton';
+import { isPinFocus } from '@/ui/headers/HeaderAvatar';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import { OrderBoard } from './OrderBoard';
 import PendingOrders from './PendingOrders';
@@ -45,6 +46,9 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
   }
   protected override hasWayBack() {
     return false;
+  }
+  protected override showsPerson() {
+    return this.wide && isPinFocus();
   }
   protected override noFilter() {
     return { type: null };

@@ -25,6 +25,14 @@ export const orderRecords = {
     zh: '保存或收款后的销售会显示在这里。',
     ca: 'El que venguis apareix aquí quan es desa o es cobra.',
   },
+  /** For a member whose role does not show her those of her colleagues. */
+  order_list_own: { es: 'Mis pedidos', en: 'My orders', zh: '我的订单', ca: 'Les meves comandes' },
+  order_list_empty_own: {
+    es: 'Lo que vendas tú aparece aquí. Quien lleva el negocio puede darte un rol que muestre también los pedidos del resto del equipo.',
+    en: 'What you sell appears here. A manager can give you a role that shows your colleagues’ orders too.',
+    zh: '您的销售会显示在这里。管理者可以为您分配能查看同事订单的角色。',
+    ca: "El que venguis tu apareix aquí. Qui porta el negoci et pot donar un rol que també mostri les comandes de la resta de l'equip.",
+  },
   order_tray_add: { es: 'Nueva venta', en: 'New sale', zh: '新建销售', ca: 'Nova venda' },
   order_tray_pending_action: {
     es: 'Esperan respuesta',

@@ -53,10 +53,10 @@ export const workstationBoards = {
     ca: 'Tot està servit',
   },
   workstation_kitchen_empty_text: {
-    es: 'Los pedidos aparecen aquí en cuanto se hacen. Qué artículos llegan se elige en su puesto.',
-    en: 'Orders show up here as soon as they are made. Its station says which items come here.',
-    zh: '下单后，订单会立即显示在这里。可在工位中选择哪些商品会显示。',
-    ca: 'Les comandes apareixen aquí de seguida que es fan. Quins articles hi arriben es tria al seu lloc.',
+    es: 'Los pedidos nuevos aparecen aquí solos. Qué artículos llegan se elige en la página de esta pantalla.',
+    en: 'New orders show up here by themselves. Which items come here is set on the page of this screen.',
+    zh: '新订单会自动显示在这里。可在此屏幕的页面中选择显示哪些商品。',
+    ca: "Les comandes noves apareixen aquí soles. Quins articles hi arriben es tria a la pàgina d'aquesta pantalla.",
   },
   workstation_task_empty_title: { es: 'No hay tareas', en: 'No tasks', zh: '没有任务', ca: 'No hi ha tasques' },
   workstation_task_empty_text: {

@@ -113,6 +113,10 @@ export abstract class ListScreen<
   protected hasWayBack() {
     return this.props.navigation.canGoBack();
   }
+  /** Whether the bar says who is signed in; at a till she makes room for the next one there. */
+  protected showsPerson() {
+    return false;
+  }
   protected abstract search(text: string): void;
   /** Reads what to search with the camera, from a button in the search field. */
   protected scan?(): void;
@@ -307,6 +311,7 @@ export abstract class ListScreen<
       {
         title,
         back: this.hasWayBack(),
+        showAvatar: this.showsPerson(),
         rightButton: () => this.renderButtons(),
         testIDPrefix: testID,
         backTestID: `${testID}-back`,

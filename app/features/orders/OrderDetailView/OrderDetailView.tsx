@@ -105,7 +105,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     return orderId && given?.id !== orderId ? null : given;
   }
   protected override extra() {
-    return noExtras;
+    return { ...noExtras, canPrint: ApplicationManager.getInstance().hasPrinterCapabilities() };
   }
 
   override componentDidMount() {
