@@ -5,6 +5,7 @@ import { done, shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
 import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
+import { insightsOf } from './subscriptions/insights';
 import { countMembers, members, readMembers, searchMembers } from './subscriptions/lists';
 import { activityComposer } from './subscriptions/members';
 import * as own from './subscriptions/own';
@@ -75,6 +76,7 @@ export const subscriptions: Family = {
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ADVANCED_SEARCH': byStaff(searchMembers),
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_COUNT': amongCustomers(byStaff(countMembers)),
     'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ACTIVITY': amongCustomers(byStaff(readActivities)),
+    'GET BUSINESS_STATS_SUBSCRIPTIONS': amongCustomers(byStaff(insightsOf)),
     'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': amongCustomers(byStaff(enrol)),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byManager(edit),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': amongCustomers(byStaff(pause)),

@@ -6,6 +6,7 @@ import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
+import { member } from '@/foundation/texts/member';
 import { plan as planTexts } from '@/foundation/texts/plan';
 import { subscriptions } from '@/foundation/texts/subscriptions';
 import { Subscription } from '@/models/subscriptions/Subscription';
@@ -19,7 +20,7 @@ import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 
-const texts = textsOf(planTexts, subscriptions);
+const texts = textsOf(member, planTexts, subscriptions);
 
 const HEIGHT = 100;
 
@@ -108,6 +109,16 @@ class SubscriptionManageView extends RecordList<Subscription> {
 
   protected override canAdd() {
     return ApplicationManager.getInstance().hasProfessionalPermission();
+  }
+
+  protected override menu() {
+    return [
+      {
+        title: texts.member_activity,
+        icon: 'history',
+        onPress: () => navigate(this.props.navigation, Screens.SUBSCRIPTION_ACTIVITY_LIST, {}),
+      },
+    ];
   }
 
   protected override buttons() {

@@ -205,6 +205,11 @@ class SubscriptionSubscriberListView extends PagedList<SubscriptionSubscriber, F
         icon: 'star-outline',
         onPress: () => navigate(this.props.navigation, Screens.SUBSCRIPTION_MANAGEMENT),
       },
+      {
+        title: texts.member_activity,
+        icon: 'history',
+        onPress: () => navigate(this.props.navigation, Screens.SUBSCRIPTION_ACTIVITY_LIST, {}),
+      },
     ];
   }
 }

@@ -8,6 +8,7 @@ export const subscriptions = {
       [Screens.SUBSCRIPTION_DETAIL]: () => import('./SubscriptionDetailView'),
       [Screens.SUBSCRIPTION_ITEM_DETAIL]: () => import('./SubscriptionItemDetailView'),
       [Screens.SUBSCRIPTION_SPECIAL_DETAIL]: () => import('./SubscriptionSpecialDetailView'),
+      [Screens.SUBSCRIPTION_ACTIVITY_LIST]: () => import('./SubscriptionActivityListView'),
       [Screens.SUBSCRIPTION_SUBSCRIBER_LIST]: () => import('./SubscriptionSubscriberListView'),
       [Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY]: () => import('./SubscriptionSubscriberSummaryView'),
       [Screens.SUBSCRIPTION_SUBSCRIBER_EDIT]: () => import('./SubscriptionSubscriberEditView'),

@@ -74,7 +74,7 @@ interface Buyer {
 }
 
 /** The last months on the clocks here, this one last, as moments between which they lie. */
-function lastMonths(now: Date) {
+export function lastMonths(now: Date) {
   const start = (ago: number) => new Date(now.getFullYear(), now.getMonth() - ago, 1);
   return Array.from({ length: MONTHS }, (_, at) => {
     const first = start(MONTHS - 1 - at);

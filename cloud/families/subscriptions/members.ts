@@ -122,6 +122,7 @@ export function activityComposer(records: Records, owner: OwnerPath) {
   return ({ before, ...activity }: Row): Row => {
     const member = link('subscribers', activity.subscriptionSubscriberId, owner);
     const subscription = link('subscriptions', member?.subscriptionId, owner);
-    return { ...activity, subscriptionSubscriber: member && { ...member, subscription } } as Row;
+    const requestCustomer = link('customers', activity.requestCustomerId, owner);
+    return { ...activity, subscriptionSubscriber: member && { ...member, subscription, requestCustomer } } as Row;
   };
 }

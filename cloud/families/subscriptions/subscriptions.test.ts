@@ -133,6 +133,21 @@ test('a new price reaches those who pay what the plan costs, from their next pay
   expect(await amounts()).toEqual([35, 35, 20, 300]);
 });
 
+test('the figures tell who has joined and left, and what comes in each month', async () => {
+  const { at, records, elena, ask, enrol, sale, renewal, order, pay } = await openClub();
+  const join = async (more: object = {}) => parse(await enrol({ forceDuplicate: true, ...more }, elena)).id as number;
+  const [first, second, yearly] = [await join(), await join(), await join({ amount: 240 })];
+  records.update(records.get('subscribers', yearly)!, { frequency: 'yearly' });
+  await pay(parse(await order(sale(first, [renewal]))));
+  await ask(elena, 'DELETE', `${at}/subscribers/${second}`);
+  const { kpi, activityTypes, growth } = await ask(elena, 'GET', `${at}/stats/subscriptions`);
+  expect(kpi).toMatchObject({ activeSubscribers: 2, newSubscribersThisMonth: 3, mrr: 50 });
+  expect(activityTypes).toContainEqual({ type: 'canceled', count: 1 });
+  expect(growth.at(-1)).toMatchObject({ newSubscribers: 3, activeSubscribers: 2, revenue: 30 });
+  const { subscriptionsActivities } = await ask(elena, 'GET', `${at}/subscription-activities?from=0&limit=9`);
+  expect(subscriptionsActivities[0]).toMatchObject({ type: 'canceled', subscriptionSubscriber: { id: second } });
+});
+
 test('a pause gives nothing and lasts as much longer; an end waits for what was paid', async () => {
   const { at, aisha, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
   const nextPaymentAt = new Date(Date.now() + 10 * DAY_MS).toISOString();
