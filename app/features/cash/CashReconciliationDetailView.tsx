@@ -49,6 +49,10 @@ interface Params {
   logoutTransientAfterShiftClose?: boolean;
 }
 
+const RECENT_DAYS = 7;
+/** Who closes after midnight has done so by six. */
+const LATEST_END_MS = 6 * 60 * 60 * 1000;
+
 /** The payments of everybody, or of one person. */
 const EVERYBODY = 0;
 
@@ -144,16 +148,19 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   // What should be there -------------------------------------------------------------------------------------------------
 
-  /** The beginning of her shift; else the last count since yesterday, for whoever closes after midnight, or the morning. */
+  /**
+   * The beginning of her shift; else the last count, since all that was taken from then on is in the drawer. Without a
+   * recent one it is the morning of the day that ends, also for whoever closes after midnight.
+   */
   private async findStart(): Promise<Date> {
-    const morning = startOfDay(new Date());
+    const morning = startOfDay(new Date(Date.now() - LATEST_END_MS));
     if (this.endsShift) {
       const shifts = ShiftManager.getInstance();
       await shifts.loadData();
       return shifts.getShiftRecord()?.clockInTime ?? morning;
     }
     const { userId = null, businessId = null } = app().getOwner() ?? {};
-    const startCreatedAt = startOfDay(new Date(), -1);
+    const startCreatedAt = startOfDay(new Date(), -RECENT_DAYS);
     const query = { startCreatedAt, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: 1 };
     const isBusiness = businessId && this.canSeeOthers();
     const [last] = await ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(

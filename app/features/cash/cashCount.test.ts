@@ -8,7 +8,7 @@ const coin = (id: number, value: number) =>
 const payment = (type: string, amount: number, tenders: object[]) => ({ type, status: 'completed', amount, tenders });
 const inCash = (amount: number) => ({ type: 'cash', amount });
 
-it('expects what was taken, less what went out, also of a sale that was voided later', () => {
+it('expects what was taken, less what went out, also for a sale of yesterday that is voided today', () => {
   const orders = [
     { id: 1, transactions: [payment('sale', 9.18, [inCash(4.1), { type: 'present', amount: 5.08 }])] },
     // Yesterday's sale, given back today.
@@ -16,8 +16,9 @@ it('expects what was taken, less what went out, also of a sale that was voided l
     {
       id: 3,
       transactions: [
-        { ...payment('sale', 7.7, [inCash(7.7)]), state: 'voided' },
-        payment('void', 7.7, [inCash(7.7)]),
+        { ...payment('sale', 7.7, [inCash(7.7)]), id: 31, state: 'voided' },
+        { ...payment('void', 7.7, [inCash(7.7)]), id: 32, originalTransactionId: 31 },
+        { ...payment('void', 1.5, [inCash(1.5)]), id: 33, originalTransactionId: 9 },
         { ...payment('sale', 50, [inCash(50)]), status: 'failed' },
       ],
     },
@@ -28,12 +29,12 @@ it('expects what was taken, less what went out, also of a sale that was voided l
     cashierExpenses: 0.05,
   });
   expect(addUp(count)).toMatchObject({
-    salesCashAmount: 11.8,
+    salesCashAmount: 4.1,
     salesCardAmount: 5.08,
-    salesTotal: 16.88,
-    cashierRefunds: 9.75,
-    cashierExpectedTotal: 102,
-    cashierDifference: -102,
+    salesTotal: 9.18,
+    cashierRefunds: 3.55,
+    cashierExpectedTotal: 100.5,
+    cashierDifference: -100.5,
   });
 });
 

@@ -29,10 +29,19 @@ const by = (payments: readonly Transaction[], ...types: string[]) =>
     ({ amount }) => amount,
   );
 
-/** What was taken and given back. A payment that was voided later was in the drawer until then. */
+/**
+ * What was taken and given back. A sale that was voided in the same period counts nowhere, as in the report of the day;
+ * the void of an earlier one takes its money out of the drawer.
+ */
 export function readPayments(orders: readonly Order[]) {
   const moved = orders.flatMap(({ transactions }) => transactions ?? []).filter(hasMoved);
-  const sales = moved.filter(payment => !payment.isMoneyBack());
+  const voids = moved.filter(({ type }) => type === TransactionType.VOID);
+  const voided = new Set(voids.map(({ originalTransactionId }) => originalTransactionId));
+  const sales = moved.filter(payment => !payment.isMoneyBack() && !voided.has(payment.id));
+  const taken = new Set(moved.map(({ id }) => id));
+  const given = moved.filter(
+    payment => payment.isMoneyBack() && !(voids.includes(payment) && taken.has(payment.originalTransactionId)),
+  );
   const salesCashAmount = by(sales, CASH);
   return {
     salesCashAmount,
@@ -41,10 +50,7 @@ export function readPayments(orders: readonly Order[]) {
     salesCheckAmount: 0,
     salesTotal: sum(sales, ({ amount }) => amount),
     cashierCashTotal: salesCashAmount,
-    cashierRefunds: by(
-      moved.filter(payment => payment.isMoneyBack()),
-      CASH,
-    ),
+    cashierRefunds: by(given, CASH),
     cashReconciliationDetails: orders.map(({ id }) => new CashReconciliationDetail().copyWith({ orderId: id })),
   };
 }

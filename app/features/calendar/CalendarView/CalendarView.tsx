@@ -151,7 +151,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private data = this.state.summaryAccount && new CalendarData(this.state.summaryAccount);
   private drawn?: Drawn;
   private shake = new Shake();
-  private timer = new Timer(MINUTE_MS, () => this.setState({ now: new Date() }));
+  private timer = new Timer(MINUTE_MS, () => this.tick());
   private businessId = application().getBusiness()?.id;
   private isStale = false;
   /** When the calendar was last asked for. */
@@ -185,6 +185,14 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   override componentWillUnmount() {
     super.componentWillUnmount();
     this.timer.release();
+  }
+
+  /** Whoever has left it open on today finds the new day in the morning. */
+  private tick() {
+    const { selectedDate, now: before } = this.state;
+    const now = new Date();
+    this.setState({ now });
+    if (+selectedDate === +startOfDay(before)) this.handleDateOnchange(now);
   }
 
   // Loading --------------------------------------------------------------------------------------------------------------

@@ -87,7 +87,7 @@ class BatchCard extends BaseComponent<BatchCardProps> {
         <FitText style={this.styles.figure} testID="batch-total">
           {this.money(this.wide ? amounts.netAmount : amounts.grossSalesAmount)}
         </FitText>
-        <Text style={this.styles.quiet}>{texts.batch_field_grand_total}</Text>
+        <Text style={this.styles.quiet}>{this.wide ? texts.batch_field_grand_total : texts.batch_chart_sales}</Text>
       </View>
     );
   }
