@@ -158,7 +158,7 @@ export default class App extends React.Component<object, State> {
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
-    const { notification, scanner, payment, batch, proxyDevice, printer, shift, sync } = getManagers();
+    const { notification, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } = getManagers();
     const parts = [
       notification,
       ApplicationManager.getInstance(),
@@ -168,6 +168,7 @@ export default class App extends React.Component<object, State> {
       batch,
       proxyDevice,
       printer,
+      liteCheckout,
       shift,
       StateManager.getInstance(),
       sync,

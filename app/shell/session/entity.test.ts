@@ -1,5 +1,6 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { startOfDay } from '@/foundation/format/dates';
 import { session } from '@/foundation/session';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
@@ -114,7 +115,7 @@ test('options follow the selected business, and a change shows at once', () => {
   app.applyEntityOptionReferenceLocally(null, 3, 'sale-tip', true, null);
   expect(app.isSaleTip()).toBe(true);
 
-  const daysAgo = (days: number) => new Date(Date.now() - days * 24 * 60 * 60 * 1000);
+  const daysAgo = (days: number) => startOfDay(new Date(), -days);
   expect([0, 1, -1].map(days => app.isTransactionRefundWithinPolicy(daysAgo(days)))).toEqual([true, false, false]);
   expect(app.isTransactionRefundWithinPolicy(null)).toBe(false);
   state.businessId = 4;
