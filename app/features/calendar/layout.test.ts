@@ -3,6 +3,7 @@ import { Schedule } from '@/models/schedules/Schedule';
 import { buildTimeline, type DayRow } from './dayRows';
 import { calculateDelays } from './delays';
 import { getMonthDayEventLayout, getMonthGridWeeks } from './monthWeeks';
+import { movesFor } from './movesFor';
 import { getOverlapListLayout, placeServices } from './overlaps';
 
 let lastId = 0;
@@ -36,6 +37,24 @@ test('who is late makes the next customer of the same professional wait, and nob
   const forgotten = visit('10:00', 60, { reservationDate: at('10:00', new Date(2026, 4, 11)) });
   calculateDelays([free, other, next, late, forgotten]);
   expect([late, next, other, free, forgotten].map(one => one.delayedMinutes)).toEqual([19, 19, 0, 0, 0]);
+});
+
+test('an appointment that comes late pushes the next ones until a gap takes it up', () => {
+  const [late, next, afterNext, free] = [
+    visit('10:00', 30),
+    visit('10:30', 60),
+    visit('11:30', 30),
+    visit('12:30', 30),
+  ];
+  const others = [free, visit('10:30', 30, { professionalUserId: 2 }), afterNext, next, late];
+  const move = { service: late, date: at('10:20'), professionalUserId: 1 };
+  expect(movesFor(move, others).map(({ service, date }) => [service.id, hour(date)])).toEqual([
+    [late.id, '10:20'],
+    [next.id, '10:50'],
+    [afterNext.id, '11:50'],
+  ]);
+  const running = visit('10:30', 30, { status: 'in-progress' });
+  expect(movesFor(move, [running])).toEqual([move]);
 });
 
 const schedule = (fields: object = {}) =>

@@ -67,6 +67,18 @@ export const calendar = {
     zh: '该时间不在工作时间内。',
     ca: "Aquesta hora és fora de l'horari de treball.",
   },
+  calendar_move_others: {
+    es: 'También cambian de hora: %names%.',
+    en: 'Those after it move too: %names%.',
+    zh: '之后的预约也会顺延：%names%。',
+    ca: 'Després es retarda: %names%.',
+  },
+  calendar_move_all: {
+    es: 'Mover las %count% citas',
+    en: 'Move all %count%',
+    zh: '移动这 %count% 个预约',
+    ca: 'Mou les %count% cites',
+  },
   calendar_moved: { es: 'Cita movida', en: 'Appointment moved', zh: '预约已改期', ca: 'Cita moguda' },
   calendar_convert_title: {
     es: 'Convertir en cita',

@@ -53,6 +53,7 @@ import { calculateDelays } from '../delays';
 import HourGrid, { type TitledColumn } from '../HourGrid/HourGrid';
 import MonthGrid from '../MonthGrid';
 import { getMonthGridWeeks, getMonthOffsetFromDate, getMonthStartFromOffset } from '../monthWeeks';
+import { type Move, movesFor } from '../movesFor';
 import type { GridColumn } from '../overlaps';
 import { Shake } from '../Shake';
 import AccountButton from './AccountButton';
@@ -117,6 +118,8 @@ const weekOf = (date: Date) => {
   const { startDate, endDate } = getDateWeekBoundaries(date, application().isInitialMonday());
   return getDatesInBoundary(startDate, endDate);
 };
+
+const nameOf = (service: Service) => service.getCustomerName() || service.getDisplayName();
 
 const canViewBusiness = () => application().hasProfessionalPermission(Permission.VIEW_ALL_APPOINTMENTS);
 
@@ -367,28 +370,47 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       .find(({ id }) => id === professionalUserId);
     const day = dayDifference(date, service.reservationDate) ? `${localizedFormat(date, 'EEE d')}, ` : '';
     const question = fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
-      name: service.getCustomerName() || service.getDisplayName(),
+      name: nameOf(service),
       time: `${day}${formatDateHour(date)}`,
       professional: professional?.getFullName() ?? '',
     });
+    const sameDay = this.byDay.get(+startOfDay(date)) ?? [];
+    const moves = movesFor({ service, date, professionalUserId }, sameDay);
+    const others = moves.slice(1).map(move => `${nameOf(move.service)} (${formatDateHour(move.date)})`);
     const hours = openHours(this.scheduleForColumn({ ...column, userId: professionalUserId }), startOfDay(date));
+    const title = [
+      question,
+      others.length > 0 && fillText(texts.calendar_move_others, { names: others.join(', ') }),
+      moves.some(move => isClosedAt(hours, move.date)) && texts.calendar_move_closed,
+    ];
     this.dialogComponent.current?.present({
-      title: isClosedAt(hours, date) ? `${question} ${texts.calendar_move_closed}` : question,
-      buttonPositiveTitle: texts.calendar_move,
+      title: title.filter(Boolean).join(' '),
+      buttonPositiveTitle: others.length
+        ? fillText(texts.calendar_move_all, { count: moves.length })
+        : texts.calendar_move,
       buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: async () => {
-        this.mergeServices([service.copyWith({ reservationDate: date, professionalUserId })]);
-        try {
-          await moveService(service, professionalUserId, date);
-          this.toastComponent.current?.present(texts.calendar_moved);
-        } catch (failure) {
-          error('CalendarView/handleOnMove', failure);
-          this.mergeServices([service]);
-          this.presentRefusal(failure);
-        }
-      },
+      buttonPositiveOnPress: () => this.move(moves),
     });
   };
+
+  private async move(moves: Move[]) {
+    this.mergeServices(
+      moves.map(({ service, date, professionalUserId }) =>
+        service.copyWith({ reservationDate: date, professionalUserId }),
+      ),
+    );
+    try {
+      // The last one first: each finds its time free.
+      for (const { service, date, professionalUserId } of [...moves].reverse())
+        await moveService(service, professionalUserId, date);
+      this.toastComponent.current?.present(texts.calendar_moved);
+    } catch (failure) {
+      error('CalendarView/handleOnMove', failure);
+      this.mergeServices(moves.map(({ service }) => service));
+      if (moves.length > 1) this.reload();
+      this.presentRefusal(failure);
+    }
+  }
 
   /** Shows another period, or the same in another way, in one drawing. */
   private show(change: Partial<Pick<State, 'viewType' | 'selectedDate'>>) {
