@@ -6,6 +6,7 @@ import { type CancellationReasonType, Order, type UberEatsDenyReasonType } from 
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { Service } from '@/models/orders/Service';
 import { ServiceResource, type ServiceResourceDraft } from '@/models/orders/ServiceResource';
+import { ServiceStatusChangeReason } from '@/models/orders/ServiceStatusChange';
 import { Transaction } from '@/models/payments/Transaction';
 import type { Location } from '@/models/places/Location';
 import { ApiCore, type Id } from './core/ApiCore';
@@ -34,8 +35,8 @@ const uploadForm = (file: Upload, { type, access, note }: ServiceResourceDraft) 
 
 /** Reads orders and appointments, and moves them through their states. */
 export class OrderStatesApi extends ApiCore {
-  private commandService(command: Address, location: Location | null) {
-    return this.put(command, { ...location }, nothing);
+  private commandService(command: Address, location: Location | null, more?: object) {
+    return this.put(command, { ...location, ...more }, nothing);
   }
 
   resetOrderServiceToScheduled(userId: Id, serviceId: Id, location: Location | null) {
@@ -59,6 +60,12 @@ export class OrderStatesApi extends ApiCore {
   }
   updateOrderServiceCanceled(userId: Id, serviceId: Id, location: Location | null) {
     return this.commandService(at(url.ORDER_SERVICE_CANCELED, { userId, serviceId }), location);
+  }
+
+  /** The customer was expected and did not come. */
+  updateOrderServiceAbsent(userId: Id, serviceId: Id, location: Location | null) {
+    const reason = ServiceStatusChangeReason.CUSTOMER_ABSENT; // assumed
+    return this.commandService(at(url.ORDER_SERVICE_CANCELED, { userId, serviceId }), location, { reason });
   }
 
   rescheduleOrderService(userId: Id, serviceId: Id, professionalUserId: Id, reservationDate: Date) {

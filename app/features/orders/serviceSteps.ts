@@ -15,6 +15,7 @@ export type ServiceCommand =
   | 'updateOrderServiceStarted'
   | 'updateOrderServiceCompleted'
   | 'updateOrderServiceCanceled'
+  | 'updateOrderServiceAbsent'
   | 'resetOrderServiceToScheduled';
 
 /** What the professional does next with an appointment; null when there is nothing left to do. */

@@ -42,6 +42,25 @@ export const calendar = {
     zh: '无法加载日历',
     ca: "No s'ha pogut carregar l'agenda",
   },
+  calendar_of_person: {
+    es: 'Ver su agenda',
+    en: 'Show only this calendar',
+    zh: '只看此人的日历',
+    ca: 'Mostra la seva agenda',
+  },
+  calendar_close: { es: 'Cerrar el día', en: 'Close the day', zh: '关闭当天', ca: 'Tanca el dia' },
+  calendar_close_question: {
+    es: '¿Cerrar lo que queda del día de %name%?',
+    en: 'Close the rest of the day of %name%?',
+    zh: '关闭 %name% 当天剩余的时间？',
+    ca: 'Vols tancar el que queda del dia de %name%?',
+  },
+  calendar_close_left: {
+    es: 'Citas que quedan: %count%. Arrástralas después a otro profesional o a otra hora.',
+    en: 'Appointments left: %count%. Drag them to a colleague or to another time afterwards.',
+    zh: '剩余预约：%count%。之后可将其拖到其他同事或其他时间。',
+    ca: 'Cites que queden: %count%. Arrossega-les després a un altre professional o a una altra hora.',
+  },
   calendar_move: { es: 'Mover la cita', en: 'Move appointment', zh: '移动预约', ca: 'Mou la cita' },
   calendar_move_question: {
     es: '¿Pasar la cita de %name% a las %time%?',

@@ -72,6 +72,8 @@ export const stepTo = (step: Step) => (call: Call) => {
   const { service, access } = openService(call, params.serviceId);
   requireHandling(call, access, service);
   const { latitude = null, longitude = null, accuracy = null } = body;
+  const isAbsent = access.byStaff && step.to === 'canceled' && body.reason === 'customer-absent';
+  const about = { latitude, longitude, accuracy, ...(isAbsent && { reason: body.reason }) };
   if (!step.from.includes(service.status))
     throw refuse('order/service_status', `An appointment that is ${service.status} cannot become ${step.to}`);
   if (step.to === 'in-progress') requireTurn(call, service);
@@ -79,7 +81,7 @@ export const stepTo = (step: Step) => (call: Call) => {
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
   const now = new Date().toISOString();
   records.update(service, {
-    ...changeStatus(call, access, service, step.to, { latitude, longitude, accuracy }),
+    ...changeStatus(call, access, service, step.to, about),
     startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
     endAt: step.to === 'completed' ? now : null,
   });

@@ -230,6 +230,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     this.ask(texts.service_decision_negative, texts.service_decline, () => this.step('updateOrderServiceCanceled'));
   handleOnPressCancel = () =>
     this.ask(texts.service_cancel_question, texts.service_cancel, () => this.step('updateOrderServiceCanceled'));
+  handleOnPressAbsent = () =>
+    this.ask(texts.service_no_show_question, texts.service_no_show, () => this.step('updateOrderServiceAbsent'));
   handleOnPressArrived = () => this.step('updateOrderServiceWaiting');
   handleOnPressRestore = () => this.step('resetOrderServiceToScheduled');
 
@@ -334,11 +336,21 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       destructive: true,
       onPress: this.handleOnPressCancel,
     };
+    const absent: ManageEntry = {
+      key: 'absent',
+      title: texts.service_no_show,
+      subtitle: texts.service_no_show_text,
+      icon: 'account-off-outline',
+      destructive: true,
+      onPress: this.handleOnPressAbsent,
+    };
+    const isLate = service.isEditable() && service.status !== ServiceStatus.WAITING && !service.needCountDown();
     // Whoever is on the way has begun.
     const canMove = this.state.order && service.isEditable() && service.status !== ServiceStatus.ON_THE_WAY;
     return [
       ...(canMove ? [move] : []),
       ...(canRestoreService(service) ? [restore] : []),
+      ...(isLate && service.reservationDate ? [absent] : []),
       ...(service.isEditable() ? [cancel] : []),
     ];
   }

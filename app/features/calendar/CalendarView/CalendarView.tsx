@@ -5,7 +5,8 @@ import LoggedAccountSelectorComponent from '@/features/home/LoggedAccountSelecto
 import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { describeRefusal } from '@/features/orders/orderActions';
-import { openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
+import { closeDay } from '@/features/schedules/closeDay';
+import { mayChange, openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
 import { EventType } from '@/foundation/EventManager';
 import {
   dayDifference,
@@ -18,7 +19,6 @@ import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { hasManagerRights } from '@/foundation/permissions';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Timer } from '@/foundation/Timer';
@@ -480,32 +480,66 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     navigate(this.props.navigation, Screens.CALENDAR_EVENT_CONVERT, { event: { ...event, ...dates } } as never);
   };
 
-  private get options(): Action[] {
-    const { navigation } = this.props;
-    const { summaryAccount: account } = this.state;
-    const isManager = hasManagerRights(application().resolveEntity()?.role);
-    const own = application().getUser();
-    const whose = account && (isManager || account.id === own?.id) ? account : own;
-    const today: Action = {
-      title: texts.calendar_today,
-      icon: 'calendar-today',
-      onPress: () => this.handleDateOnchange(new Date()),
+  /** The remaining appointments of the day are for people to move: only they can ask the customers. */
+  private handleOnPressCloseDay = (account: Account) => {
+    const { selectedDate } = this.state;
+    const isOf = ({ professionalUserId }: Service) => !(account instanceof User) || professionalUserId === account.id;
+    const left = (this.byDay.get(+selectedDate) ?? []).filter(service => service.isEditable() && isOf(service));
+    const name = account instanceof User ? account.getFullName() : (account.name ?? '');
+    const question = fillText(texts.calendar_close_question, { name });
+    this.dialogComponent.current?.present({
+      title: left.length ? `${question} ${fillText(texts.calendar_close_left, { count: left.length })}` : question,
+      buttonPositiveTitle: texts.calendar_close,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => this.act('CalendarView/closeDay', () => closeDay(account, selectedDate)),
+    });
+  };
+
+  private handleOnPressPerson = (user: User) => {
+    const show = {
+      title: texts.calendar_of_person,
+      icon: 'calendar-account',
+      onPress: () => this.handleOnAccount(user),
     };
-    if (!whose) return [today];
+    this.optionsSheet.current?.present({ title: user.getFullName(), actions: [show, ...this.hoursOptions(user)] });
+  };
+
+  /** Everybody keeps her own hours; those of others and of the business are kept by its managers. */
+  private hoursOptions(account: Account): Action[] {
+    const { navigation } = this.props;
+    const { viewType, selectedDate } = this.state;
+    if (!mayChange(account)) return [];
+    const close: Action = {
+      title: texts.calendar_close,
+      icon: 'calendar-lock',
+      onPress: () => this.handleOnPressCloseDay(account),
+    };
     return [
-      today,
+      ...(viewType === TIMELINE && selectedDate >= startOfDay(new Date()) ? [close] : []),
       {
-        title: whose instanceof User ? texts.schedule_title : texts.schedule_title_business,
+        title: account instanceof User ? texts.schedule_title : texts.schedule_title_business,
         icon: 'clock-outline',
-        onPress: () => navigate(navigation, Screens.SCHEDULE, ownerParams(whose)),
+        onPress: () => navigate(navigation, Screens.SCHEDULE, ownerParams(account)),
       },
       {
         title: texts.schedule_events,
         icon: 'calendar-remove',
         onPress: () =>
-          this.act('CalendarView/openScheduleAdjustments', () => openScheduleAdjustments(navigation, whose)),
+          this.act('CalendarView/openScheduleAdjustments', () => openScheduleAdjustments(navigation, account)),
       },
     ];
+  }
+
+  private get options(): Action[] {
+    const { summaryAccount: account } = this.state;
+    const own = application().getUser();
+    const whose = account && mayChange(account) ? account : own;
+    const today: Action = {
+      title: texts.calendar_today,
+      icon: 'calendar-today',
+      onPress: () => this.handleDateOnchange(new Date()),
+    };
+    return [today, ...(whose ? this.hoursOptions(whose) : [])];
   }
 
   // Layout ---------------------------------------------------------------------------------------------------------------
@@ -540,7 +574,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const columns =
       viewType === BUSY
         ? weekColumns(weekOf(selectedDate), now, team ?? [], services, this.handleOnPressDay)
-        : dayColumns(selectedDate, team, services);
+        : dayColumns(selectedDate, team, services, this.handleOnPressPerson);
     return (this.drawn = { key, services, columns });
   }
 

@@ -46,13 +46,25 @@ export function weekColumns(
 }
 
 /** A column for each of the team, and one for appointments with nobody of it; without a team, the day alone. */
-export function dayColumns(date: Date, team: readonly User[] | null, services: readonly Service[]): TitledColumn[] {
+export function dayColumns(
+  date: Date,
+  team: readonly User[] | null,
+  services: readonly Service[],
+  onPressPerson: (user: User) => void,
+): TitledColumn[] {
   if (!team) return [{ key: 'day', date, userId: null }];
   const columns: TitledColumn[] = team.map(user => ({
     key: `${user.id}`,
     date,
     userId: user.id,
-    title: <ColumnTitle title={user.firstName ?? user.getFullName()} user={user} />,
+    title: (
+      <ColumnTitle
+        title={user.firstName ?? user.getFullName()}
+        user={user}
+        onPress={() => onPressPerson(user)}
+        testID="calendar-view-person"
+      />
+    ),
   }));
   if (!services.every(serves(team)))
     columns.push({ key: 'others', date, userId: null, title: <ColumnTitle title={texts.calendar_others} /> });

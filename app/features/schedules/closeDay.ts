@@ -1,0 +1,26 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { SchedulesApi } from '@/api/schedules';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import { startOfDay } from '@/foundation/format/dates';
+import type { User } from '@/models/accounts/User';
+import type { Business } from '@/models/business/Business';
+import { ScheduleAdjustment, ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
+import { findSchedule, firstScheduleOf, ownerIds } from './scheduleOwner';
+
+/** Somebody goes home ill, or does not come at all: what is left of the day takes no more appointments. */
+export async function closeDay(account: User | Business, day: Date) {
+  const api = ConnectionManager.getInstance(SchedulesApi);
+  const { userId, businessId } = ownerIds(account);
+  const schedule =
+    (await findSchedule(account)) ?? (await api.createSchedule(userId, businessId, await firstScheduleOf(account)));
+  const now = new Date();
+  const closed = new ScheduleAdjustment().copyWith({
+    type: ScheduleAdjustmentType.UNAVAILABLE,
+    startAt: now > day ? now : startOfDay(day),
+    endAt: startOfDay(day, 1),
+    finalizeAt: null,
+  });
+  const scheduleAdjustment = await api.createScheduleAdjustment(userId, businessId, schedule.id, closed);
+  const change = { action: EventAction.CREATE, scheduleAdjustment };
+  EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED, change);
+}
