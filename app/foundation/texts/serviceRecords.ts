@@ -18,6 +18,12 @@ export const serviceRecords = {
     ca: 'Vols rebutjar aquesta cita?',
   },
   service_collect_title: { es: 'Cobrar', en: 'Take payment', zh: '收款', ca: 'Cobra' },
+  service_finish_question: {
+    es: '¿Dar la cita por terminada y cobrarla?',
+    en: 'Finish the appointment and take the payment?',
+    zh: '完成此预约并收款？',
+    ca: 'Vols donar la cita per acabada i cobrar-la?',
+  },
   service_swipe_start_submitted: { es: 'Empezando…', en: 'Starting…', zh: '正在开始…', ca: 'Començant…' },
   service_swipe_complete_submitted: { es: 'Terminando…', en: 'Finishing…', zh: '正在完成…', ca: 'Acabant…' },
   service_swipe_on_my_way_submitted: { es: 'Saliendo…', en: 'Setting out…', zh: '正在出发…', ca: 'Sortint…' },

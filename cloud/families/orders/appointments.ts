@@ -22,7 +22,8 @@ export const steps = {
   ORDER_SERVICE_ONTHEWAY: { from: ['scheduled', 'delayed'], to: 'on-the-way' },
   ORDER_SERVICE_WAITING: { from: ['scheduled', 'delayed', 'on-the-way'], to: 'waiting', byCustomer: true },
   ORDER_SERVICE_STARTED: { from: waiting, to: 'in-progress' },
-  ORDER_SERVICE_COMPLETED: { from: ['in-progress'], to: 'completed' },
+  // In a rush nobody says when a visit begins.
+  ORDER_SERVICE_COMPLETED: { from: ['in-progress', ...waiting], to: 'completed' },
   ORDER_SERVICE_CANCELED: { from: ['requested', ...waiting], to: 'canceled', byCustomer: true },
   ORDER_SERVICE_RESET: { from: ['waiting', 'on-the-way', 'in-progress'], to: 'scheduled' },
 } satisfies Record<string, Step>;
@@ -83,7 +84,8 @@ export const stepTo = (step: Step) => (call: Call) => {
   records.update(service, {
     ...changeStatus(call, access, service, step.to, about),
     startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
-    endAt: step.to === 'completed' ? now : null,
+    // Of one that nobody has started only its booked time is known.
+    endAt: step.to === 'completed' && service.startAt ? now : null,
   });
   followServices(call, access, step.to);
   noteOrder(records, service.orderId);

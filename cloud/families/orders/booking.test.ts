@@ -79,6 +79,17 @@ test('nobody starts a second customer, or one before another who is waiting long
   await step(tom, second, 'completed');
 });
 
+test('a visit that nobody has started can be over, and one that did not take place says why', async () => {
+  const at = nextDay();
+  const [first] = (await book(elena, visit(tom, at))).services;
+  const [second] = (await book(elena, visit(tom, later(at, 120)))).services;
+  await step(tom, first, 'completed');
+  expect(rest.records.get('services', first.id)).toMatchObject({ status: 'completed', startAt: null, endAt: null });
+  await step(tom, second, 'canceled', { reason: 'customer-absent' });
+  const { status, serviceStatusChanges } = rest.records.get('services', second.id)!;
+  expect([status, serviceStatusChanges.at(-1).reason]).toEqual(['canceled', 'customer-absent']);
+});
+
 test('customers book and move their appointments within the working hours only', async () => {
   const at = nextDay();
   const night = new Date(at);

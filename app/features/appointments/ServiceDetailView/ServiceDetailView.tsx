@@ -11,6 +11,7 @@ import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/featu
 import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { startOfDay } from '@/foundation/format/dates';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
@@ -257,6 +258,19 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       order => order.needPayment() && this.collect(order),
     );
 
+  /** In a rush nobody says when a visit begins: the customer stands at the counter already. */
+  private canFinish({ status, type, reservationDate }: Service) {
+    const isToCome = !reservationDate || startOfDay(reservationDate) > new Date();
+    return status !== ServiceStatus.IN_PROGRESS && type !== ServiceType.ON_SITE && !isToCome;
+  }
+  handleOnPressFinish = () =>
+    this.ask(
+      texts.service_finish_question,
+      texts.service_collect_title,
+      () => this.step('updateOrderServiceCompleted'),
+      true,
+    );
+
   // What is done in it ---------------------------------------------------------------------------------------------------
 
   handleOnPressAddItem = () => this.picker.current?.present({ service: this.state.data, showCategories: true });
@@ -453,7 +467,15 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           other={{ title: texts.service_decline, onPress: this.handleOnPressDecline, testID: 'service-detail-decline' }}
         />
       );
-    if (service.canStart()) return <StepBar service={service} swipe={this.swipe} onStep={this.step} />;
+    if (service.canStart())
+      return (
+        <StepBar
+          service={service}
+          swipe={this.swipe}
+          onStep={this.step}
+          onPressCollect={this.canFinish(service) ? this.handleOnPressFinish : undefined}
+        />
+      );
     if (!service.needPayment() || !order) return null;
     const collect = {
       title: texts.service_collect_title,
