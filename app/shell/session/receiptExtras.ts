@@ -5,9 +5,13 @@ import { getBusiness } from './business';
 import { server } from './server';
 import { state } from './state';
 
-/** Receipts in the Dominican Republic carry the business's tax detail. It is read once for each business. */
+/** Where a receipt is worth nothing without the tax number of whoever sells. */
+const WITH_TAX_NUMBER = ['do', 'es'];
+
+/** It is read once for each business. */
 async function readTaxDetail({ id, type, businessDetail }: Business): Promise<string | null> {
-  const needed = type === BusinessType.REGISTERED && businessDetail?.address?.country?.isoCode2 === 'do';
+  const needed =
+    type === BusinessType.REGISTERED && WITH_TAX_NUMBER.includes(businessDetail?.address?.country?.isoCode2 ?? '');
   if (!id || !needed) return null;
   const { taxDetails } = state;
   if (taxDetails.has(id)) return taxDetails.get(id) ?? null;

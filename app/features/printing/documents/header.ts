@@ -34,9 +34,9 @@ export interface EcfReceipt {
 async function businessLines(businessId: number) {
   const { address, phone, taxId } = await ApplicationManager.getInstance().resolveBusinessPrinterExtras(businessId);
   const { firstLine, secondLine, city, state, postalCode, country } = address ?? {};
-  const place = [city, state && ` ${state}`, postalCode && `, ${postalCode},`];
+  const place = [city, state && state !== city && ` ${state}`, postalCode && `, ${postalCode},`];
   return [
-    taxId,
+    taxId && isSpainBusiness() ? `${taxIdLabel()} ${taxId}` : taxId,
     firstLine && [firstLine, secondLine].filter(Boolean).join(' '),
     city && place.filter(Boolean).join(''),
     country && inPrintLanguage(() => country.getName()),

@@ -83,7 +83,8 @@ class NumberPadComponent extends BaseComponent<NumberPadProps> {
   handleOnKey = (key: string) => {
     const letters = this.look === 'hidden' && this.props.type !== 'soft-numeric';
     if (key === 'Backspace') this.press(BACK);
-    else if (key === DOT) this.isDotEnabled() && this.press(DOT);
+    // A keyboard's number block has the sign of its country.
+    else if (key === DOT || key === ',') this.isDotEnabled() && this.press(DOT);
     else if (/^\d$/.test(key) || (letters && /^[a-z]$/i.test(key))) this.press(key.toUpperCase());
   };
 
