@@ -27,7 +27,6 @@ import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
 import TwoColumns from '@/ui/parts/TwoColumns';
 import ServiceItemSimpleComponent from '../ServiceItemSimpleComponent';
-import { thisHour } from './keepBooking';
 import SlotPicker from './SlotPicker';
 import UserGridListComponent from './UserGridListComponent';
 
@@ -67,6 +66,9 @@ interface State {
   past: boolean;
   viewType: ProfessionalAssignationViewType;
 }
+
+/** Without the minutes, which nobody remembers afterwards. */
+const thisHour = () => new Date(new Date().setMinutes(0, 0, 0));
 
 /** Those who can do all that is booked. */
 async function findProfessionals({ serviceItems }: Service): Promise<User[]> {

@@ -2,9 +2,6 @@ import { OrderManager } from '@/features/sale/order/OrderManager';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Booking } from './BookingForm';
 
-/** Without the minutes, which nobody remembers afterwards. */
-export const thisHour = () => new Date(new Date().setMinutes(0, 0, 0));
-
 /** The order in progress holds its current appointment as it was chosen, with the terms of who performs it. */
 export function keepBooking({ professional, start, status, customer }: Booking, withCustomer = true) {
   const manager = OrderManager.getInstance();

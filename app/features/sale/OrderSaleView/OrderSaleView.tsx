@@ -54,6 +54,7 @@ import {
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
 import SaleVehicles from './SaleVehicles';
+import SameAgain from './SameAgain';
 import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { isCutOff, TotalsCycle, type TotalsState } from './TotalsCycle';
@@ -401,6 +402,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   private renderCart(order: Order) {
     const { extended, calculationsLoading, problem, isCutOff } = this.state;
+    const customerId = order.requestCustomer?.default ? null : order.requestCustomerId;
     return (
       <SaleCart
         order={order}
@@ -411,6 +413,9 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         header={
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
+            {customerId && !countLines(order) && (
+              <SameAgain key={customerId} customerId={customerId} onPress={this.handleOnSearchCompleted} />
+            )}
             <SaleVehicles order={order} screen={this} customer={this.customer} />
             <TypeEntry order={order} onPress={this.handleOnPressType} />
             <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />

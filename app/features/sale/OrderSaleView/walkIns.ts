@@ -1,8 +1,11 @@
-import { keepBooking, thisHour } from '@/features/appointments/booking/keepBooking';
+import { keepBooking } from '@/features/appointments/booking/keepBooking';
 import type { User } from '@/models/accounts/User';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { OrderManager } from '../order/OrderManager';
+
+const MINUTE_MS = 60_000;
+const quarterBefore = (time: number) => time - (time % (15 * MINUTE_MS));
 
 /** Whoever pays for a service that nobody has booked has just had it. */
 const isWalkIn = (service: Service) => service.isPending() && !service.professionalUserId && !service.reservationDate;
@@ -26,11 +29,12 @@ export async function findTeam(): Promise<User[]> {
   return [...own, ...team.filter(one => !own.includes(one))];
 }
 
-/** Tips and commissions go to whoever has done it. */
+/** Tips and commissions go to whoever has done it. The visit has just ended. */
 export function markServed(professional: User) {
   const manager = OrderManager.getInstance();
   for (const service of manager.getServices().filter(isWalkIn)) {
     manager.setServiceForEdition(service);
-    keepBooking({ professional, start: thisHour(), status: ServiceStatus.COMPLETED, customer: null }, false);
+    const start = new Date(quarterBefore(Date.now() - service.getServiceItemsDurationMinutes() * MINUTE_MS));
+    keepBooking({ professional, start, status: ServiceStatus.COMPLETED, customer: null }, false);
   }
 }
