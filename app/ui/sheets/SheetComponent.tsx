@@ -24,6 +24,13 @@ export abstract class SheetComponent<P = {}, Params = void, S = {}> extends Mana
     this.forceUpdate(() => this.sheet.current?.present(() => this.forget(opening)));
   }
 
+  /** Shows something else in the sheet that is open, if one is. */
+  renew(params: Params) {
+    if (!this.opening) return;
+    this.opening.params = params;
+    this.forceUpdate();
+  }
+
   dismiss = () => this.sheet.current?.dismiss();
 
   private forget(opening: { params: Params }) {
