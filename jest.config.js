@@ -13,7 +13,7 @@ const shared = {
 };
 module.exports = {
   // Many tests run a cloud of their own; a busy machine takes its time to start one.
-  testTimeout: 30_000,
+  testTimeout: 90_000,
   projects: [
     {
       ...shared,

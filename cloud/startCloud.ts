@@ -63,9 +63,11 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const store = openStore(dataDirectory);
   const tools = openTools(store);
   const { records, files, documents, identity, sessions } = tools;
-  const printers = await openPrinters(port);
+  // What nobody comes back to needs no lasting address, and may run beside many others.
+  const lasting = dataDirectory === ':memory:' ? 0 : port;
+  const printers = await openPrinters(lasting);
   const wash = new SimulatedWash();
-  await wash.listen(port);
+  await wash.listen(lasting);
 
   const password = demoPassword ?? randomBytes(9).toString('base64url');
   const isNew = !records.list('businesses', 'system').length;

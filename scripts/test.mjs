@@ -42,7 +42,7 @@ async function unitsAndComponents() {
   const workers = `--maxWorkers=${Math.max(1, Math.floor(availableParallelism() / 2))}`;
   const { output } = await runPackage('jest/bin/jest.js', [
     ...['--silent', '--passWithNoTests', '--json', `--outputFile=${results}`],
-    ...[workers, '--testTimeout=20000', '--forceExit', ...words],
+    ...[workers, '--forceExit', ...words],
   ]);
   let jest;
   try {

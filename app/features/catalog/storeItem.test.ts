@@ -5,8 +5,6 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { storeItem } from './storeItem';
 
-jest.setTimeout(30_000);
-
 test('two people who edit an item at once keep what the other has changed', async () => {
   const cloud = await openTestCloud();
   const owner = { userId: null, businessId: cloud.user.businesses![0].id! };

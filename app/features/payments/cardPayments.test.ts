@@ -3,8 +3,6 @@ import type { Order } from '@/models/orders/Order';
 import type { TerminalScript } from '@/platform/terminal/simulated/script';
 import { openTestTill, type TestTill } from './testing';
 
-jest.setTimeout(60_000);
-
 let box: Awaited<ReturnType<typeof openTestTill>>;
 let till: TestTill;
 beforeAll(async () => {

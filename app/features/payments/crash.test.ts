@@ -1,8 +1,6 @@
 /** @jest-environment node */
 import { death, openTestTill, type TestTill } from './testing';
 
-jest.setTimeout(60_000);
-
 let box: Awaited<ReturnType<typeof openTestTill>>;
 let till: TestTill;
 beforeAll(async () => {

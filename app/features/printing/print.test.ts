@@ -6,8 +6,6 @@ import { Printer } from '@/models/devices/Printer';
 import type { Order } from '@/models/orders/Order';
 import { openTestPrinting, type TestPrinting } from './testing';
 
-jest.setTimeout(60_000);
-
 let box: Awaited<ReturnType<typeof openTestPrinting>>;
 let counter: TestPrinting;
 beforeAll(async () => {

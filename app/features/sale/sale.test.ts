@@ -12,8 +12,6 @@ import { openTestShop } from './testing';
 
 const client = ConnectionManager.getInstance(DiscountsApi, ModifiersApi);
 
-jest.setTimeout(30_000);
-
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 beforeAll(async () => {
   shop = await openTestShop();

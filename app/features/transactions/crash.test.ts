@@ -3,8 +3,6 @@ import { death, openTestTill, type TestTill } from '@/features/payments/testing'
 import type { Order } from '@/models/orders/Order';
 import type { TerminalOperation } from './terminalOperation';
 
-jest.setTimeout(60_000);
-
 let box: Awaited<ReturnType<typeof openTestTill>>;
 let till: TestTill;
 beforeAll(async () => {

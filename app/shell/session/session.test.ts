@@ -1,8 +1,6 @@
 /** @jest-environment node */
 import { openTestDevice, type TestDevice } from './testing';
 
-jest.setTimeout(30_000);
-
 let box: Awaited<ReturnType<typeof openTestDevice>>;
 let device: TestDevice;
 beforeAll(async () => {

@@ -1,8 +1,6 @@
 /** @jest-environment node */
 import { openTestDevice, type TestDevice } from '@/shell/session/testing';
 
-jest.setTimeout(60_000);
-
 let box: Awaited<ReturnType<typeof openTestDevice>>;
 beforeAll(async () => {
   box = await openTestDevice();

@@ -2,8 +2,6 @@
 import { death, openTestTill, type TestTill } from '../testing';
 import { findDue, getNextAlarm, parseBatchHour } from './batchRules';
 
-jest.setTimeout(60_000);
-
 let box: Awaited<ReturnType<typeof openTestTill>>;
 let till: TestTill;
 beforeAll(async () => {

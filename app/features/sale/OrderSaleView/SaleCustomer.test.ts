@@ -4,8 +4,6 @@ import { Customer } from '@/models/customers/Customer';
 import { openTestShop } from '../testing';
 import type { SaleScreen } from './SaleScreen';
 
-jest.setTimeout(30_000);
-
 it('sells from the menu of the customer, or from the one of everybody when the cashier wants that', async () => {
   const { orders, user, business, app, close } = await openTestShop();
   const { menuModeOf, SaleCustomer } = await import('./SaleCustomer');

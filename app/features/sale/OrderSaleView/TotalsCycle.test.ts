@@ -13,8 +13,6 @@ import { openTestShop } from '../testing';
 
 const client = ConnectionManager.getInstance(OrdersApi);
 
-jest.setTimeout(30_000);
-
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 let cycle: import('./TotalsCycle').TotalsCycle;
 /** Requests that were sent and wait for their turn to be answered. */

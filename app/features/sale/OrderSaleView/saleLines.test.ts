@@ -3,8 +3,6 @@ import '@cloud/testPage';
 
 import { openTestShop } from '../testing';
 
-jest.setTimeout(30_000);
-
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 let sale: typeof import('./saleLines');
 beforeAll(async () => {

@@ -7,8 +7,6 @@ import { openTestShop } from '../testing';
 
 const client = ConnectionManager.getInstance(CatalogMenusApi);
 
-jest.setTimeout(30_000);
-
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 let menus: typeof import('./CatalogMenuSessionCache').CatalogMenuSessionCache;
 let menuId: number;

@@ -8,8 +8,6 @@ import { openTestShop } from '../testing';
 
 const client = ConnectionManager.getInstance(CatalogApi);
 
-jest.setTimeout(30_000);
-
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 beforeAll(async () => {
   shop = await openTestShop();
