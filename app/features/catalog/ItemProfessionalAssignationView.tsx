@@ -13,7 +13,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
-import IconButton from '@/ui/controls/IconButton';
+import { EditOrSaveButton } from '@/ui/controls/EditOrSaveButton';
 import type { Row } from '@/ui/lists/RowComponent';
 import { RowList } from '@/ui/lists/RowList';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
@@ -150,19 +150,14 @@ class ItemProfessionalAssignationView extends ScreenComponent<
     });
   }
 
-  renderEditButton = () => {
-    const { isEditing, categories } = this.state;
-    return (
-      <IconButton
-        icon={isEditing ? 'check' : 'pencil'}
-        label={isEditing ? texts.word_save : texts.word_edit}
-        accent
-        disabled={!categories}
-        onPress={() => this.handleOnPressEdit(!isEditing)}
-        testID="item-professional-assignation-edit"
-      />
-    );
-  };
+  renderEditButton = () => (
+    <EditOrSaveButton
+      isEditing={this.state.isEditing}
+      onPress={this.handleOnPressEdit}
+      disabled={!this.state.categories}
+      testID="item-professional-assignation-edit"
+    />
+  );
 
   override render() {
     const { categories, isEditing, refreshing } = this.state;

@@ -7,12 +7,10 @@ import { CustomerListsApi } from '@/api/customerLists';
 import { OrderFlow } from '@/features/sale/order/OrderManager';
 import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
 import { EventAction } from '@/foundation/EventManager';
-import { validateEmail } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customer';
 import { customerRecords } from '@/foundation/texts/customerRecords';
-import { email } from '@/foundation/texts/email';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
@@ -27,6 +25,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ChoiceField from '@/ui/controls/ChoiceField';
 import DateField from '@/ui/controls/DateField';
+import { emailProps } from '@/ui/controls/emailProps';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
@@ -44,7 +43,7 @@ import { askAboutDuplicate, resolveExistingDuplicatedCustomer } from './customer
 import { portraitOf } from './customerRow';
 import { isCustomerInformationLimited } from './limitedInformation';
 
-const texts = textsOf(customer, customerRecords, email);
+const texts = textsOf(customer, customerRecords);
 
 interface Params {
   /** Whom to edit, or what is known of somebody new. */
@@ -72,7 +71,6 @@ const TAX_RECEIPTS = [
   TaxReceiptType.DO_45,
 ];
 
-const isRight = (text: string) => ({ value: !validateEmail(text.trim()), text: texts.email_verification_invalid_text });
 const trimmed = (text: string | null) => text?.trim() || null;
 
 /** A customer, new or known. It works without a network: what is saved then is sent later. */
@@ -248,13 +246,7 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
         {isCompany && <TextInputComponent {...this.bind('contact')} placeholder={texts.customer_contact} />}
         <Pair>
           <PhoneNumberComponent {...phone} phoneNumber={phoneNumber} />
-          <TextInputComponent
-            {...this.bind('email')}
-            placeholder={texts.email_address}
-            keyboardType="email-address"
-            autoCapitalize="none"
-            onValidate={isRight}
-          />
+          <TextInputComponent {...this.bind('email')} {...emailProps()} />
         </Pair>
         {!isCompany && (
           <DateField {...this.bindValue('dateOfBirth')} placeholder={texts.customer_birthday} maxDate={new Date()} />

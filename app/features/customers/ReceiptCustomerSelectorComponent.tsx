@@ -3,11 +3,9 @@ import { Linking, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { validateEmail } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
-import { email } from '@/foundation/texts/email';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { legal } from '@/foundation/texts/legal';
 import { receipt } from '@/foundation/texts/receipt';
@@ -21,6 +19,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { theme, warningColor } from '@/ui/base/theme';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import ConsentCheckComponent from '@/ui/controls/ConsentCheckComponent';
+import { emailProps } from '@/ui/controls/emailProps';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
@@ -29,7 +28,7 @@ import CustomerLinkComponent from './CustomerLinkComponent';
 import { CustomerManager } from './CustomerManager/CustomerManager';
 import type { ListedCustomer } from './customerRow';
 
-const texts = textsOf(email, legal, receipt);
+const texts = textsOf(legal, receipt);
 
 export const ReceiptCustomerSelectorChannel = { EMAIL: 'email', SMS: 'sms' } as const;
 type Channel = (typeof ReceiptCustomerSelectorChannel)[keyof typeof ReceiptCustomerSelectorChannel];
@@ -167,10 +166,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
         {...shared}
         value={typed}
         onChangeText={text => this.setState({ email: text })}
-        placeholder={texts.email_address}
-        keyboardType="email-address"
-        autoCapitalize="none"
-        onValidate={text => ({ value: !validateEmail(text.trim()), text: texts.email_verification_invalid_text })}
+        {...emailProps()}
         testID="receipt-customer-email"
       />
     );

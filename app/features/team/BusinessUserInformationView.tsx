@@ -1,9 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { validateEmail } from '@/foundation/format/names';
 import type { Owner } from '@/foundation/session';
-import { email } from '@/foundation/texts/email';
 import { textsOf } from '@/foundation/texts/Localization';
 import { team } from '@/foundation/texts/team';
 import { Model } from '@/models/Model';
@@ -11,15 +9,14 @@ import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { emailProps } from '@/ui/controls/emailProps';
 import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 
-const texts = textsOf(email, team);
-
-const isRight = (text: string) => ({ value: !validateEmail(text), text: texts.email_verification_invalid_text });
+const texts = textsOf(team);
 
 /** What is asked about somebody who may have no account yet. */
 class Colleague extends Model {
@@ -85,13 +82,7 @@ class BusinessUserInformationView extends RecordForm<Colleague> {
             />
           </Pair>
           <PhoneNumberComponent {...phone} phoneNumber={phoneNumber} />
-          <TextInputComponent
-            {...this.bind('email')}
-            placeholder={texts.email_address}
-            keyboardType="email-address"
-            autoCapitalize="none"
-            onValidate={isRight}
-          />
+          <TextInputComponent {...this.bind('email')} {...emailProps()} />
         </Section>
         <Section>
           <OptionRowComponent icon="account-key-outline" title={texts.team_entry} subtitle={texts.team_entry_text} />

@@ -17,7 +17,7 @@ import type { TagSerialized } from '@/models/catalog/Tag';
 import type { Subscription } from '@/models/subscriptions/Subscription';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
-import IconButton from '@/ui/controls/IconButton';
+import { EditOrSaveButton } from '@/ui/controls/EditOrSaveButton';
 import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
 import type { Row } from '@/ui/lists/RowComponent';
@@ -185,19 +185,14 @@ class TagItemAssignationView extends ScreenComponent<
     return rows;
   }
 
-  renderEditButton = () => {
-    const { isEditing, categories } = this.state;
-    return (
-      <IconButton
-        icon={isEditing ? 'check' : 'pencil'}
-        label={isEditing ? texts.word_save : texts.word_edit}
-        accent
-        disabled={!categories}
-        onPress={() => this.handleOnPressEdit(!isEditing)}
-        testID="tag-item-assignation-edit"
-      />
-    );
-  };
+  renderEditButton = () => (
+    <EditOrSaveButton
+      isEditing={this.state.isEditing}
+      onPress={this.handleOnPressEdit}
+      disabled={!this.state.categories}
+      testID="tag-item-assignation-edit"
+    />
+  );
 
   renderNothing() {
     const { isEditing } = this.state;
@@ -211,7 +206,7 @@ class TagItemAssignationView extends ScreenComponent<
   }
 
   override render() {
-    const { categories, refreshing } = this.state;
+    const { categories, isEditing, refreshing } = this.state;
     const rows = categories && this.composeListData(categories);
     return this.frame(
       {
@@ -224,7 +219,7 @@ class TagItemAssignationView extends ScreenComponent<
         (rows.length ? (
           <RowList
             rows={rows}
-            onRefresh={this.handleOnRefresh}
+            onRefresh={isEditing ? undefined : this.handleOnRefresh}
             refreshing={refreshing}
             style={this.theme.flex_1}
             bodyStyle={this.theme.tablet_center}
