@@ -21,6 +21,7 @@ import { schedules } from './features/schedules/feature';
 import { settings } from './features/settings/feature';
 import { shifts } from './features/shifts/feature';
 import { signIn } from './features/signIn/feature';
+import { stats } from './features/stats/feature';
 import { subscriptions } from './features/subscriptions/feature';
 import { tags } from './features/tags/feature';
 import { taxes } from './features/taxes/feature';
@@ -58,6 +59,7 @@ export const features = {
   schedules,
   settings,
   shifts,
+  stats,
   subscriptions,
   tags,
   taxes,

@@ -1,6 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerListsApi } from '@/api/customerLists';
 import { DashboardsApi } from '@/api/dashboards';
 import { startOfDay } from '@/foundation/format/dates';
+import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import type { Row } from '../rest/records';
 import { openTestCloud } from '../testing';
 import { todayOf } from './dashboards/openingHours';
@@ -163,3 +165,17 @@ it.each([
     expect(todayOf(records as never, 'businesses/1', 5, new Date(moment))).toMatchObject({ status, start });
   },
 );
+
+it('counts what came in for the business, a person and the accounts she has chosen', async () => {
+  await cloud.signIn('elena@harbor.example');
+  const lists = ConnectionManager.getInstance(CustomerListsApi);
+  const { TODAY } = ScheduleSegment;
+  const ofBusiness = await lists.retrieveBusinessOperationsInsights(businessId, TODAY);
+  expect(ofBusiness.kpi).toMatchObject({ revenue: 25.5, revenueThisMonth: 25.5 });
+  expect(ofBusiness.breakdown).toMatchObject([{ tenderType: 'present', amount: 20 }, { tenderType: 'cash' }]);
+  const revenueOf = async (id: number, ...days: Date[]) =>
+    (await lists.retrieveUserOperationsInsights(null, TODAY, id, ...days)).kpi.revenue;
+  expect(await revenueOf(businessId)).toBe(25.5);
+  expect(await revenueOf(businessId + 1)).toBe(0);
+  expect(await revenueOf(businessId, startOfDay(now, -2), startOfDay(now, -1))).toBe(0);
+});

@@ -9,6 +9,7 @@ import type { Where } from '../rest/search';
 import { type Answer, byStaff } from '../rest/who';
 import { earningsRules } from './dashboards/earnings';
 import { todayOf } from './dashboards/openingHours';
+import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
 import { orderComposer, serviceComposer } from './orders/view';
@@ -187,6 +188,7 @@ export const dashboards: Family = {
     'GET USER_BUSINESS_HOME_SALES': byStaff(readHome),
     'GET USER_HOME_SALES': byStaff(readHome),
     ...earningsRules,
+    ...operationsRules,
     ...publicCalendarRules,
   },
 };

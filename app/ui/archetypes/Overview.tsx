@@ -67,6 +67,10 @@ export abstract class Overview<
   }
   /** Chooses the period, the account or whatever else the figures depend on; it stays while the page moves. */
   protected tools?(): ReactNode;
+  /** A tab has none. */
+  protected hasWayBack() {
+    return this.props.navigation.canGoBack();
+  }
   /** Both columns of a sideways tablet take half of its width. */
   protected equalColumns() {
     return false;
@@ -211,7 +215,7 @@ export abstract class Overview<
     return this.frame(
       {
         title,
-        back: this.props.navigation.canGoBack(),
+        back: this.hasWayBack(),
         rightButton: () => this.renderButtons(),
         testIDPrefix: testID,
         backTestID: `${testID}-back`,

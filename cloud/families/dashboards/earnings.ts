@@ -21,10 +21,14 @@ const WHOLE_LIST = 100;
 
 const EARNS = 'collectorUserId|transfers[].userId';
 
-/** A person's own, in all her accounts; of a business all of it, or what the caller may see and has asked for. */
+/** A person's own, in all her accounts or the one she has chosen; of a business all of it, or what the caller may see and has asked for. */
 function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
   const { owner, caller, query } = call;
-  if (owner.startsWith('users/')) return { owners: call.access.accounts(), where: { [EARNS]: caller.user.id } };
+  if (owner.startsWith('users/')) {
+    const chosen = Number(query.get('currentBusinessId'));
+    const owners = call.access.accounts().filter(one => !chosen || one === `businesses/${chosen}`);
+    return { owners, where: { [EARNS]: caller.user.id } };
+  }
   const [professional, place] = ['professionalUserId', 'revenueCenterId'].map(name => Number(query.get(name)));
   const where = {
     ...(professional > 0 && { [EARNS]: professional }),
@@ -80,7 +84,7 @@ const isMine = ({ caller, owner }: Call, userId: unknown) =>
 const total = (rows: readonly Fields[]) => round(sumOf(rows, ({ amount }) => amount));
 
 /** By the way of paying, the greatest first. */
-function byTender(sales: readonly Row[]) {
+export function byTender(sales: readonly Row[]) {
   const ways = new Map<string, Fields>();
   for (const { currency, tenders } of sales)
     for (const { type: tenderType, customTypeId = null, customTypeName = null, amount } of tenders as Fields[]) {
@@ -115,7 +119,7 @@ export function byProfessional(call: Call, sales: readonly Row[]) {
 }
 
 /** The takings of the usual periods up to now, and of the last months, this one first. */
-function history(call: Call) {
+export function history(call: Call) {
   const today = startOfDay(new Date());
   const [year, month] = [today.getFullYear(), today.getMonth()];
   const weekday = (today.getDay() + (startsOnMonday(call) ? 6 : 0)) % 7;

@@ -1,0 +1,7 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const stats = {
+  screens: {
+    business: { [Screens.STATS_PROFESSIONAL]: () => import('./StatsProfessionalView') },
+  },
+};

@@ -1,0 +1,46 @@
+import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { sumOf } from '@/models/amounts';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import type { Call } from '../../rest/call';
+import type { Rules } from '../../rest/family';
+import { type Answer, byStaff, inLauncher } from '../../rest/who';
+import { byItem, byProfessional, byTender, history, salesIn } from './earnings';
+import { periodOf, segmentOf } from './periods';
+
+const sum = (rows: readonly { amount?: number }[]) => round(sumOf(rows, ({ amount }) => amount));
+
+/** A period has a name, unless somebody has chosen its days. */
+const chosenPeriod = (call: Call) => (call.query.get('dateFrom') ? periodOf(call) : segmentOf(call));
+
+/** How the business does: what came in, how, for what and through whom. */
+const readOperations: Answer = call => {
+  // Whoever is named in the path alone is looked at.
+  for (const name of ['professionalUserId', 'revenueCenterId'])
+    if (call.params[name]) call.query.set(name, call.params[name]);
+  const sales = salesIn(call, chosenPeriod(call));
+  const topProfessionals = byProfessional(call, sales).sort((one, other) => other.amount - one.amount);
+  const { summary, last6Months } = history(call);
+  return {
+    summary,
+    last6Months,
+    breakdown: byTender(sales),
+    orderItemSummaries: byItem(call, sales),
+    topProfessionals,
+    kpi: {
+      revenue: sum(sales as { amount?: number }[]),
+      revenueThisMonth: summary.currentMonth,
+      revenueLastMonth: summary.lastMonth,
+      tipsCommissions: sum(topProfessionals),
+    },
+  };
+};
+
+const rule = inLauncher([Permission.LAUNCHER_ANALYTICS], byStaff(readOperations));
+
+/** The figures of a person, of the business, or of one part of it. */
+export const operationsRules: Rules = {
+  'GET USER_STATS_OPERATIONS': rule,
+  'GET BUSINESS_STATS_OPERATIONS': rule,
+  'GET BUSINESS_PROFESSIONAL_STATS_OPERATIONS': rule,
+  'GET BUSINESS_REVENUE_CENTER_STATS': rule,
+};
