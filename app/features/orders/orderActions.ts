@@ -30,6 +30,7 @@ const refusals = (): Record<string, string> => ({
   [ErrorReferences.ORDER_SAME_USER_ERROR]: texts.order_error_same_user,
   [ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR]: texts.order_error_service_overlaps,
   [ErrorReferences.ORDER_SERVICE_RUNNING]: texts.order_error_service_running,
+  [ErrorReferences.ORDER_SERVICE_STATUS]: texts.service_changed_elsewhere,
   [ErrorReferences.ORDER_SERVICE_PRIORITY]: texts.service_start_priority,
   [ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS]: texts.order_error_has_successful_transactions,
   [ErrorReferences.USER_MISSING_LOCATION]: texts.service_on_the_way_location_required,

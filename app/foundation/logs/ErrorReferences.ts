@@ -10,6 +10,7 @@ export const ErrorReferences = {
   // The texts from here on are assumed, after the pattern of those above.
   ORDER_SERVICE_RUNNING: 'order/service_running',
   ORDER_SERVICE_OVERLAP_ERROR: 'order/service_overlap_error',
+  ORDER_SERVICE_STATUS: 'order/service_status', // assumed
   ORDER_SERVICE_PRIORITY: 'order/service_priority',
   ORDER_SAME_USER_ERROR: 'order/same_user_error',
   ORDER_NOT_EDITABLE: 'order/not_editable',

@@ -25,6 +25,12 @@ export const serviceSteps = {
     zh: '取消此预约？',
     ca: 'Vols cancel·lar aquesta cita?',
   },
+  service_changed_elsewhere: {
+    es: 'Otra persona acaba de cambiar esta cita. Aquí la ves como está ahora.',
+    en: 'Somebody else has just changed this appointment. Here it is as it stands now.',
+    zh: '其他人刚刚更改了此预约。此处显示的是最新状态。',
+    ca: 'Una altra persona acaba de canviar aquesta cita. Aquí la veus com està ara.',
+  },
   service_open: { es: 'Abrir la cita', en: 'Open the appointment', zh: '打开预约', ca: 'Obre la cita' },
   service_move: {
     es: 'Cambiar día, hora o profesional',

@@ -76,7 +76,10 @@ export const stepTo = (step: Step) => (call: Call) => {
   const isAbsent = access.byStaff && step.to === 'canceled' && body.reason === 'customer-absent';
   const about = { latitude, longitude, accuracy, ...(isAbsent && { reason: body.reason }) };
   if (!step.from.includes(service.status))
-    throw refuse('order/service_status', `An appointment that is ${service.status} cannot become ${step.to}`);
+    throw refuse(
+      ErrorReferences.ORDER_SERVICE_STATUS,
+      `An appointment that is ${service.status} cannot become ${step.to}`,
+    );
   if (step.to === 'in-progress') requireTurn(call, service);
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
@@ -97,7 +100,8 @@ export function reschedule(call: Call) {
   const { records, params, body } = call;
   const { service, access } = openService(call, params.serviceId);
   requireHandling(call, access, service);
-  if (!MOVABLE.includes(service.status)) throw refuse('order/service_status', 'The appointment can no longer be moved');
+  if (!MOVABLE.includes(service.status))
+    throw refuse(ErrorReferences.ORDER_SERVICE_STATUS, 'The appointment can no longer be moved');
   const reservationDate = new Date(body.reservationDate);
   if (!body.reservationDate || Number.isNaN(reservationDate.getTime()))
     throw new Refusal(400, 'request/date_missing', 'A new time is needed');

@@ -216,16 +216,20 @@ export const PaymentSection = ({ service, order, onPressTransaction, onPressOrde
   const way = order?.paymentAcceptType ?? service.paymentAcceptType;
   return (
     <Section title={texts.service_payment}>
-      <FactRow
-        label={paymentText(service.paymentStatus ?? order?.paymentStatus)}
-        value={service.getAmount()}
-        strong
-        testID="service-detail-amount"
-      />
-      <FactRow
-        label={texts.service_payment_way}
-        value={way === PaymentAcceptType.ONLINE ? texts.service_pay_online : texts.service_pay_present}
-      />
+      {service.status !== ServiceStatus.CANCELED && (
+        <>
+          <FactRow
+            label={paymentText(service.paymentStatus ?? order?.paymentStatus)}
+            value={service.getAmount()}
+            strong
+            testID="service-detail-amount"
+          />
+          <FactRow
+            label={texts.service_payment_way}
+            value={way === PaymentAcceptType.ONLINE ? texts.service_pay_online : texts.service_pay_present}
+          />
+        </>
+      )}
       {order?.transactions?.map(transaction => (
         <OrderTransactionCellComponent
           key={transaction.id}
