@@ -75,6 +75,8 @@ export const HourLines = ({ points, series, width, height, colors, formatY }: Ho
   );
   return (
     <LineChart
+      // The library keeps the lines that it drew first, whatever the points are later.
+      key={JSON.stringify(points)}
       areaChart
       hideDataPoints
       disableScroll
