@@ -77,7 +77,7 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
         texts.order_tray_memberships,
         'wallet-membership',
       ),
-      ...lead(isTill, Screens.CASH_RECONCILIATION_SUMMARY, texts.order_tray_cash, 'cash-register'),
+      ...lead(isTill, Screens.CASH_RECONCILIATION_DETAIL, texts.order_tray_cash, 'cash-register'),
     ];
   }
 
