@@ -26,6 +26,7 @@ interface TotalsProps {
   taxDetails?: Order['taxDetails'];
   /** What has been paid of it, if that is known: then also what is left. */
   paid?: Amount;
+  refunded?: Amount;
   lite?: boolean;
   style?: StyleProp<ViewStyle>;
 }
@@ -74,9 +75,11 @@ class OrderTotalsComponent extends BasePureComponent<TotalsProps> {
   }
 
   renderPaid(paid: number, rest: number) {
+    const refunded = toAmount(this.props.refunded);
     return (
       <>
         {this.renderLine(texts.order_total_paid, paid)}
+        {refunded > 0 && this.renderLine(texts.order_total_refunded, -refunded)}
         {rest > 0.009 && paid > 0 && this.renderLine(texts.order_total_remaining, rest, 'strong')}
       </>
     );
