@@ -26,6 +26,7 @@ import ItemSimpleComponent from '../cells/ItemSimpleComponent';
 import { OrderManager } from '../order/OrderManager';
 import { discountsOfLine } from '../order/orderDiscounts';
 import NoteSelectorComponent from '../sheets/NoteSelectorComponent';
+import AsBefore from './AsBefore';
 import EditorFields from './EditorFields';
 import ExtendedLayout from './ExtendedLayout';
 import {
@@ -40,8 +41,9 @@ import {
 } from './LineDraft';
 import { hasOwnDiscount } from './lineDiscounts';
 import { ModifierCatalog } from './ModifierCatalog';
-import { addModifier, removeModifier, unfilledGroups } from './modifiers';
+import { addModifier, type Details, removeModifier, unfilledGroups } from './modifiers';
 import NormalLayout from './NormalLayout';
+import { recentChoices, rememberChoices } from './recentChoices';
 
 const texts = textsOf(order);
 
@@ -230,6 +232,8 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   handleModifierRemove = (modifier: ItemModifier) =>
     this.change(({ details }) => ({ details: removeModifier(details, modifier) }));
 
+  handleOnChooseAgain = (details: Details) => this.change(() => ({ details }), this.handleOnPressContinue);
+
   private sayFull({ name }: ItemModifierGroup) {
     if (Date.now() < this.silentUntil) return;
     this.silentUntil = Date.now() + THROTTLE_MS;
@@ -277,6 +281,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       });
       return;
     }
+    rememberChoices(draft.item, draft.details);
     const { product, service } = applyDraft(draft, this.modifiers.cardRate);
     if (product) OrderManager.getInstance().updateProduct(product);
     if (service) OrderManager.getInstance().updateService(service, readQuantity(draft));
@@ -342,6 +347,13 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     );
   };
 
+  /** For a line that has nothing chosen yet. */
+  renderShortcuts = () => {
+    const { draft } = this.state;
+    if (!draft || draft.details.length) return null;
+    return <AsBefore choices={recentChoices(draft.item, this.groups)} onChoose={this.handleOnChooseAgain} />;
+  };
+
   renderContent = () => {
     const { draft } = this.state;
     if (!draft) return null;
@@ -358,6 +370,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       onRemove: this.handleModifierRemove,
       renderItem: this.renderItem,
       renderInputs: this.renderInputs,
+      renderShortcuts: this.renderShortcuts,
       onContinue: this.handleOnPressContinue,
       onClose: this.handleOnPressClose,
       navigation: this.props.navigation,
