@@ -1,3 +1,4 @@
+import { addDays, isMonday, setHours, startOfDay } from 'date-fns';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 
@@ -13,12 +14,12 @@ beforeAll(async () => {
   guest = rest.records.insert('users', 'system', { firstName: 'Gus', code: 'gus' });
 });
 
-let day = 0;
-/** Another day for each test, at an hour when the café is open. */
+let lastDay = new Date();
+/** Another day for each test, at an hour when the café is open. It closes on Mondays. */
 const nextDay = () => {
-  const date = new Date(Date.now() + ++day * 86_400_000);
-  date.setHours(11, 0, 0, 0);
-  return date;
+  const tomorrow = addDays(lastDay, 1);
+  lastDay = setHours(startOfDay(isMonday(tomorrow) ? addDays(tomorrow, 1) : tomorrow), 11);
+  return lastDay;
 };
 const later = (date: Date, minutes: number) => new Date(date.getTime() + minutes * 60_000).toISOString();
 
