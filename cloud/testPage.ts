@@ -2,8 +2,12 @@
  * The client finds its server at the address of the page, and reads that when it is first loaded: tests need one before
  * anything else, and another one than the tests beside them. Ports from 32768 on are handed out by the system. By
  * number, since Node gives up on one of the two addresses behind a name after 250 ms, which a busy machine may take.
+ *
+ * Each process has some ports of its own: a file that was stopped halfway may leave its cloud on one of them, and the
+ * next files in that process are none the worse for it.
  */
-const port = 20_000 + (process.pid % 12_000);
+const PORTS = 30;
+const port = 20_000 + (process.pid % 400) * PORTS + Math.floor(Math.random() * PORTS);
 if (!globalThis.location)
   Object.defineProperty(globalThis, 'location', {
     value: { origin: `http://127.0.0.1:${port}`, port },

@@ -9,7 +9,7 @@ import { ShiftManager } from '@/features/shifts/ShiftManager';
 import MomentRange from '@/features/transactions/list/MomentRange';
 import { draftOf, type RangeDraft } from '@/features/transactions/list/moments';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { startOfDay } from '@/foundation/format/dates';
+import { startOfDay, startOfWork } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
@@ -50,8 +50,6 @@ interface Params {
 }
 
 const RECENT_DAYS = 7;
-/** Who closes after midnight has done so by six. */
-const LATEST_END_MS = 6 * 60 * 60 * 1000;
 
 /** The payments of everybody, or of one person. */
 const EVERYBODY = 0;
@@ -150,10 +148,10 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
 
   /**
    * The beginning of her shift; else the last count, since all that was taken from then on is in the drawer. Without a
-   * recent one it is the morning of the day that ends, also for whoever closes after midnight.
+   * recent one it is the morning, for whoever closes after midnight that of the day before.
    */
   private async findStart(): Promise<Date> {
-    const morning = startOfDay(new Date(Date.now() - LATEST_END_MS));
+    const morning = startOfWork();
     if (this.endsShift) {
       const shifts = ShiftManager.getInstance();
       await shifts.loadData();

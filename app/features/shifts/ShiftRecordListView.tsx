@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import UserHorizontalScrollComponent from '@/features/home/UserHorizontalScrollComponent';
 import { EventType } from '@/foundation/EventManager';
-import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
+import { endOfDay, getPrettyDateForTitle, startOfWork } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { shiftPlans } from '@/foundation/texts/shiftPlans';
@@ -41,8 +41,7 @@ class ShiftRecordListView extends PeriodList<ShiftRecord, Filter> {
   }
 
   protected override noFilter(): Filter {
-    const today = new Date();
-    return { from: startOfDay(today), to: endOfDay(today), professional: null };
+    return { from: startOfWork(), to: endOfDay(new Date()), professional: null };
   }
 
   override componentDidMount() {

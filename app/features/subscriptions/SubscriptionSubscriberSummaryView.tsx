@@ -14,7 +14,7 @@ import {
 } from '@/foundation/captions/subscriptionAttributes';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
-import { formatDateYear } from '@/foundation/format/dates';
+import { formatDateYear, startOfDay } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
@@ -52,9 +52,8 @@ interface Params {
 }
 
 const PAYMENTS = 5;
-const DAY_MS = 24 * 60 * 60 * 1000;
-const tomorrow = () => new Date(Date.now() + DAY_MS);
-const inAYear = () => new Date(Date.now() + 365 * DAY_MS);
+const tomorrow = () => startOfDay(new Date(), 1);
+const inAYear = () => startOfDay(new Date(), 365);
 
 const api = () => ConnectionManager.getInstance(SubscriptionsApi, SubscriptionCodesApi, TransactionsApi);
 

@@ -18,6 +18,11 @@ const DAY = 24 * HOUR;
 /** Of the date's day, or of one so many days on. In some places the clocks skip midnight: that day begins at 01:00. */
 export const startOfDay = (date: Date, daysOn = 0) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + daysOn);
+
+const LATEST_END = 6 * HOUR;
+/** Whoever is still at work after midnight has begun the day before. */
+export const startOfWork = (now = new Date()) => startOfDay(new Date(now.getTime() - LATEST_END));
+
 export const endOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59, 999);
 
 // Texts ---------------------------------------------------------------------------------------------------------------

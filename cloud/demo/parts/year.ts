@@ -1,4 +1,5 @@
 import { addMinutes } from 'date-fns/addMinutes';
+import { startOfDay } from '@/foundation/format/dates';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { recordPayment } from '../../families/orders/pay';
 import { createOrder } from '../../families/orders/save';
@@ -193,8 +194,8 @@ export function createYear(tools: Tools, owner: OwnerPath, shop: Shop, days = 36
 
   for (let day = -days; day <= DAYS_AHEAD; day++) {
     const at = (hours: number) => {
-      const date = new Date(now + day * DAY_MS);
-      date.setHours(opens, 0, 0, 0);
+      const date = startOfDay(new Date(now), day);
+      date.setHours(opens);
       return addMinutes(date, Math.round(hours * 60));
     };
     const weekday = at(0).getDay();
