@@ -1,4 +1,5 @@
 import { LiteCheckoutManager } from './features/checkout/LiteCheckoutManager/LiteCheckoutManager';
+import RefusedSalesComponent from './features/checkout/RefusedSalesComponent';
 import { SyncManager } from './features/customers/SyncManager';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { BatchManager } from './features/payments/BatchManager';
@@ -23,5 +24,5 @@ export const business: Business = {
     shift: ShiftManager.getInstance(),
     sync: SyncManager.getInstance(),
   },
-  overlays: [PrintTroubleComponent],
+  overlays: [PrintTroubleComponent, RefusedSalesComponent],
 };

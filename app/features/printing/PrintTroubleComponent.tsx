@@ -1,12 +1,8 @@
-import { Text, View } from 'react-native';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printer';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
-import ButtonComponent from '@/ui/controls/ButtonComponent';
-import CloseButtonComponent, { CloseType } from '@/ui/controls/CloseButtonComponent';
-import { Icon } from '@/ui/parts/Icon';
-import styles from './PrintTroubleComponent.styles';
+import TroubleCard from '@/ui/dialogs/TroubleCard';
 import { outbox, type PrintTrouble } from './queue/Outbox';
 
 const texts = textsOf(printer);
@@ -77,57 +73,36 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
   renderTrouble = (trouble: PrintTrouble) => {
     const { line, name, paper } = trouble;
     const message = messages[paper](trouble);
-    const { button: style, button_surface, button_text } = this.styles;
-    const renderButton = (act: 'retry' | 'dismiss') =>
-      message[act] && (
-        <ButtonComponent
-          key={act}
-          style={style}
-          buttonStyle={button_surface}
-          textStyle={button_text}
-          inverse={act !== message.main}
-          title={message[act]}
-          loading={act === 'retry' && this.state.busy === trouble}
-          onPress={() => this.settle(trouble, outbox[act])}
-          testID={`print-trouble-${act}`}
-        />
-      );
+    const way = (act: 'retry' | 'dismiss') => {
+      const title = message[act];
+      if (!title) return [];
+      return {
+        title,
+        isMain: act === message.main,
+        isBusy: act === 'retry' && this.state.busy === trouble,
+        onPress: () => this.settle(trouble, outbox[act]),
+        testID: `print-trouble-${act}`,
+      };
+    };
     return (
-      <View key={`${line} ${paper}`} style={this.styles.card} role="alert" testID="print-trouble">
-        <View style={this.styles.message}>
-          <Icon name="printer-alert" color={this.colors.aux07} />
-          <View style={this.styles.texts}>
-            <Text style={this.styles.title}>
-              {fillText(message.title, { name: name || texts.printer_trouble_printer })}
-            </Text>
-            <Text style={this.styles.text}>{message.text}</Text>
-          </View>
-          <CloseButtonComponent
-            type={CloseType.CLOSE}
-            size={22}
-            onPress={() => this.setState(({ aside }) => ({ aside: [...aside, trouble] }))}
-            testID="print-trouble-aside"
-          />
-        </View>
-        <View style={this.styles.buttons}>
-          {message.main === 'retry'
-            ? [renderButton('dismiss'), renderButton('retry')]
-            : [renderButton('retry'), renderButton('dismiss')]}
-        </View>
-      </View>
+      <TroubleCard
+        key={`${line} ${paper}`}
+        icon="printer-alert"
+        title={fillText(message.title, { name: name || texts.printer_trouble_printer })}
+        text={message.text}
+        ways={(message.main === 'retry' ? (['dismiss', 'retry'] as const) : (['retry', 'dismiss'] as const)).flatMap(
+          way,
+        )}
+        onPressAside={() => this.setState(({ aside }) => ({ aside: [...aside, trouble] }))}
+        testID="print-trouble"
+      />
     );
   };
 
   override render() {
     const { troubles, aside } = this.state;
-    const shown = troubles.filter(trouble => !aside.includes(trouble));
-    if (!shown.length) return null;
-    return (
-      <View style={this.styles.container} pointerEvents="box-none">
-        {shown.map(this.renderTrouble)}
-      </View>
-    );
+    return troubles.filter(trouble => !aside.includes(trouble)).map(this.renderTrouble);
   }
 }
 
-export default withAppearance(PrintTroubleComponent, styles);
+export default withAppearance(PrintTroubleComponent);

@@ -181,4 +181,17 @@ export const sale = {
     ca: 'No hi ha xarxa per desar la comanda. La pots cobrar ara en efectiu.',
   },
   sale_offline_take_cash: { es: 'Cobrar en efectivo', en: 'Take cash', zh: '收现金', ca: 'Cobra en efectiu' },
+  sale_refused: {
+    es: 'Una venta de %amount% no se ha registrado',
+    en: 'A sale of %amount% has not been recorded',
+    zh: '一笔 %amount% 的销售未能入账',
+    ca: 'Una venda de %amount% no s’ha registrat',
+  },
+  sale_refused_text: {
+    es: 'Se cobró a las %time%. Corrígelo y reintenta, o introduce la venta de nuevo.',
+    en: 'It was paid at %time%. Put that right and try again, or enter the sale anew.',
+    zh: '已于 %time% 收款。请处理后重试，或重新录入此销售。',
+    ca: 'Es va cobrar a les %time%. Corregeix-ho i reintenta, o introdueix la venda de nou.',
+  },
+  sale_refused_entered: { es: 'Ya introducida', en: 'Entered anew', zh: '已重新录入', ca: 'Ja introduïda' },
 } satisfies Texts;

@@ -1,6 +1,6 @@
 import { DefaultTheme, NavigationContainer, type NavigationContainerRefWithCurrent } from '@react-navigation/native';
 import type { Ref } from 'react';
-import { Dimensions, StatusBar } from 'react-native';
+import { Dimensions, StatusBar, View } from 'react-native';
 import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
 import { texts } from '@/foundation/texts/Localization';
 import AppearanceProvider from '@/ui/base/AppearanceContext';
@@ -57,6 +57,18 @@ class RootView extends BaseComponent<RootProps> {
     dressPage({ dark: this.dark, background: this.colors.primaryBackground, language: texts.getLanguage() });
   }
 
+  /** One below the other, and below the header, so that the way back stays free. */
+  private renderOverlays() {
+    const place = { alignItems: 'center', gap: 8, paddingTop: 72, paddingHorizontal: 12 } as const;
+    return (
+      <View style={[this.theme.absolute_fill, place]} pointerEvents="box-none">
+        {getOverlays().map(Overlay => (
+          <Overlay key={Overlay.displayName} />
+        ))}
+      </View>
+    );
+  }
+
   override render() {
     const { navigationState, session, isLost, navigationRef, notificationRef, onStateChange, onReady } = this.props;
     const background = this.colors.primaryBackground;
@@ -76,7 +88,7 @@ class RootView extends BaseComponent<RootProps> {
           onStateChange={onStateChange}
           onReady={onReady}
         >
-          <SheetHost above={getOverlays().map(Overlay => <Overlay key={Overlay.displayName} />)}>
+          <SheetHost above={this.renderOverlays()}>
             <Stack.Navigator screenOptions={{ headerShown: false }}>
               <Stack.Group navigationKey={`session-${session}`}>
                 {getRoutes().handleRoutes(navigationState)}

@@ -345,7 +345,7 @@ export class LiteCheckoutManager {
   }
 
   /** A colleague sends them too: money must not wait for the person who took it to come back. */
-  private isOfHere = ({ businessId, userId }: LiteCheckout) =>
+  isOfHere = ({ businessId, userId }: LiteCheckout) =>
     businessId ? businessId === app().getBusiness()?.id : userId === app().getUser()?.id;
 
   /** Sends what waits, in the order in which it was sold. Whoever asks meanwhile gets the same run. */

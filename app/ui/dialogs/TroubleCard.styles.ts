@@ -1,16 +1,8 @@
 import type { Palette } from '@/foundation/palette';
-import { FontFamily } from '@/ui/base/FontFamily';
-import { theme } from '@/ui/base/theme';
+import { FontFamily } from '../base/FontFamily';
+import { theme } from '../base/theme';
 
 export default (colors: Palette) => ({
-  /** Below the header, so that the way back stays free. */
-  container: {
-    ...theme(colors).absolute_fill,
-    alignItems: 'center',
-    paddingTop: 72,
-    paddingHorizontal: 12,
-    gap: 8,
-  },
   card: {
     ...theme(colors).elevation5,
     width: '100%',

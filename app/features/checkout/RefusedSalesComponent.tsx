@@ -1,0 +1,97 @@
+import { EventType } from '@/foundation/EventManager';
+import { formatDateHour } from '@/foundation/format/dates';
+import { formatAmount } from '@/foundation/format/money';
+import { error } from '@/foundation/logs/errors';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sale';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import TroubleCard from '@/ui/dialogs/TroubleCard';
+import { fromMinor } from '../sale/order/liteCart';
+import {
+  LiteCheckoutManager,
+  type LiteFailedCheckout,
+  liteCheckoutErrorMessage,
+} from './LiteCheckoutManager/LiteCheckoutManager';
+
+const texts = textsOf(sale);
+
+interface State {
+  refused: readonly LiteFailedCheckout[];
+  /** Put aside by the person, until the application starts again. */
+  aside: readonly string[];
+  busy: string | null;
+}
+
+const checkouts = () => LiteCheckoutManager.getInstance();
+
+/** Says over any screen which sale has been paid and is not booked: its money lies in the drawer. */
+class RefusedSalesComponent extends ManagedComponent<object, State> {
+  override state: State = { refused: [], aside: [], busy: null };
+  private stop = checkouts().watch(() => this.read());
+
+  override componentDidMount() {
+    this.listen(EventType.USER_LOGIN, () => this.read());
+    this.read();
+  }
+
+  override componentWillUnmount() {
+    this.stop();
+    super.componentWillUnmount();
+  }
+
+  private read() {
+    const isCurrent = this.turn('read');
+    checkouts()
+      .loadFailed()
+      .then(
+        refused => isCurrent() && this.setState({ refused: refused.filter(checkouts().isOfHere) }),
+        failure => error('RefusedSalesComponent/read', failure),
+      );
+  }
+
+  private async retry(sale: LiteFailedCheckout) {
+    this.setState({ busy: sale.checkoutId });
+    await checkouts().retryFailed(sale);
+    this.setState({ busy: null });
+  }
+
+  private renderSale = (refused: LiteFailedCheckout) => {
+    const { checkoutId, totals, createdAt, order, failure } = refused;
+    const currency = order?.currency ?? ApplicationManager.getInstance().getCurrency();
+    const amount = formatAmount(currency, fromMinor(totals.totalMinor));
+    const explained = fillText(texts.sale_refused_text, { time: formatDateHour(createdAt) });
+    return (
+      <TroubleCard
+        key={checkoutId}
+        icon="cloud-alert"
+        title={fillText(texts.sale_refused, { amount })}
+        text={`${liteCheckoutErrorMessage(failure)} ${explained}`}
+        ways={[
+          {
+            title: texts.sale_refused_entered,
+            onPress: () => checkouts().dropFailed(refused),
+            testID: 'refused-sale-entered',
+          },
+          {
+            title: texts.word_retry,
+            isMain: true,
+            isBusy: this.state.busy === checkoutId,
+            onPress: () => this.retry(refused),
+            testID: 'refused-sale-retry',
+          },
+        ]}
+        onPressAside={() => this.setState(({ aside }) => ({ aside: [...aside, checkoutId] }))}
+        testID="refused-sale"
+      />
+    );
+  };
+
+  override render() {
+    const { refused, aside } = this.state;
+    return refused.filter(({ checkoutId }) => !aside.includes(checkoutId)).map(this.renderSale);
+  }
+}
+
+export default withAppearance(RefusedSalesComponent);
