@@ -170,6 +170,8 @@ export class CatalogApi extends ApiCore {
       query,
       asText: true,
       version,
+      // The till's own.
+      ...(filterPos && { keep: `catalog ${businessId || 'own'} ${query}` }),
     });
   }
 

@@ -26,7 +26,8 @@ const readCoupons = list(Coupon, 'coupons');
 /** What a user or business takes off its prices, and the codes that grant it. */
 export class DiscountsApi extends ApiCore {
   retrieveDiscounts(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.ITEM_USER_DISCOUNT_RETRIEVE, { userId, businessId }), readDiscounts);
+    const keep = `discounts ${businessId || 'own'}`;
+    return this.get(atOwner(url.ITEM_USER_DISCOUNT_RETRIEVE, { userId, businessId }), readDiscounts, { keep });
   }
 
   retrieveDiscountsPublic(userCode: Code, businessCode: Code) {

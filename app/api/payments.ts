@@ -209,7 +209,8 @@ export class PaymentsApi extends ApiCore {
   }
 
   retrieveCashDiscountSetting(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.ORDER_CASH_DISCOUNT_BUSINESS, { userId, businessId }), one(CashDiscountSetting));
+    const address = atOwner(url.ORDER_CASH_DISCOUNT_BUSINESS, { userId, businessId });
+    return this.get(address, one(CashDiscountSetting), { keep: `cash discount ${businessId || 'own'}` });
   }
 
   updateTipSettings(userId: Id, businessId: Id, rate1: number, rate2: number, rate3: number, rate4: number) {

@@ -39,7 +39,8 @@ export class SessionApi extends ApiCore {
   }
 
   retrieveUserSummary(userId?: Id, businessId?: Id) {
-    return this.get(at(url.USER_SUMMARY, { userId: userId || 'me' }), one(User), { query: scoped(businessId) });
+    const details = { query: scoped(businessId), keep: 'user' };
+    return this.get(at(url.USER_SUMMARY, { userId: userId || 'me' }), one(User), details);
   }
 
   private async begin(session: Session) {

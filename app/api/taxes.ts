@@ -27,7 +27,8 @@ const readSupport = (body: unknown) => isSupported(simple(body));
 /** Taxes and fees, whether a business issues tax receipts, and the tags that route its tickets. */
 export class TaxesApi extends ApiCore {
   retrieveTaxes(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.TAXES_USERS_RETRIEVE, { userId, businessId }), list(TaxSetting, 'taxes'));
+    const keep = `taxes ${businessId || 'own'}`;
+    return this.get(atOwner(url.TAXES_USERS_RETRIEVE, { userId, businessId }), list(TaxSetting, 'taxes'), { keep });
   }
 
   retrieveTax(userId: Id, businessId: Id, taxId: Id) {

@@ -110,10 +110,13 @@ flow('The way back leads through the screens, and from the first one out', async
 });
 
 flow('Without a network the application says so, and carries on once there is one', async house => {
-  const phone = await house.open({ as: 'Aisha' });
-  await phone.page.evaluate(() => {
-    localStorage['tandrel.device'] = '{"online":false}';
-  });
+  const known = await house.open({ as: 'Aisha' });
+  const session = await known.page.evaluate(() => localStorage['tandrel.secure.session']);
+  // Restored from a copy, it knows whose it is and nothing else.
+  const phone = await house.open();
+  await phone.page.evaluate(kept => {
+    Object.assign(localStorage, { 'tandrel.secure.session': kept, 'tandrel.device': '{"online":false}' });
+  }, session);
   await phone.start();
   await phone.sees('You are offline');
   await phone.press('simulator-tab');

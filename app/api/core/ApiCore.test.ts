@@ -64,6 +64,26 @@ test('an expired session is renewed once for everybody who waits, and each reque
   await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('api_session_refresh');
 });
 
+test('without a network a till has what it was told last, and nobody else has', async () => {
+  const tokenFor = (sub: number) => `.${btoa(JSON.stringify({ sub }))}.`;
+  const gone = () => {
+    throw new AxiosError('Network Error', 'ERR_NETWORK');
+  };
+  await client.setSession(session(tokenFor(1)));
+  server = () => [200, { taxes: [{ id: 7 }] }];
+  await client.retrieveTaxes(null, 1);
+  server = gone;
+  expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 7 }]);
+  // The key may run out meanwhile, which is no other failure.
+  await client.setSession(session(tokenFor(1), -1));
+  expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 7 }]);
+  await client.setSession(session(tokenFor(2)));
+  await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('Network Error');
+  await client.clearSession();
+  await client.setSession(session(tokenFor(1)));
+  await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('Network Error');
+});
+
 test('a refused renewal ends the session once; only signing in goes out until the next one', async () => {
   let lost = 0;
   const subscription = EventManager.getInstance().subscribeEvent(EventType.USER_SESSION_LOST, () => {

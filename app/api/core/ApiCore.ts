@@ -1,7 +1,9 @@
 import { type AxiosInstance, isAxiosError, type Method } from 'axios';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import { getUserIdFromToken } from '@/foundation/requests';
 import { session as appSession } from '@/foundation/session';
 import { newUuid } from '@/foundation/uuid';
 import { Session } from '@/models/accounts/Session';
@@ -13,6 +15,7 @@ import { ConnectionError } from './ConnectionError';
 import { coalesceByKey } from './coalesce';
 import { buildException, failureBody } from './failures';
 import { Form } from './forms';
+import { findAnswer, forgetKeptAnswers, keepAnswer } from './keptAnswers';
 import { createTransport } from './transport';
 
 type Headers = Record<string, string>;
@@ -36,6 +39,8 @@ export interface Call {
   asText?: boolean;
   /** The answer that the caller has. While it is the newest one, `read` gets null. */
   version?: string | null;
+  /** The name under which the device keeps the answer, for a time without a network. */
+  keep?: string;
 }
 type Details = Omit<Call, 'method' | 'body'>;
 type Read<T> = (body: any, version?: string) => T | Promise<T>;
@@ -96,13 +101,24 @@ export class ApiCore {
         responseType: asText ? LONG_TEXT : undefined,
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
-      return read(answer.status === NOT_MODIFIED ? null : answer.data, answer.headers.etag);
+      const isKnown = answer.status === NOT_MODIFIED;
+      if (call.keep && !isKnown)
+        this.nameOf(call.keep).then(name => keepAnswer(name, answer.data, answer.headers.etag));
+      return read(isKnown ? null : answer.data, answer.headers.etag);
     };
     try {
       return await (call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send());
-    } catch (failure) {
-      throw buildException(failure);
+    } catch (thrown) {
+      const failure = buildException(thrown);
+      const kept = call.keep && hasNoAnswer(failure) ? await findAnswer(await this.nameOf(call.keep)) : null;
+      if (!kept) throw failure;
+      return read(kept.body, kept.version);
     }
+  }
+
+  /** What one person was told is for nobody else. */
+  private async nameOf(answer: string) {
+    return `${getUserIdFromToken((await this.session.read())?.token)} ${answer}`;
   }
 
   buildSimpleHeader(): Headers {
@@ -130,7 +146,9 @@ export class ApiCore {
   getSession = () => this.session.read();
   setSession = (session: Session) => this.session.begin(session);
   /** Forgets the stored session; the next call needs a new sign-in. */
-  clearSession = () => this.session.clear();
+  clearSession = async () => {
+    await Promise.all([this.session.clear(), forgetKeptAnswers()]);
+  };
   getSessionToken = () => this.session.token();
   /** The person leaves a device that others use too. */
   leaveSession = () => this.session.leave();

@@ -122,7 +122,7 @@ it('reckons by itself while the network is gone, and asks again once it is back'
   waiting.shift()!.answer();
   await settleNext();
   const here = [3.51, 7.02].map(total => ({ total, loading: false, failed: false }));
-  expect(shown).toEqual([...here, here[1]]);
+  expect(shown).toEqual([...here, here[1], here[1]]);
 });
 
 it('asks for whatever an order is priced by, and for nothing else', async () => {

@@ -24,6 +24,9 @@ export interface TotalsState {
   isCutOff: boolean;
 }
 
+/** The cloud answers again, and is asked for the totals next. */
+const NEWS: TotalsState = { loading: false, failure: null, isCutOff: false };
+
 interface TotalsHost {
   onLoading(): void;
   onSettled(order: Order, state: TotalsState): void;
@@ -129,6 +132,7 @@ export class TotalsCycle {
     if (this.isReleased) return;
     if (isOut) return this.knockLater();
     cutOffBy = null;
+    this.host.onSettled(OrderManager.getInstance().getOrder() ?? order, NEWS);
     this.load();
     // What was sold meanwhile finds its way too.
     LiteCheckoutManager.getInstance().retryPending();

@@ -1,0 +1,48 @@
+import { error } from '@/foundation/logs/errors';
+import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import type { Sql } from '@/platform/sqlite/contract';
+
+// The last answers to what a till cannot open or sell without: one that is switched on while the network is gone works
+// with them. Each belongs to the person who asked, and all are gone when somebody signs out.
+
+interface Kept {
+  body: unknown;
+  version?: string;
+}
+
+const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
+  DatabaseManager.getInstance().withAppDatabase(async sql => {
+    await sql.run('CREATE TABLE IF NOT EXISTS KeptAnswers (name TEXT PRIMARY KEY, version TEXT, body TEXT);');
+    return work(sql);
+  });
+
+/** Texts and files are kept as they came, for whoever reads them so. */
+const write = async (body: unknown) =>
+  typeof Blob !== 'undefined' && body instanceof Blob ? JSON.stringify(await body.text()) : JSON.stringify(body);
+
+/** Nobody waits for it. */
+export const keepAnswer = async (name: string, body: unknown, version?: string) => {
+  try {
+    const row = [name, version ?? null, await write(body)];
+    await onDisk(sql => sql.run('INSERT OR REPLACE INTO KeptAnswers (name, version, body) VALUES (?, ?, ?);', row));
+  } catch (failure) {
+    error('keptAnswers/keep', failure);
+  }
+};
+
+export const findAnswer = async (name: string): Promise<Kept | null> => {
+  try {
+    const rows = await onDisk(sql =>
+      sql.all<{ version: string | null; body: string }>('SELECT version, body FROM KeptAnswers WHERE name = ?;', [
+        name,
+      ]),
+    );
+    return rows.length ? { body: JSON.parse(rows[0].body), version: rows[0].version ?? undefined } : null;
+  } catch (failure) {
+    error('keptAnswers/find', failure);
+    return null;
+  }
+};
+
+export const forgetKeptAnswers = () =>
+  onDisk(sql => sql.run('DELETE FROM KeptAnswers;')).catch(failure => error('keptAnswers/forget', failure));

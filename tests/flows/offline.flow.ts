@@ -1,0 +1,57 @@
+import assert from 'node:assert/strict';
+import type { Device } from './Device';
+import { flow } from './harness';
+
+const PICKER = 'order-sale-search-completed';
+const PAY = 'order-sale-control-15';
+const CLOUD = /\/(v1|backend)\//;
+
+const add = async (till: Device, name: string) => {
+  await till.type(`${PICKER}-search-input`, name);
+  await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+  await till.role('button', new RegExp(`^1 × ${name}`)).waitFor();
+};
+const costs = (till: Device, total: string) => till.at('order-sale-total-amount').filter({ hasText: total }).waitFor();
+
+flow(
+  'without a network a till sells, gives change and starts again, and the cloud hears of each sale once',
+  async house => {
+    const till = await house.open({ as: 'Elena', on: 'tablet' });
+    await till.press('home-sale');
+    await add(till, 'Oat Cookie');
+    await costs(till, '$3.51');
+    // The printers of the house still answer.
+    await till.context.route(CLOUD, route => route.abort());
+    await add(till, 'Butter Croissant');
+    await costs(till, '$8.10');
+    await till.press(PAY);
+    await till.role('button', 'Cash: $10.00').click();
+    await till.at('action-result-figure').filter({ hasText: '$1.90' }).waitFor();
+    await till.role('button', 'New sale').click();
+    await till.sees('One sale will be sent');
+    await till.press('simulator-tab');
+    await till.press('simulator-printers');
+    await till.press('simulator-kitchen');
+    await till.role('img', /1 Butter Croissant/).waitFor();
+
+    await till.start();
+    await till.press('home-sale');
+    await add(till, 'Espresso');
+    await costs(till, '$3.51');
+    await till.press(PAY);
+    await till.press('offline-cash-exact');
+    await till.role('button', 'New sale').click();
+    await till.sees('2 sales will be sent');
+    await till.context.unroute(CLOUD);
+    await till.at('order-sale-offline').waitFor({ state: 'hidden' });
+
+    const { orders } = await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });
+    assert.deepEqual(
+      orders.map(({ total, paymentStatus }: { total: number; paymentStatus: string }) => [total, paymentStatus]),
+      [
+        [3.51, 'completed'],
+        [8.1, 'completed'],
+      ],
+    );
+  },
+);
