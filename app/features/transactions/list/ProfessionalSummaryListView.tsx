@@ -25,8 +25,14 @@ import { thisWeek } from './TransactionListView';
 
 const texts = textsOf(payments);
 
+/** The period of the report that leads here; this week unless given. */
+interface Params {
+  dateFromMs?: number;
+  dateToMs?: number;
+}
+
 /** What each member of the team got in tips and commissions during a period. */
-class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], ScreenProps, { range: Range }> {
+class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], ScreenProps<Params>, { range: Range }> {
   about() {
     return {
       name: 'ProfessionalSummaryListView',
@@ -36,7 +42,8 @@ class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], Scree
   }
 
   protected override extra() {
-    return { range: thisWeek() };
+    const { dateFromMs, dateToMs } = this.props.route.params ?? {};
+    return { range: dateFromMs && dateToMs ? { from: new Date(dateFromMs), to: new Date(dateToMs) } : thisWeek() };
   }
 
   async fetch({ businessId }: Owner) {
@@ -76,6 +83,7 @@ class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], Scree
       name={user?.getDisplayName() ?? texts.word_undefined}
       text={fillText(texts.payments_earned, { tips: tipQuantity, commissions: commissionQuantity })}
       picture={user?.getDisplayImage()}
+      initials={user?.getInitials()}
       onPress={user ? () => this.open(user) : undefined}
       testID="professional-summary-list-member"
     >

@@ -146,11 +146,12 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
 
   protected override menu(): Action[] {
     const { canPrint, report } = this.state;
-    const lead = (title: string, icon: string, screen: Screens) => ({
+    const lead = (title: string, icon: string, screen: Screens, params = {}) => ({
       title,
       icon,
-      onPress: () => void navigate(this.props.navigation, screen, {} as never),
+      onPress: () => void navigate(this.props.navigation, screen, params as never),
     });
+    const period = report && { dateFromMs: +report.from, dateToMs: +report.to };
     return [
       ...(canPrint && report
         ? [
@@ -160,7 +161,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
         : []),
       lead(texts.payments_all, 'format-list-text', Screens.TRANSACTION_LIST),
       lead(texts.payments_by_way, 'chart-donut', Screens.PAYMENT_BREAKDOWN_LIST),
-      lead(texts.payments_by_professional, 'account-group-outline', Screens.PROFESSIONAL_SUMMARY_LIST),
+      lead(texts.payments_by_professional, 'account-group-outline', Screens.PROFESSIONAL_SUMMARY_LIST, period ?? {}),
     ];
   }
 
