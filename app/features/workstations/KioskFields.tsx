@@ -48,7 +48,7 @@ class KioskFields extends BaseComponent<KioskFieldsProps, KioskFieldsState> {
     if (customerId)
       CustomerManager.getInstance()
         .getById(customerId)
-        .then(customer => this.setState({ customer }))
+        .then(customer => this.setState(now => (now.customer ? null : { customer })))
         .catch(failure => error('WorkstationDetailView/loadData', failure));
     if (businessId)
       PaymentManager.getInstance()

@@ -26,12 +26,11 @@ export interface ButtonProps {
 const REPEAT_MS = 400;
 
 class ButtonComponent extends BasePureComponent<ButtonProps> {
-  private pressedAt = 0;
+  private pressedAt = Number.NEGATIVE_INFINITY;
 
-  handleOnPress = () => {
-    const now = Date.now();
-    if (!this.props.allwaysTouchable && Math.abs(now - this.pressedAt) < REPEAT_MS) return;
-    this.pressedAt = now;
+  handleOnPress = (time: number) => {
+    if (!this.props.allwaysTouchable && Math.abs(time - this.pressedAt) < REPEAT_MS) return;
+    this.pressedAt = time;
     this.props.onPress?.();
   };
 
@@ -51,7 +50,7 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
           activeOpacity={0.8}
           hitSlop={3}
           disabled={loading || (disabled && !allwaysTouchable)}
-          onPress={this.handleOnPress}
+          onPressAt={this.handleOnPress}
           accessibilityLabel={title}
           aria-disabled={disabled || loading}
           aria-busy={loading}

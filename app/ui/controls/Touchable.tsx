@@ -1,5 +1,13 @@
 import type { ReactNode, Ref } from 'react';
-import { Platform, Pressable, type PressableProps, type StyleProp, View, type ViewStyle } from 'react-native';
+import {
+  type GestureResponderEvent,
+  Platform,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  View,
+  type ViewStyle,
+} from 'react-native';
 
 export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'onPress' | 'hitSlop'> {
   style?: StyleProp<ViewStyle>;
@@ -8,6 +16,8 @@ export interface TouchableProps extends Omit<PressableProps, 'style' | 'children
   /** How far beyond its edges it can be pressed: fingers need 44 points. */
   hitSlop?: number;
   onPress?: () => void;
+  /** Hears when it was pressed, in milliseconds since some moment: a busy device calls late. */
+  onPressAt?: (time: number) => void;
   children?: ReactNode;
   ref?: Ref<View>;
 }
@@ -34,6 +44,10 @@ const Reach = ({ by }: { by: number }) => (
   <View style={{ position: 'absolute', top: -by, right: -by, bottom: -by, left: -by }} />
 );
 
+/** Browsers and devices write the name of the time differently. */
+const timeOf = ({ nativeEvent }: GestureResponderEvent) =>
+  nativeEvent.timestamp ?? (nativeEvent as unknown as Event).timeStamp;
+
 /** Whatever can be pressed: fades under the finger, answers the mouse and the keyboard. */
 export const Touchable = ({
   style,
@@ -41,6 +55,7 @@ export const Touchable = ({
   disabled,
   hitSlop,
   onPress,
+  onPressAt,
   role,
   children,
   ...rest
@@ -53,7 +68,10 @@ export const Touchable = ({
     role={role}
     disabled={disabled}
     hitSlop={hitSlop}
-    onPress={() => onPress?.()}
+    onPress={event => {
+      onPress?.();
+      onPressAt?.(timeOf(event));
+    }}
     style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
   >
     {Platform.OS === 'web' && !!hitSlop && <Reach by={hitSlop} />}
