@@ -296,6 +296,8 @@ test('an appointment runs from the request to its photos', async () => {
   const done = { statuses: 'completed', search: 'latte' };
   expect((await client.advancedSearchBusinessServices(businessId, done)).map(one => one.id)).toEqual([visit.id]);
   expect(await client.advancedSearchUserServices(elena, done)).toHaveLength(1);
+  await client.updateOrderServiceAbsent(elena, ahead.services![0].id, null);
+  expect(await client.retrieveOrder(elena, ahead.id)).toMatchObject({ orderStatus: 'canceled' });
 
   const file = { uri: 'data:image/png;base64,iVBORw0KGgo=', type: 'image/png', name: 'cup.png' };
   const details = { type: 'after', access: 'public', note: 'A rosetta' };
