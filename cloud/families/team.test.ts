@@ -113,9 +113,7 @@ test('roles, commissions, options and revenue centres are kept', async () => {
   const center = await client.createRevenueCenter(businessId, { name: 'Garden' });
   expect((await client.updateRevenueCenter(businessId, center.id, { name: 'Patio' })).archived).not.toBe(true);
   expect((await client.archiveRevenueCenter(businessId, center.id)).archived).toBe(true);
-  await expect(client.retrieveRevenueCenterInsights(businessId, center.id, 'week')).rejects.toMatchObject({
-    status: 501,
-  });
+  expect((await client.retrieveRevenueCenterInsights(businessId, center.id, 'week')).kpi.revenue).toBe(0);
   expect((await client.retrieveRevenueCenters(businessId)).map(one => one.name)).toEqual([
     'Counter',
     'Terrace',

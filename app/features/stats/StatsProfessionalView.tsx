@@ -60,6 +60,8 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     super.componentDidMount();
     this.loadCenters();
     this.listen(EventType.REVENUE_CENTER_CHANGED, this.loadCenters);
+    // As a tab it stays as it was left, while the shop goes on selling.
+    this.releases.add(this.props.navigation.addListener('focus', () => this.state.data && this.loadData(true)));
   }
 
   private loadCenters = async () => {
