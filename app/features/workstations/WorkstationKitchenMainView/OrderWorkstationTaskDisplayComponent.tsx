@@ -18,7 +18,7 @@ import { WorkstationManager } from '../WorkstationManager';
 import TaskClockComponent from './TaskClockComponent';
 import TaskItemComponent from './TaskItemComponent';
 import TaskNoteComponent from './TaskNoteComponent';
-import { getContentColorByTime } from './taskTimes';
+import { findLongestWaiting, getContentColorByTime } from './taskTimes';
 
 const texts = textsOf(workstationBoards);
 
@@ -27,7 +27,7 @@ const SECOND_MS = 1000;
 const TINT = '26';
 
 interface CardProps {
-  /** Of one order for one place, the newest first: it says how long the card has been waiting. */
+  /** Of one order for one place, the newest first. */
   tasks: readonly OrderWorkstationTask[];
   /** Whether the cards have stood where they are for long enough that a press means this one. */
   isSettled: () => boolean;
@@ -80,8 +80,10 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
   }
 
   private getColor() {
-    const [head] = this.props.tasks;
-    return head ? getContentColorByTime(head, Date.now(), this.colors) : this.colors.positive;
+    const { tasks } = this.props;
+    return tasks.length
+      ? getContentColorByTime(findLongestWaiting(tasks), Date.now(), this.colors)
+      : this.colors.positive;
   }
   private updateColor = () => {
     const color = this.getColor();
@@ -114,7 +116,9 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
     const isNeutral = color === this.colors.primaryContent;
     const ink = { color: isNeutral ? this.colors.primaryText : this.colors.textOnDark };
     const isOfToday = !!head.createdAt && head.createdAt >= startOfDay(new Date());
-    const { orderType, sourceEntity, orderCustomerName, createdAt, startedAt, orderId, orderSequence } = head;
+    const { orderType, sourceEntity, orderCustomerName, createdAt, orderId, orderSequence } = head;
+    const waiting = findLongestWaiting(this.props.tasks);
+    const { startedAt } = waiting;
     return (
       <View style={[this.styles.header, { backgroundColor: color }]}>
         {!isNeutral && <View style={this.styles.shade} />}
@@ -127,7 +131,7 @@ class OrderWorkstationTaskDisplayComponent extends ManagedComponent<CardProps, C
           )}
         </View>
         <View style={this.styles.end}>
-          <TaskClockComponent task={head} style={[this.styles.time, ink]} />
+          <TaskClockComponent task={waiting} style={[this.styles.time, ink]} />
           <Text style={[this.styles.detail, ink]} numberOfLines={1}>
             {[isOfToday ? null : formatOrderDate(createdAt), startedAt && formatDateHour(startedAt)]
               .filter(Boolean)

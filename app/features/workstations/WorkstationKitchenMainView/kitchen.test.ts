@@ -2,7 +2,7 @@ import { lightColors as colors } from '@/foundation/palette';
 import { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { getTasksGroupedByOrder, placeBatches } from './batches';
 import { getModifierLines } from './TaskItemComponent';
-import { formatElapsed, getContentColorByTime } from './taskTimes';
+import { findLongestWaiting, formatElapsed, getContentColorByTime } from './taskTimes';
 
 const MINUTE = 60_000;
 const task = (createdAt: number, fields: object = {}) =>
@@ -43,6 +43,14 @@ test('a card keeps its column while others come and go', () => {
     [4, 2],
   ]);
   expect(place(cards[0], cards[3])).toEqual([[5], [2]]);
+});
+
+test('the clock of a card goes on when the order grows, until the older dishes are made', () => {
+  const at = (minute: number, fields: object = {}) =>
+    task(minute * MINUTE, { id: minute, status: 'pending', startedAt: new Date(minute * MINUTE), ...fields });
+  expect(findLongestWaiting([at(9), at(2), at(4)]).id).toBe(2);
+  expect(findLongestWaiting([at(9), at(2, { marked: true }), at(4, { quantity: 0 })]).id).toBe(9);
+  expect(findLongestWaiting([at(9, { marked: true }), at(2, { marked: true })]).id).toBe(9);
 });
 
 test.each([

@@ -9,6 +9,18 @@ type Times = Pick<OrderWorkstationTask, 'startedAt' | 'estimatedCompletionAt' | 
 const isRunning = ({ startedAt, status }: Times, now: number) =>
   !!startedAt && startedAt.getTime() <= now && (status === Status.PENDING || status === Status.PREPARING);
 
+/** An order that grows has not begun anew: its card counts from what has waited longest and is still to be made. */
+export function findLongestWaiting(tasks: readonly OrderWorkstationTask[]): OrderWorkstationTask {
+  const open = tasks.filter(
+    ({ status, marked, quantity }) =>
+      (status === Status.PENDING || status === Status.PREPARING) && !marked && Number(quantity ?? 1) > 0,
+  );
+  return open.reduce(
+    (longest, task) => (Number(task.startedAt) < Number(longest.startedAt) ? task : longest),
+    open[0] ?? tasks[0],
+  );
+}
+
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** How long it has been made: 07:05, or 01:02:03. */
