@@ -48,7 +48,6 @@ class CostElementManagerView extends RecordList<CostElement> {
       subtitle: formatAmount(session().getCurrency(), costElement.cost),
       fixedHeight: true,
       onPress: () => this.open(costElement),
-      style: this.theme.ph24,
       testID: `cost-element-manager-${costElement.name}`,
     });
   }

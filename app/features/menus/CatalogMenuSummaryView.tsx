@@ -95,7 +95,6 @@ class CatalogMenuSummaryView extends RecordList<
       subtitle: texts.formatString(texts.menu_count, category.getItemsCount()),
       fixedHeight: true,
       onPress: () => this.open(category),
-      style: this.theme.ph24,
       testID: `catalog-menu-summary-${category.name}`,
     });
   }

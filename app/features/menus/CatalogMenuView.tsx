@@ -53,7 +53,6 @@ class CatalogMenuView extends RecordList<CatalogMenu> {
       subtitle: describe(menu),
       fixedHeight: true,
       onPress: () => this.open(menu),
-      style: this.theme.ph24,
       testID: `catalog-menu-${menu.name}`,
     });
   }

@@ -118,7 +118,6 @@ class ItemModifierGroupView extends RecordList<ItemModifierGroup | ItemModifier>
       subtitle: describe(entry),
       fixedHeight: true,
       onPress: () => this.open(entry),
-      style: this.theme.ph24,
       testID: `item-modifier-group-${entry.name}`,
     });
   }

@@ -14,6 +14,5 @@ export const modifierRow = ({ name, price }: ItemModifier, onPress: () => void, 
     subtitle: price ? `+${formatAmount(session().getCurrency(), price)}` : texts.modifier_free,
     fixedHeight: true,
     onPress,
-    style: { paddingHorizontal: 24 },
     testID: `${testID}-${name}`,
   });

@@ -52,7 +52,6 @@ class WorkstationManagerView extends RecordList<Station> {
       subtitle: title,
       icon,
       fixedHeight: true,
-      style: this.theme.ph24,
       onPress: () => this.open(station),
       testID: `workstation-manager-${station.id}`,
     });

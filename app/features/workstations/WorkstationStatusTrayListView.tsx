@@ -59,7 +59,6 @@ class WorkstationStatusTrayListView extends RecordList<Entry, ScreenProps<{ work
       subtitle,
       icon,
       fixedHeight: true,
-      style: this.theme.ph24,
       onPress: () => this.open(order),
       testID: `workstation-status-${order.id}`,
     });

@@ -70,7 +70,7 @@ class OptionRowComponent extends RowComponent<OptionRowProps> {
       this.inPanel && this.theme.mh24,
       selectable && this.styles.selectable_container,
       selected && this.styles.selected_container,
-      fixedHeight && { height: getContainerHeight() },
+      fixedHeight && [{ height: getContainerHeight() }, !selectable && this.theme.ph24],
       style,
     ];
     if (!onPress) {

@@ -82,6 +82,13 @@ export function lastMonths(now: Date) {
   });
 }
 
+/** A month that has just begun is compared with as much of the one before; a longer one, with all of it. */
+export function asFarAsNow(now: Date, lastMonth: { to: string }): string {
+  const monthAgo = new Date(now);
+  monthAgo.setMonth(now.getMonth() - 1);
+  return [monthAgo.toISOString(), lastMonth.to].sort()[0];
+}
+
 /** Who buys, how much, and who stays away. Sales that name nobody count for the amounts alone. */
 export function insightsOf(call: Call) {
   const { records, owner } = call;
@@ -140,10 +147,7 @@ export function insightsOf(call: Call) {
     sum(payments.filter(([date]) => date >= from && date < to).map(([, amount]) => toAmount(amount)));
   const months = lastMonths(now);
   const [lastMonth, thisMonth] = months.slice(-2);
-  // A month that has just begun is compared with as much of the one before; a longer one, with all of it.
-  const monthAgo = new Date(now);
-  monthAgo.setMonth(now.getMonth() - 1);
-  const byThen = [monthAgo.toISOString(), lastMonth.to].sort()[0];
+  const byThen = asFarAsNow(now, lastMonth);
   const shown = (buyer: Buyer) => ({
     ...buyer,
     amount: round(buyer.amount),

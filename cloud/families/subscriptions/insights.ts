@@ -2,7 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
-import { lastMonths } from '../customers/figures';
+import { asFarAsNow, lastMonths } from '../customers/figures';
 import { dueAmount, isHeld, refreshMembers } from './members';
 
 const TYPES = ['subscribed', 'used', 'paid', 'canceled', 'updated'];
@@ -36,7 +36,7 @@ export function insightsOf({ records, owner }: Call) {
     kpi: {
       activeSubscribers: members.filter(isHeld).length,
       newSubscribersThisMonth: countNew(thisMonth),
-      newSubscribersLastMonth: countNew(lastMonth),
+      newSubscribersLastMonth: countNew({ ...lastMonth, to: asFarAsNow(new Date(), lastMonth) }),
       churnRate: atStart.length ? round((100 * left) / atStart.length) : 0,
       mrr: round(sumOf(members.filter(isHeld), monthlyOf)),
       mrrLastMonth: round(sumOf(atStart, monthlyOf)),

@@ -39,7 +39,6 @@ class TagManagerView extends RecordList<Tag> {
       subtitle: describePlaces(tag),
       fixedHeight: true,
       onPress: () => this.open(tag),
-      style: this.theme.ph24,
       testID: `tag-manager-tag-${tag.name}`,
     });
   }
