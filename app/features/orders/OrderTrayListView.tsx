@@ -1,4 +1,6 @@
 import React from 'react';
+import type { Clocker } from '@/features/shifts/clock';
+import ShiftPrompt from '@/features/shifts/ShiftPrompt';
 import { getOrderTypeAttributes, getOrderTypeFilterAttributes } from '@/foundation/captions/orderAttributes';
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
@@ -56,6 +58,19 @@ class OrderTrayListView extends OrderBoard<{ type: OrderType | null }> {
   protected override narrow() {
     const { type } = this.state.filter;
     return type ? { type } : {};
+  }
+
+  private clocker: Clocker = { navigation: this.props.navigation, act: (tag, run) => this.act(tag, run) };
+
+  /** A till opens here after each PIN. */
+  override renderBoard() {
+    const isTill = ApplicationManager.getInstance().getApplicationFocus() === ApplicationFocus.POS;
+    return (
+      <>
+        {super.renderBoard()}
+        {isTill && <ShiftPrompt from={this.clocker} />}
+      </>
+    );
   }
 
   // Where else a day leads -----------------------------------------------------------------------------------------------

@@ -1,7 +1,5 @@
-import React from 'react';
 import { View } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
-import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { shift } from '@/foundation/texts/shift';
 import { shiftRecords } from '@/foundation/texts/shiftRecords';
@@ -12,7 +10,7 @@ import Section from '@/ui/parts/Section';
 import AttendanceCard from './AttendanceCard';
 import { askToClock, type ClockingFrom, handleShiftClock } from './clock';
 import { ShiftManager } from './ShiftManager';
-import ShiftOptionsSelectorComponent from './ShiftOptionsSelectorComponent';
+import ShiftPrompt from './ShiftPrompt';
 
 const texts = textsOf(shift, shiftRecords);
 
@@ -24,29 +22,11 @@ interface ShiftStatusProps {
 
 /** Whether the member has clocked in, and the way to do so. It asks once when her hours have begun without her. */
 class OperationShiftStatusComponent extends ManagedComponent<ShiftStatusProps> {
-  private clockPrompted = false;
-  private prompt = React.createRef<InstanceType<typeof ShiftOptionsSelectorComponent>>();
-
   override componentDidMount() {
-    this.refreshShift();
-    this.listen(EventType.USER_LOAD_SOFT, this.refreshShift);
-    this.listen(EventType.SHIFT_CLOCK_CHANGED, () => this.forceUpdate());
+    this.listen(EventType.SHIFT_CLOCK_CHANGED, this.showShift);
   }
 
-  /** Without an answer the launcher stays as it was. */
-  refreshShift = async () => {
-    const shifts = ShiftManager.getInstance();
-    try {
-      await shifts.loadData();
-    } catch (failure) {
-      error('OperationShiftStatusComponent/refreshShift', failure);
-      return;
-    }
-    this.forceUpdate();
-    if (this.clockPrompted || !shifts.needToClockIn()) return;
-    this.clockPrompted = true;
-    this.prompt.current?.present();
-  };
+  private showShift = () => this.forceUpdate();
 
   /** Whoever ends her shift is asked first: the button stands where people also press by mistake. */
   handleOnPress = (entry?: ShiftEntry) => {
@@ -72,7 +52,7 @@ class OperationShiftStatusComponent extends ManagedComponent<ShiftStatusProps> {
     return (
       <>
         {this.renderCard()}
-        <ShiftOptionsSelectorComponent ref={this.prompt} from={this.props.from} />
+        <ShiftPrompt from={this.props.from} onLoaded={this.showShift} />
       </>
     );
   }

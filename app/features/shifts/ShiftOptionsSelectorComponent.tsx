@@ -8,13 +8,13 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import OptionCardComponent from '@/ui/controls/OptionCardComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import AttendanceCard from './AttendanceCard';
-import { type ClockingFrom, handleShiftClock } from './clock';
+import { type Clocker, handleShiftClock } from './clock';
 import { ShiftManager } from './ShiftManager';
 
 const texts = textsOf(shiftCard);
 
 interface PromptProps {
-  from: ClockingFrom;
+  from: Clocker;
 }
 
 const styles = (colors: Palette) => ({

@@ -11,16 +11,20 @@ import { ShiftManager } from './ShiftManager';
 const texts = textsOf(shift, shiftRecords);
 
 /** What the screen has on which somebody clocks in or out. */
-export interface ClockingFrom {
+export interface Clocker {
   navigation: Navigation;
-  ask(question: DialogOptions): void;
-  choose(title: string, choices: Action[]): void;
   /** Shows what fails: hours that were not written down are not paid. */
   act(tag: string, run: () => Promise<unknown>): Promise<void>;
 }
 
+/** The same where it asks first. */
+export interface ClockingFrom extends Clocker {
+  ask(question: DialogOptions): void;
+  choose(title: string, choices: Action[]): void;
+}
+
 /** Clocks in or out, for those hours of a shift that has several. */
-export function handleShiftClock({ navigation, act }: ClockingFrom, entry?: ShiftEntry) {
+export function handleShiftClock({ navigation, act }: Clocker, entry?: ShiftEntry) {
   const shifts = ShiftManager.getInstance();
   if (shifts.requireCashReconciliation())
     return navigate(navigation, Screens.CASH_RECONCILIATION_DETAIL, { shiftCashReconciliation: true });
