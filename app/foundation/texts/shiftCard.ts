@@ -29,9 +29,9 @@ export const shiftCard = {
   shift_clocked_in: { es: 'Turno fichado', en: 'You are clocked in', zh: '您已打卡上班', ca: 'Torn fitxat' },
   shift_later: { es: 'Más tarde', en: 'Later', zh: '稍后', ca: 'Més tard' },
   shift_later_text: {
-    es: 'Puedes empezarlo desde la pantalla de inicio.',
-    en: 'You can start it from home.',
-    zh: '您可以在首页开始班次。',
-    ca: "El pots començar des de la pantalla d'inici.",
+    es: 'Te lo preguntaremos con tu próximo PIN.',
+    en: 'You will be asked again with your next PIN.',
+    zh: '下次输入 PIN 时会再次提醒。',
+    ca: "T'ho tornarem a preguntar amb el pròxim PIN.",
   },
 } satisfies Texts;
