@@ -170,6 +170,7 @@ const events = {
     customToken?: string;
     partnerLink?: PartnerLink;
     code?: string;
+    coupon?: Coupon;
   }>(),
   CREDIT_PROFILE_CHANGED: carries<Change<{ creditProfile: CreditProfile }>>(),
   CUSTOMER_CHANGED: carries<{ action?: EventAction; customer: Customer }>(),

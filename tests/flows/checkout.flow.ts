@@ -10,11 +10,11 @@ const PAYING = /\/pay-cash\?/;
 const screen = (name: string) => `service-payment-action-${name}`;
 
 /** Sells bread for $9.18, or what else is named, and stands at its payment. */
-async function sell(device: Device, price = '$9.18', name = 'Sourdough Loaf') {
+async function sell(device: Device, price = '$9.18', name = 'Sourdough Loaf', method = 'POST') {
   await device.pick(name);
-  const answerTo = (method: string) =>
-    device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === method);
-  const [saved, read] = [answerTo('POST'), answerTo('GET')];
+  const answerTo = (asked: string) =>
+    device.page.waitForResponse(one => SAVING.test(one.url()) && one.request().method() === asked);
+  const [saved, read] = [answerTo(method), answerTo('GET')];
   await device.press('order-sale-control-15');
   await read;
   await device.page.getByText(price).filter({ visible: true }).last().waitFor();
@@ -192,6 +192,39 @@ flow('Two friends pay their halves one after the other, and one of them leaves a
     orderId: order.id,
   });
   assert.deepEqual([tip, total, paymentStatus], [1.01, 10.19, 'completed']);
+});
+
+flow('A late soup joins a bill of which a part is paid, and the friends pay for what they had', async house => {
+  const tablet = await house.open({ as: 'Tom', on: 'tablet' });
+  await tablet.press('home-sale');
+  const { id } = await sell(tablet);
+  await tablet.scan('WELCOME10');
+  await owes(tablet, '$8.26');
+  await tablet.press(screen('cash-other'));
+  await tablet.press(screen('set-tender-key-5'));
+  await tablet.press(screen('set-tender-continue'));
+  await owes(tablet, '$3.26');
+  await tablet.press(screen('edit'));
+  await tablet.press('dialog-positive');
+  await tablet.press('order-management-option-0');
+  await tablet.at('order-sale-total-due').filter({ hasText: '$3.26' }).waitFor();
+  await sell(tablet, '$10.99', 'Tomato Soup', 'PUT');
+  await tablet.press(screen('split'));
+  await tablet.at('order-split-row').last().click();
+  await tablet.press('order-split-continue');
+  await tablet.press('order-split-continue');
+  await owes(tablet, '$3.26');
+  await tablet.press(screen('cash-exact'));
+  await tablet.press('action-result-button');
+  await owes(tablet, '$7.73');
+  await tablet.press(screen('cash-exact'));
+  await tablet.press('action-result-close');
+  await tablet.at('home').waitFor();
+  assert.deepEqual(await paymentsOf(house, id), [
+    [5, 0],
+    [3.26, 0],
+    [7.73, 0],
+  ]);
 });
 
 flow('Where cash costs less, each part costs what its way of paying costs', async house => {

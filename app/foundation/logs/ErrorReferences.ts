@@ -17,6 +17,10 @@ export const ErrorReferences = {
   ORDER_CANCELED: 'order/canceled',
   /** It was saved elsewhere since this device read it. */
   ORDER_CHANGED_MEANWHILE: 'order/changed_meanwhile',
+  /** Somebody has paid for what would be taken off. */
+  ORDER_LINES_PAID: 'order/lines_paid',
+  /** What was paid before counts for the first bill, which is less. */
+  ORDER_SPLIT_PAID: 'order/split_paid',
   ORDER_HAS_SUCCESSFUL_TRANSACTIONS: 'order/has_successful_transactions',
   ITEM_DISCOUNT_MAX_REACHED: 'item/discount_max_reached',
   CUSTOMER_DUPLICATED: 'customer/duplicated',

@@ -173,6 +173,12 @@ export const order = {
     zh: '有服务正在进行，请先完成再取消订单。',
     ca: "Hi ha un servei en curs. Acaba'l abans de cancel·lar la comanda.",
   },
+  order_lines_paid: {
+    es: 'Esto ya está pagado. Devuélvelo antes de quitarlo del pedido.',
+    en: 'This has been paid already. Refund it before taking it off the order.',
+    zh: '这部分已经付款，请先退款，再从订单中去掉。',
+    ca: 'Això ja està pagat. Torna-ho abans de treure-ho de la comanda.',
+  },
   order_error_has_successful_transactions: {
     es: 'Este pedido ya tiene pagos. Devuélvelos antes de cancelarlo.',
     en: 'This order has payments. Refund them before canceling it.',

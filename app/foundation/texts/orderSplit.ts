@@ -56,6 +56,18 @@ export const orderSplit = {
     zh: '税费和折扣按比例分摊。',
     ca: 'Els impostos i descomptes es reparteixen en proporció.',
   },
+  order_split_paid_before: {
+    es: 'Los %amount% que ya están pagados cuentan para la cuenta 1.',
+    en: 'The %amount% paid so far counts for bill 1.',
+    zh: '已付的 %amount% 计入账单 1。',
+    ca: 'Els %amount% que ja estan pagats compten per al compte 1.',
+  },
+  order_split_paid_more: {
+    es: 'Ya se ha pagado más de lo que queda en la cuenta 1. Deja ahí lo que está pagado.',
+    en: 'More has been paid than bill 1 comes to. Leave what is paid for on it.',
+    zh: '已付金额超过账单 1 的总额。请把已付的项目留在账单 1。',
+    ca: 'Ja s’ha pagat més del que queda al compte 1. Deixa-hi el que està pagat.',
+  },
   order_split_parts: { es: '¿Entre cuántos?', en: 'Between how many?', zh: '分给几个人？', ca: 'Entre quants?' },
   order_split_parts_count: {
     es: 'Entre %count%',

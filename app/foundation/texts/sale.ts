@@ -130,7 +130,14 @@ export const sale = {
     ca: 'Ven una subscripció',
   },
   sale_coupon_add: { es: 'Añadir cupón', en: 'Add a coupon', zh: '添加优惠券', ca: 'Afegeix un cupó' },
+  sale_coupon_used_up: {
+    es: 'Este cupón ya no se puede usar más veces.',
+    en: 'This coupon has been used up.',
+    zh: '此优惠券的使用次数已用完。',
+    ca: 'Aquest cupó ja no es pot fer servir més vegades.',
+  },
   sale_coupon_code: { es: 'Código del cupón', en: 'Coupon code', zh: '优惠码', ca: 'Codi del cupó' },
+  sale_still_due: { es: 'Falta por cobrar', en: 'Still due', zh: '待收', ca: 'Falta per cobrar' },
   sale_service_charge: { es: 'Servicio', en: 'Service charge', zh: '服务费', ca: 'Servei' },
   sale_offline: {
     es: 'Sin red: sigue vendiendo y cobra en efectivo.',

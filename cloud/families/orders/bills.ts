@@ -158,7 +158,7 @@ export function splitByLines(call: Call, access: OrderAccess, payers: PayerRows[
   const loose = payments.filter(payment => !held.some(({ id }) => id === payment.orderPaymentBillId));
   const first = settle({ card: card[0], cash: cash[0] }, loose.map(toPayment));
   if (isDue(first.paid - first.total))
-    throw new Refusal(409, 'order/split_paid', 'The first bill is less than what was paid before');
+    throw new Refusal(409, ErrorReferences.ORDER_SPLIT_PAID, 'The first bill is less than what was paid before');
   return keepBills(
     call,
     access,
@@ -239,7 +239,7 @@ export function fitBills(call: Call, access: OrderAccess, order: Row) {
   const { settled, bills } = paymentStateOf(records, order);
   const before = access.order;
   const refuse = () => {
-    throw new Refusal(409, ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS, 'That has been paid already');
+    throw new Refusal(409, ErrorReferences.ORDER_LINES_PAID, 'That has been paid already');
   };
   if (!bills.length) {
     const isLess = order.priced.card.total < before.priced?.card.total;

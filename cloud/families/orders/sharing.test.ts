@@ -56,7 +56,7 @@ describe('a late bottle', () => {
     expect(more).toMatchObject({ total: 43.68, paid: 25.92, paymentStatus: 'partial' });
     // Somebody looked at the order before it was paid.
     expect(await refused(edit(saved, [1, 1]))).toBe('order/changed_meanwhile');
-    expect(await refused(edit(more, [0, 1, 1]))).toBe('order/has_successful_transactions');
+    expect(await refused(edit(more, [0, 1, 1]))).toBe('order/lines_paid');
 
     const [roll, soup, lemonades] = more.products!;
     const share = (...payers: Order['products'][]) =>
@@ -89,7 +89,7 @@ describe('a late bottle', () => {
       [4.59, 0, 'pending'],
     ]);
     // What she has paid for stays; what nobody has paid can go, and those who are left share anew.
-    expect(await refused(edit(more, [0, 1, 1]))).toBe('order/has_successful_transactions');
+    expect(await refused(edit(more, [0, 1, 1]))).toBe('order/lines_paid');
     const less = await edit(more, [1, 0, 1]);
     expect(await billsOf(saved)).toEqual([
       [25.92, 25.92, 'paid'],

@@ -4,7 +4,9 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { loadCardRate } from '@/features/sale/order/cardRate';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { roundToTwoDecimals } from '@/foundation/format/money';
+import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/order';
@@ -71,6 +73,8 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
   private stop?: () => void;
   /** What a card pays on top of the price for cash. */
   private cardRate = 0;
+  /** The bills that the others share anew, once somebody has begun to pay hers. */
+  private rest: OrderPaymentBill[] | null = null;
 
   private get isOrder() {
     return this.params.strategy === 'order';
@@ -121,6 +125,12 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
     return this.state.savedPaymentBills.length > 0;
   }
 
+  protected override presentFailure(failure: unknown) {
+    const isLess = failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SPLIT_PAID;
+    if (isLess) this.dialogComponent.current?.present({ title: texts.order_split_paid_more });
+    else super.presentFailure(failure);
+  }
+
   // Who takes what -------------------------------------------------------------------------------------------------------
 
   private change = (run: (bills: split.SplitBill[]) => split.SplitBill[], selectedRowIds = this.state.selectedRowIds) =>
@@ -159,16 +169,15 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
 
   // Sums of their own ----------------------------------------------------------------------------------------------------
 
-  private get total() {
-    return toAmount(this.order.total);
-  }
   /** What can be shared: of an order that is split already, the bills that nobody has begun to pay. */
   private get shared() {
-    const { savedPaymentBills } = this.state;
-    const from: Pick<OrderPaymentBill, 'total' | 'cashTotal'>[] = this.isSaved
-      ? savedPaymentBills.filter(({ paid }) => !toAmount(paid))
-      : [this.order];
-    return { total: sumOf(from, ({ total }) => total), cashTotal: sumOf(from, ({ cashTotal }) => cashTotal) };
+    const from: Pick<OrderPaymentBill, 'total' | 'cashTotal' | 'paid'>[] = this.rest ?? [this.order];
+    const rest = (of: 'total' | 'cashTotal') => sumOf(from, bill => toAmount(bill[of]) - toAmount(bill.paid));
+    return { total: rest('total'), cashTotal: rest('cashTotal') };
+  }
+  /** What was paid before anybody thought of sharing. */
+  private get paidBefore() {
+    return this.rest ? 0 : toAmount(this.order.paid);
   }
   /** Of what a card pays, the part that cash does. */
   private get cashPart() {
@@ -178,6 +187,15 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
   private get remaining() {
     return split.getRemainingCard(this.shared.total, this.state.customAmounts);
   }
+
+  /** Whoever has begun to pay keeps her bill; everything else is on the table again. */
+  handleOnPressRest = () => {
+    const isBegun = ({ paid }: OrderPaymentBill) => toAmount(paid) > 0;
+    const { savedPaymentBills } = this.state;
+    this.rest = savedPaymentBills.filter(bill => !isBegun(bill));
+    this.order = split.withoutBills(this.order, savedPaymentBills.filter(isBegun));
+    this.handleReset();
+  };
 
   enterCustomAmountMode = () => {
     this.setState({ splitMode: 'customAmount' });
@@ -360,8 +378,8 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
     if (this.canResetSavedSplit())
       return { title: texts.order_split_undo, onPress: this.handleResetSavedSplit, testID: 'order-split-undo' };
     if (this.isSaved)
-      return isDue(this.remaining)
-        ? { title: texts.order_split_rest, onPress: this.enterCustomAmountMode, testID: 'order-split-rest' }
+      return this.state.savedPaymentBills.some(({ paid }) => !toAmount(paid))
+        ? { title: texts.order_split_rest, onPress: this.handleOnPressRest, testID: 'order-split-rest' }
         : null;
     if (selectedRowIds.size) {
       const text = isOrder ? texts.order_split_move_order : texts.order_split_move;
@@ -388,7 +406,10 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
     const next = this.getNextStep();
     const hasMore = !this.isSaved && !isByAmount && bills.length > 1;
     // What the lines cost is not yet what is paid.
-    const listed = hasMore ? sumOf([...split.amountsOfRows(this.order, bills).values()], amount => amount) : this.total;
+    const listed = sumOf([...split.amountsOfRows(this.order, bills).values()], amount => amount);
+    const note = this.paidBefore
+      ? fillText(texts.order_split_paid_before, { amount: formatAmount(this.order.currency, this.paidBefore) })
+      : isDue(Math.abs(listed - this.shared.total)) && texts.order_split_before_taxes;
     return this.frame(
       {
         title: this.isOrder ? texts.order_split : texts.order_split_payment,
@@ -398,9 +419,7 @@ class OrderSplitView extends ScreenComponent<ScreenProps<SplitParams>, State> im
       },
       <View style={this.theme.flex_1}>
         {isByAmount ? this.renderAmounts() : this.renderBills()}
-        {hasMore && isDue(Math.abs(listed - this.total)) && (
-          <Text style={this.styles.note_text}>{texts.order_split_before_taxes}</Text>
-        )}
+        {hasMore && note && <Text style={this.styles.note_text}>{note}</Text>}
         {next && (
           <ActionBar
             main={next}

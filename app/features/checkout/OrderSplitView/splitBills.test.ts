@@ -1,5 +1,6 @@
 import { sumOf } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import * as split from './splitBills';
 import { cloneOrderProductWithPrice, getCorrectedProductCustomPriceAndQuantity } from './splitPricing';
@@ -44,6 +45,23 @@ test('two lattes with one extra shot cost what they do together', () => {
   const lattes = new Order().deserialize({ id: 8, products: [{ id: 1, price: 5.75, quantity: 2, modifiersDetails }] });
   const bills = [{ items: split.buildDefragmentedRows(lattes) }];
   expect([...split.amountsOfRows(lattes, bills).values()]).toEqual([5.38, 5.37]);
+});
+
+test('what others can still share is what is on no bill that was begun', () => {
+  const bill = (...products: object[]) => new OrderPaymentBill().deserialize({ products });
+  const lines = (...bills: OrderPaymentBill[]) =>
+    split.withoutBills(order, bills).products!.map(line => [line.id, line.quantity, line.price]);
+  expect(lines(bill({ id: 2, price: 4.25, quantity: 1 }, { id: 3, price: 8, quantity: 0.5 }))).toEqual([
+    [1, 1, 10],
+    [2, 1, 4.25],
+    [3, 2, 8],
+  ]);
+  // Two of three who shared the lunch have paid.
+  const third = { id: 1, price: 3.33, quantity: 1 };
+  expect(lines(bill(third), bill(third, { id: 2, price: 4.25, quantity: 2 }))).toEqual([
+    [1, 1, 3.34],
+    [3, 2.5, 8],
+  ]);
 });
 
 test('a bill knows the one it was taken from, whichever come and go', () => {

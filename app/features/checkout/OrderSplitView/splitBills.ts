@@ -2,6 +2,7 @@ import type { OrderSplit } from '@/api/orders';
 import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
 import { newUuid } from '@/foundation/uuid';
 import { sumOf, toAmount } from '@/models/amounts';
+import type { Json } from '@/models/Model';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { OrderProduct } from '@/models/orders/OrderProduct';
@@ -29,6 +30,9 @@ export interface SplitBill {
 
 // Rows -----------------------------------------------------------------------------------------------------------------
 
+/** Weights add up, without the trace that a computer leaves behind their last digit. */
+const asQuantity = (amount: number) => Number(amount.toFixed(6));
+
 export function buildDefragmentedRows({ services, products }: Order): SplitRow[] {
   const appointments = (services ?? []).flatMap((service, serviceIndex): SplitRow[] =>
     service.status === ServiceStatus.CANCELED
@@ -55,6 +59,34 @@ export function buildRowsFromPaymentBill({ services, products }: OrderPaymentBil
       return { id: `saved-${place}-p-${productIndex}`, type: 'product', product, productIndex };
     }),
   ];
+}
+
+const rowsOf = (records: readonly (Json | null)[], id: number | null) =>
+  records.filter(record => record?.id === id).map(record => new OrderProduct().deserialize(record));
+
+/** What others can still share of an order: everything that is not on these bills. */
+export function withoutBills(order: Order, bills: readonly OrderPaymentBill[]): Order {
+  const taken = bills.flatMap(({ products }) => products ?? []);
+  const visits = bills.flatMap(({ services }) => services ?? []);
+  const products = (order.products ?? []).flatMap(line => {
+    const rows = rowsOf(taken, line.id);
+    if (!rows.length) return [line];
+    const left = sumOf([line.getTotalPrice(), ...rows.map(row => -row.getTotalPrice())], amount => amount);
+    const quantity = asQuantity(toAmount(line.quantity) - sumOf(rows, row => row.quantity));
+    const areUnits = rows.every(row => cut(row.price) === cut(line.price));
+    if (areUnits) return quantity > 0 ? [line.copyWith({ quantity })] : [];
+    return left > 0.009 ? [line.copyWith({ quantity: 1, price: left, modifiersDetails: [] })] : [];
+  });
+  const services = (order.services ?? []).flatMap(service => {
+    const shares = visits.filter(({ id }) => id === service.id).map(({ total }) => -toAmount(total));
+    const left = sumOf([costOfService(service), ...shares], amount => amount);
+    if (!shares.length) return [service];
+    const [item] = service.serviceItems ?? [];
+    return left > 0.009
+      ? [service.copyWith({ serviceItems: [item.copyWith({ price: left, modifiersDetails: [] })] })]
+      : [];
+  });
+  return order.copyWith({ products, services });
 }
 
 // Bills ----------------------------------------------------------------------------------------------------------------
@@ -158,9 +190,6 @@ export function splitBillByCustomers(
 
 const unitOf = (row: SplitRow) =>
   row.type === 'product' ? `p-${row.productIndex}-${row.unitIndex}` : `s-${row.serviceIndex}`;
-
-/** Weights add up, without the trace that a computer leaves behind their last digit. */
-const asQuantity = (amount: number) => Number(amount.toFixed(6));
 
 /** Of 2.5 pounds the third unit is half a one. */
 const unitsOf = (quantity: number) =>

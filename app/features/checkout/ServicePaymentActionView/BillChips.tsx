@@ -4,6 +4,7 @@ import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payment';
+import { toAmount } from '@/models/amounts';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -56,6 +57,7 @@ class BillChips extends BaseComponent<BillChipsProps> {
     const { selected, currency, onPress } = this.props;
     const isSelected = bill.id === selected?.id;
     const isPaid = bill.status === OrderPaymentBillStatus.PAID;
+    const amount = toAmount(bill.total) - (isPaid ? 0 : toAmount(bill.paid));
     return (
       <Touchable
         key={bill.id}
@@ -69,7 +71,7 @@ class BillChips extends BaseComponent<BillChipsProps> {
       >
         {isPaid && <Icon name="check" size={20} color={this.colors.positive} />}
         <Text style={[this.styles.text, isPaid && this.styles.done_text]}>
-          {`${fillText(texts.payment_bill, { number: place + 1 })} · ${formatAmount(currency, bill.total)}`}
+          {`${fillText(texts.payment_bill, { number: place + 1 })} · ${formatAmount(currency, amount)}`}
         </Text>
       </Touchable>
     );

@@ -4,7 +4,6 @@ import { DisplaysApi } from '@/api/displays';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
-import type { EventPayload } from '@/foundation/EventManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -12,6 +11,7 @@ import { payment } from '@/foundation/texts/payment';
 import { newUuid } from '@/foundation/uuid';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { sumOf, toAmount } from '@/models/amounts';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
@@ -260,15 +260,14 @@ export class PaymentTenders {
     if (creditProfileId) this.present({ supportedTypes: [CLIENT_CREDIT], creditProfileId });
   };
 
-  /** It is read on a screen of its own, which answers with the card. */
+  /** A card is read on a screen of its own, or by a scanner at any time. */
   handleOnPressGiftCard = () =>
     this.start(false, () =>
       this.screen.submission.whenClear(() =>
         navigate(this.screen.navigation, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.GIFT_CARD_VERIFIER }),
       ),
     );
-  handleOnCodeChanged = ({ platformCard, mode }: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
-    if (!platformCard || mode !== CodeVerifierMode.GIFT_CARD_VERIFIER) return;
+  payByGiftCard = (platformCard: PlatformCard) => {
     const isOfUse = isDue(platformCard.getBalanceAmount()) && platformCard.balance?.currency === this.currency;
     if (isOfUse) this.open({ supportedTypes: [GIFT_CARD], platformCard });
     else this.screen.ask({ title: texts.payment_gift_card_empty });

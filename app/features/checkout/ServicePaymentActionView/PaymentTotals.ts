@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { roundToTwoDecimals } from '@/foundation/format/money';
-import { type Order, OrderPaymentStatus } from '@/models/orders/Order';
+import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -34,6 +34,7 @@ export class PaymentTotals {
   bills: OrderPaymentBill[] = [];
   bill: OrderPaymentBill | null = null;
   private cashTotals: OrderTotals | null;
+  private shown: { of: Order; bill: OrderPaymentBill; order: Order } | null = null;
   /** The figures can be believed: false until the bills of a split order are here. */
   private initialized: boolean;
   /** The server has been asked since the screen opened. */
@@ -46,6 +47,15 @@ export class PaymentTotals {
     this.order = order;
     this.initialized = !!order.id && !order.paymentSplit;
     this.cashTotals = cashDiscountTotalsFromEmbedded(order.calculations?.[0]);
+  }
+
+  /** Of an order that several pay for by what they had, what this one had; else all of it. */
+  getShownOrder(): Order {
+    const { order, bill, shown } = this;
+    if (!bill?.products?.length && !bill?.services?.length) return order;
+    if (shown?.of !== order || shown.bill !== bill)
+      this.shown = { of: order, bill, order: Order.loadFromPaymentBill(order, bill) };
+    return this.shown!.order;
   }
 
   // Figures ------------------------------------------------------------------------------------------------------------

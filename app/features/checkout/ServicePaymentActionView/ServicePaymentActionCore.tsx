@@ -7,6 +7,7 @@ import ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustom
 import OrderMiniSelectorComponent from '@/features/orders/OrderMiniSelectorComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
+import { withCoupon } from '@/features/sale/order/orderDiscounts';
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
@@ -22,6 +23,7 @@ import { service } from '@/foundation/texts/service';
 import { transaction } from '@/foundation/texts/transaction';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { Order, PaymentAcceptType } from '@/models/orders/Order';
+import type { Coupon } from '@/models/prices/Coupon';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -43,6 +45,7 @@ import BillChips from './BillChips';
 import { log } from './log';
 import OrderLines from './OrderLines';
 import PaymentAmounts from './PaymentAmounts';
+import { PaymentCodes } from './PaymentCodes';
 import { PaymentCompletion, releaseDisplay } from './PaymentCompletion';
 import { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentScreen } from './PaymentScreen';
@@ -75,6 +78,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   readonly submission = new PaymentSubmission(this);
   readonly completion = new PaymentCompletion(this);
   readonly recovery = new PaymentRecovery(this);
+  private codes = new PaymentCodes(this, coupon => this.addCoupon(coupon));
   private sheet = React.createRef<InstanceType<typeof AddPaymentSelectorComponent>>();
   private actionResult = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private management = React.createRef<OrderManagementSelectorComponent>();
@@ -101,6 +105,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
       this.ask({ title: texts.order_error_collect_refunded });
     else if (reference === ErrorReferences.ORDER_CANCELED) this.askAboutCanceled();
+    else if (reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED) this.ask({ title: texts.sale_coupon_used_up });
+    else if (reference === ErrorReferences.ORDER_LINES_PAID) this.ask({ title: texts.order_lines_paid });
     else if (status === CONFLICT) this.ask({ title: texts.payment_changed });
     else super.presentFailure(failure);
   }
@@ -124,7 +130,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const { ORDER_SPLITTED, PENDING_PAYMENT_RECOVERY_REQUIRED, TIP_CHANGED } = EventType;
     this.listen(ORDER_SPLITTED, this.handleOnOrderSplitted);
     this.listen(TIP_CHANGED, this.tips.handleOnAddTips);
-    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.tenders.handleOnCodeChanged);
+    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.codes.handleOnCodeChanged);
+    this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.codes.handleOnScannerReceive);
     this.listen(PENDING_PAYMENT_RECOVERY_REQUIRED, this.recovery.handlePendingPaymentRecoveryRequired);
     const resized = Dimensions.addEventListener('change', this.redraw);
     this.stops = [
@@ -188,20 +195,31 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const isTaking = this.submission.isPaying || this.isSheetAtWork;
     if (!isTaking && !this.tenders.getEnteredTotal()) return releaseDisplay();
     event.preventDefault();
-    if (!isTaking) this.askAboutEntered();
+    if (!isTaking) {
+      const { submitPaymentReceived } = this.submission;
+      this.askAboutEntered(submitPaymentReceived, texts.payment_entered_return, () => this.props.navigation.goBack());
+    }
   };
 
-  private askAboutEntered() {
-    const { tenders, totals, submission } = this;
+  /** Money that lies on the counter would be forgotten. */
+  private whenSettled = (next: () => void) => {
+    const save = () => this.act('ServicePaymentActionView/whenSettled', this.submission.recordEntered, next);
+    if (this.tenders.getEnteredTotal()) this.askAboutEntered(save, texts.payment_entered_back, next);
+    else next();
+  };
+
+  private askAboutEntered(save: () => void, buttonNegativeTitle: string, next: () => void) {
+    const { tenders, totals } = this;
     const amount = formatAmount(totals.order.currency, tenders.getEnteredTotal());
     this.ask({
       title: fillText(texts.payment_entered_question, { amount }),
       buttonPositiveTitle: texts.payment_entered_save,
-      buttonNegativeTitle: texts.payment_entered_return,
-      buttonPositiveOnPress: submission.submitPaymentReceived,
+      buttonNegativeTitle,
+      buttonPositiveOnPress: save,
       buttonNegativeOnPress: () => {
         tenders.giveBack();
-        this.props.navigation.goBack();
+        this.redraw();
+        next();
       },
     });
   }
@@ -270,13 +288,14 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     );
   };
 
+  private addCoupon = (coupon: Coupon) =>
+    this.whenSettled(() =>
+      this.handleOnAdjusted({ relatedDiscounts: withCoupon(this.totals.order.relatedDiscounts ?? [], coupon) }),
+    );
+
   // What is seen -------------------------------------------------------------------------------------------------------
 
-  /** Of an order that several pay for, what this one pays for. */
-  handleOnPressOrderDetail = () => {
-    const { order, bill } = this.totals;
-    this.preview.current?.present(bill ? Order.loadFromPaymentBill(order, bill) : order);
-  };
+  handleOnPressOrderDetail = () => this.preview.current?.present(this.totals.getShownOrder());
 
   private renderButtons = () => (
     <>
@@ -292,36 +311,35 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         <IconButton
           icon="pencil-outline"
           label={texts.word_edit}
-          onPress={() => this.management.current?.present(this.totals.order)}
+          onPress={() => this.whenSettled(() => this.management.current?.present(this.totals.order))}
           testID="service-payment-action-edit"
         />
       )}
     </>
   );
 
-  /** Money that lies on the counter would be forgotten. */
+  /** A late bottle joins what is partly paid. */
   private canEdit() {
     const { order } = this.totals;
-    const isFree = !Number(order.paid) && !order.paymentSplit && !order.hasRefunds() && !this.tenders.entered.length;
-    return isFree && !order.isExternalProviderOrder();
+    return !this.totals.isPaid() && !order.hasRefunds() && !order.isExternalProviderOrder();
   }
 
   /** Once somebody has paid her bill, those that nobody has begun to pay can be shared anew. */
   private canSplit() {
     const { order, bills } = this.totals;
-    const isOpen = !Number(order.paid) || bills.some(({ paid }) => !Number(paid));
-    const isFree = isOpen && !order.hasRefunds() && !this.tenders.getEnteredTotal();
-    return isFree && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SPLIT);
+    const isOpen = !bills.length || bills.some(({ paid }) => !Number(paid));
+    return isOpen && !order.hasRefunds() && !order.isExternalProviderOrder() && canOpen(Screens.ORDER_SPLIT);
   }
 
-  private handleOnPressSplit = () => {
-    const { order } = this.totals;
-    return navigate(this.props.navigation, Screens.ORDER_SPLIT, {
-      orderSerialized: order.getSerialized(),
-      orderId: order.id!,
-      strategy: 'payment',
+  private handleOnPressSplit = () =>
+    this.whenSettled(() => {
+      const { order } = this.totals;
+      return navigate(this.props.navigation, Screens.ORDER_SPLIT, {
+        orderSerialized: order.getSerialized(),
+        orderId: order.id!,
+        strategy: 'payment',
+      });
     });
-  };
 
   private resolveSubmitButtonTitle() {
     if (this.totals.isPaid()) return texts.word_done;
@@ -424,7 +442,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         />
         {isWide && (
           <View style={this.styles.order}>
-            <OrderLines order={order} />
+            <OrderLines order={this.totals.getShownOrder()} />
           </View>
         )}
         {this.renderPayment()}

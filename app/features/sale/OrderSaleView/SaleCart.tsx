@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -114,6 +114,10 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
         tax={amount(order.tax)}
         tip={amount(order.tip)}
         total={amount(order.total)}
+        paid={sumOf(
+          order.getPurchaseTransactions(),
+          payment => payment.getTotalWithoutTips() - toAmount(payment.surcharge),
+        )}
         taxDetails={isEmpty ? null : order.taxDetails}
         loading={calculationsLoading}
         unknown={!isEmpty && (!!problem || order.total === null)}

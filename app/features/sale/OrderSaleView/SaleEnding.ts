@@ -212,6 +212,8 @@ export class SaleEnding {
     }
     if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR)
       return { title: texts.service_when_taken };
+    if (failure instanceof ServerError && failure.reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED)
+      return { title: texts.sale_coupon_used_up };
     switch (orderId && failure instanceof ServerError && failure.reference) {
       case ErrorReferences.ORDER_CHANGED_MEANWHILE:
         return {
@@ -220,6 +222,8 @@ export class SaleEnding {
           buttonNegativeTitle: texts.word_close,
           buttonPositiveOnPress: () => this.screen.loadOrder(orderId!),
         };
+      case ErrorReferences.ORDER_LINES_PAID:
+        return { title: texts.order_lines_paid };
       case ErrorReferences.ORDER_SERVICE_RUNNING:
         return { title: texts.order_pending_service };
       case ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS: {

@@ -18,5 +18,6 @@ export default (colors: Palette) => ({
     // So that the sum does not sway while its digits change.
     fontVariant: ['tabular-nums'],
   },
+  due: { paddingHorizontal: 20, paddingBottom: 8 },
   old_text: { color: colors.placeholderText },
 });

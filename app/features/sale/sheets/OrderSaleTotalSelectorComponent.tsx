@@ -1,6 +1,6 @@
 import React from 'react';
 import { ActivityIndicator, Animated, Text, View } from 'react-native';
-import { formatAmount, formatPercent } from '@/foundation/format/money';
+import { formatAmount, formatPercent, roundToTwoDecimals } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
@@ -21,6 +21,8 @@ interface TotalsProps {
   /** Charged for the team, beside the taxes. */
   tip?: number;
   total: number;
+  /** What the customer has paid of it before. */
+  paid?: number;
   taxDetails: Order['taxDetails'];
   loading?: boolean;
   /** Nobody can say what the order costs as it is now: dashes stand for the amounts. */
@@ -98,7 +100,7 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
   );
 
   override render() {
-    const { total, testIDPrefix = 'order-total' } = this.props;
+    const { total, paid = 0, testIDPrefix = 'order-total' } = this.props;
     const { open, closed, late } = this.state;
     const lines = this.getLines();
     const height = this.position.interpolate({ inputRange: [0, 1], outputRange: [0, lines.length * LINE_HEIGHT + 8] });
@@ -129,6 +131,11 @@ class OrderSaleTotalSelectorComponent extends ManagedComponent<
             {this.say(total)}
           </Text>
         </Touchable>
+        {paid > 0 && (
+          <View style={this.styles.due} testID={`${testIDPrefix}-due`}>
+            {this.renderLine([texts.sale_still_due, Math.max(0, roundToTwoDecimals(total - paid))])}
+          </View>
+        )}
       </View>
     );
   }

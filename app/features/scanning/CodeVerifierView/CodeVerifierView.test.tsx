@@ -4,8 +4,8 @@ import { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { SheetHost } from '@/ui/sheets/SheetHost';
 import { CodeVerifierMode } from '../CodeVerifierMode';
+import { type Finding, lookUp } from '../lookUp';
 import CodeVerifierView from './CodeVerifierView';
-import { type Finding, lookUp } from './lookUp';
 
 let camera: (texts: string[]) => void;
 jest.mock('./CodeCamera', () => ({
@@ -14,7 +14,7 @@ jest.mock('./CodeCamera', () => ({
     return null;
   },
 }));
-jest.mock('./lookUp', () => ({ lookUp: jest.fn() }));
+jest.mock('../lookUp', () => ({ lookUp: jest.fn() }));
 jest.mock('@/foundation/device', () => ({ ...jest.requireActual('@/foundation/device'), hasCamera: async () => true }));
 jest.mock('@/platform/permissions', () => ({ permissions: { needed: () => [] } }));
 

@@ -24,10 +24,10 @@ import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { CodeVerifierMode as Mode } from '../CodeVerifierMode';
+import { type Finding, lookUp } from '../lookUp';
 import ChoiceSheet from './ChoiceSheet';
 import { CodeCamera } from './CodeCamera';
 import styles from './CodeVerifierView.styles';
-import { type Finding, lookUp } from './lookUp';
 
 const texts = textsOf(code, dizizov, order);
 
@@ -76,8 +76,9 @@ class CodeVerifierView extends ScreenComponent<ScreenProps<{ mode?: Mode }>, Sta
 
   isScannedCodeAccepted(text: string) {
     if (this.mode === Mode.WOW_LINK_VERIFIER) return parseWowQr(text) !== null;
-    const isAnyText = this.mode === Mode.EXTERNAL_LOGIN_VERIFIER || this.mode === Mode.ITEM_VERIFIER;
-    return isAnyText ? text.trim() !== '' : isValidUUID(text);
+    // The code of a coupon can be any word.
+    const words: Mode[] = [Mode.EXTERNAL_LOGIN_VERIFIER, Mode.ITEM_VERIFIER, Mode.GIFT_CARD_VERIFIER];
+    return words.includes(this.mode) ? text.trim() !== '' : isValidUUID(text);
   }
 
   handleOnCodeScanned = ([first]: string[]) => {

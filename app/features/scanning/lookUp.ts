@@ -1,15 +1,17 @@
 import { AccountsApi } from '@/api/accounts';
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { DiscountsApi } from '@/api/discounts';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import type { EventPayload } from '@/foundation/EventManager';
 import { isValidUUID } from '@/foundation/format/names';
 import { session } from '@/foundation/session';
 import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import { CouponType } from '@/models/prices/Coupon';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
-import { CodeVerifierMode as Mode } from '../CodeVerifierMode';
+import { CodeVerifierMode as Mode } from './CodeVerifierMode';
 
 type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 
@@ -29,7 +31,7 @@ export interface Reading {
   barcode: string;
 }
 
-const api = () => ConnectionManager.getInstance(AccountsApi, BalancesApi, SubscriptionsApi);
+const api = () => ConnectionManager.getInstance(AccountsApi, BalancesApi, DiscountsApi, SubscriptionsApi);
 const owner = () => session().getOwner() ?? { userId: null, businessId: null };
 const textOf = ({ code, barcode }: Reading) => code || barcode;
 
@@ -87,7 +89,9 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     if (card || isValidUUID(text)) return answerWith(card, Mode.GIFT_CARD_VERIFIER);
     const { userId, businessId } = owner();
     const cards = await known(api().retrieveAvailableCouponCard(userId, businessId, text));
-    return cards?.length ? { cards } : null;
+    if (cards?.length) return { cards };
+    const coupon = await known(api().retrieveCouponFromCode(userId, businessId, text, CouponType.ORDER));
+    return coupon && { answer: { coupon, mode: Mode.GIFT_CARD_VERIFIER } };
   },
   [Mode.PLATFORM_CARD_ASSIGN_VERIFIER]: async reading => {
     const card = await known(api().assignPlatformCard(session().getUser()?.id, textOf(reading)));
