@@ -2,10 +2,10 @@ import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { singleOf } from '../rest/resources';
-import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { keepPicture } from './accounts';
 import { giftCardRules, withCustomer } from './balances/giftCardDesk';
+import { cardFields, ownCardRules } from './balances/ownCards';
 import { openOrder } from './orders/access';
 
 /** The account's cards of that number which are good for something now. */
@@ -17,11 +17,6 @@ function cardsOf({ records, owner, query }: Call, ...types: string[]) {
   if (!cards.length) throw missing();
   return cards.map(card => withCustomer(records, card));
 }
-
-/** Whoever holds a card may see what is on it. */
-const cardFields = shown('id type status cardNumber code businessId userId customerId createdAt', {
-  balance: shown('amount currency'),
-});
 
 function cardOfCode({ records, query }: Call) {
   const [card] = records.list('platform-cards', null, { code: query.get('code') ?? '' });
@@ -51,6 +46,7 @@ const uploadAs =
 export const balances: Family = {
   rules: {
     ...giftCardRules,
+    ...ownCardRules,
     'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE': byCustomerToo(soldCardFields, call =>
       soldWith(call, openOrder(call, call.query.get('orderId')).order),
     ),

@@ -8,6 +8,7 @@ import { announce } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
 import { byManager, byStaff, inLauncher } from '../rest/who';
 import { withCountries } from './accounts/references';
+import { balancesOn } from './balances/ownCards';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
 import { orderComposer } from './orders/view';
@@ -85,10 +86,7 @@ function readExtended(call: Call) {
     customer,
     summary: summaryOf(call, customer),
     orders: records.find('orders', owner, last).map(orderComposer(records, owner)),
-    balances: records.list('balances', owner, { customerId }).map(balance => ({
-      ...balance,
-      platformCard: balance.platformCardId ? records.get('platform-cards', balance.platformCardId) : null,
-    })),
+    balances: balancesOn(records.list('platform-cards', owner, { customerId })),
     vehicles: records.list('customer-vehicles', owner, { customerId }),
     subscriptions: records
       .list('subscribers', owner, { requestCustomerId: customerId })

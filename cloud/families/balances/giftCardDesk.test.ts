@@ -1,5 +1,6 @@
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomersApi } from '@/api/customers';
 import { openTestCloud } from '../../testing';
 
 const client = ConnectionManager.getInstance(BalancesApi);
@@ -49,4 +50,21 @@ test('only those who answer for the money make cards', async () => {
   await cloud.signIn('aisha@harbor.example');
   const made = client.generateMerchantGiftCards(...owner, 25, 1, 'usd');
   await expect(made).rejects.toMatchObject({ status: 403 });
+});
+
+test('a gift card counts for the customer who got it, and for whoever keeps it as her own', async () => {
+  await cloud.signIn('elena@harbor.example');
+  const [, customer] = cloud.records.list('customers', `businesses/${owner[1]}`);
+  const [card] = await client.generateMerchantGiftCards(...owner, 40, 1, 'usd', customer.id);
+  const { balances } = await ConnectionManager.getInstance(CustomersApi).retrieveCustomerExtended(
+    ...owner,
+    customer.id,
+  );
+  expect(balances).toMatchObject([{ amount: 40, currency: 'usd', platformCard: { id: card.id } }]);
+
+  await client.assignPlatformCard('me', card.cardNumber!);
+  expect(await client.retrieveMemberPlatformCards('me')).toMatchObject([{ id: card.id }]);
+  expect(await client.retrieveBalancesWallet('me')).toMatchObject([{ amount: 40 }]);
+  await cloud.signIn('aisha@harbor.example');
+  await expect(client.assignPlatformCard('me', card.cardNumber!)).rejects.toMatchObject({ status: 409 });
 });

@@ -1,0 +1,50 @@
+import { Refusal } from '../../http';
+import { Tries } from '../../identity/tries';
+import { missing } from '../../rest/call';
+import type { Rules } from '../../rest/family';
+import type { Row } from '../../rest/records';
+import { shown } from '../../rest/shown';
+import { type Answer, byCustomerToo, byStaff } from '../../rest/who';
+import { withCustomer } from './giftCardDesk';
+
+/** Whoever holds a card may see what is on it. */
+export const cardFields = shown('id type status cardNumber code businessId userId customerId createdAt', {
+  balance: shown('amount currency'),
+});
+
+/** The money on gift cards, as one of the things that somebody has to her credit. */
+export const balancesOn = (cards: readonly Row[]) =>
+  cards
+    .filter(({ type, status, balance }) => type === 'gift' && status === 'active' && balance)
+    .map(card => ({ id: card.id, type: 'customer-gift-card-balance', ...card.balance, platformCard: card }));
+
+const ownCards: Answer = ({ records, caller }) => ({
+  platformCards: records
+    .list('platform-cards', null, { userId: caller.user.id })
+    .map(card => withCustomer(records, card)),
+});
+
+const wallet: Answer = ({ records, caller }) => ({
+  balances: balancesOn(records.list('platform-cards', null, { userId: caller.user.id })),
+});
+
+const guesses = new Tries(10, 60 * 60 * 1000);
+
+/** Whoever holds a card knows its number. Once it is somebody's, it stays hers. */
+const keepCard: Answer = ({ records, caller, body, access }) => {
+  guesses.count(String(caller.user.id));
+  const [card] = records.list('platform-cards', null, { cardNumber: String(body.cardNumber ?? '') });
+  if (card?.status !== 'active') throw missing();
+  guesses.forgive(String(caller.user.id));
+  if (card.userId && card.userId !== caller.user.id)
+    throw new Refusal(409, 'platform_card/assigned', 'This card belongs to somebody else');
+  access.enter(records.ownerOf(card.id)!);
+  return records.update(card, { userId: caller.user.id });
+};
+
+/** The cards that people hold themselves, from whichever shop. */
+export const ownCardRules: Rules = {
+  'GET PLATFORM_CARD_MEMBER_RETRIEVE': byStaff(ownCards),
+  'POST PLATFORM_CARD_ASSIGN': byCustomerToo(cardFields, keepCard),
+  'GET USER_WALLET_BALANCE': byStaff(wallet),
+};
