@@ -5,28 +5,19 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import CustomerAppointments from '@/features/appointments/CustomerAppointments';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
-import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
-import { describeMembership } from '@/features/subscriptions/benefits';
-import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
-import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { EventAction, EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
-import { formatOrderDateWithHour } from '@/foundation/format/dates';
-import { formatAmount } from '@/foundation/format/money';
-import { formatPlatformCardNumber } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { customer as customerTexts } from '@/foundation/texts/customer';
 import { customerRecords } from '@/foundation/texts/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';
 import { UserVehicle } from '@/models/customers/UserVehicle';
-import { type Balance, BalanceType } from '@/models/loyalty/Balance';
-import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
+import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';
 import type { Address } from '@/models/places/Address';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
@@ -41,51 +32,39 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
-import { DressedRow } from '@/ui/lists/DressedRow';
 import FactRow from '@/ui/lists/FactRow';
 import FigureTiles from '@/ui/lists/FigureTiles';
-import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
-import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import AddressSheet, { type AddressAnswer } from '../AddressSheet';
-import AddressSimpleEditComponent from '../AddressSimpleEditComponent';
 import { CustomerManager } from '../CustomerManager/CustomerManager';
 import { startOrderFor } from '../chooseCustomer';
 import { phoneOf, portraitOf } from '../customerRow';
 import { isCustomerInformationLimited } from '../limitedInformation';
 import MergePicker from '../MergePicker';
 import { storeAddress } from '../storeAddress';
-import LoyaltyCardTile from './LoyaltyCardTile';
+import * as parts from './customerSections';
 import { activityOf, purchasesOf } from './purchaseFigures';
 import SubCardSheet from './SubCardSheet';
 
 const texts = textsOf(customerTexts, customerRecords);
 
-type Extended = Awaited<ReturnType<CustomersApi['retrieveCustomerExtended']>>;
-
 interface Extra {
   /** What the server knows besides the customer herself. */
-  more: Omit<Extended, 'customer'> | null;
+  more: Omit<parts.Extended, 'customer'> | null;
   /** None until they were read, as the cards. */
   addresses: Address[] | null;
   /** None until they were read: only then it is known that there is no card. */
-  cards: { main: PlatformCard | null; others: PlatformCard[] } | null;
+  cards: parts.LoyaltyCards | null;
 }
 
 const api = () => ConnectionManager.getInstance(CustomersApi, BalancesApi);
 const app = () => ApplicationManager.getInstance();
 const currentUserId = () => app().getUser()?.id ?? null;
 
-/** An empty gift card is of no use to anybody; a debt or a credit of nothing still says something. */
-const isShown = ({ type, amount, platformCard }: Balance) =>
-  (type !== BalanceType.CUSTOMER_GIFT_CARD_BALANCE && platformCard?.type !== PlatformCardType.GIFT) ||
-  toAmount(amount) > 0;
-
 const styles = (colors: Palette) => ({
   person: { flexDirection: 'row', alignItems: 'center', gap: 16, paddingHorizontal: 24, paddingVertical: 16 },
   name: { flex: 1, fontFamily: FontFamily.special_bold, fontSize: 20, color: colors.primaryText },
-  cards: { marginTop: 12 },
 });
 
 /** All about one customer, and what can be done for her. */
@@ -373,204 +352,50 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     );
   }
 
-  private renderAddresses() {
-    const { addresses } = this.state;
-    if (!addresses) return null;
-    return (
-      <Section
-        title={texts.customer_addresses}
-        onPress={() => this.editAddress(null)}
-        bare={!addresses.length}
-        testID="customer-summary-add-address"
-      >
-        {addresses.map(address => (
-          <AddressSimpleEditComponent
-            key={address.id}
-            text={address.getSanitizedText()}
-            onPress={() => this.editAddress(address)}
-            onPressEdit={() => this.editAddress(address)}
-            testIDPrefix="customer-summary-control-14"
-          />
-        ))}
-        {!addresses.length && (
-          <EmptySectionComponent
-            icon="map-marker-distance"
-            title={texts.customer_addresses_empty}
-            style={this.theme.mh24}
-          />
-        )}
-      </Section>
-    );
-  }
-
-  private renderVehicles(vehicles: UserVehicle[]) {
-    if (!vehicles.length && !app().getBusinessCategory()?.vehicleRequired) return null;
-    return (
-      <Section
-        title={texts.customer_vehicles}
-        onPress={() => this.openVehicle(null)}
-        bare={!vehicles.length}
-        testID="customer-summary-add-vehicle"
-      >
-        {vehicles.map(vehicle => (
-          <OptionRowComponent
-            key={vehicle.id}
-            icon="car-outline"
-            title={vehicle.getDisplayTitle()}
-            subtitle={[vehicle.licensePlate, vehicle.color, vehicle.getDisplayYear()].filter(Boolean).join(' · ')}
-            onPress={() => this.openVehicle(vehicle)}
-            testID="customer-summary-vehicle"
-          />
-        ))}
-        {!vehicles.length && (
-          <EmptySectionComponent icon="car-outline" title={texts.customer_vehicles_empty} style={this.theme.mh24} />
-        )}
-      </Section>
-    );
-  }
-
-  private renderLoyalty(customer: Customer) {
-    const { cards } = this.state;
-    if (!cards) return null;
-    return (
-      <>
-        <Section
-          title={texts.customer_loyalty_section}
-          onPress={cards.main ? this.handleOnPressAddSubLoyalty : undefined}
-          link={texts.customer_loyalty_sub_add}
-          bare
-          testID="customer-summary-add-sub-loyalty"
-        >
-          <LoyaltyCardTile card={cards.main} name={customer.getFullName()} onPress={this.handleOnPressLoyaltyCard} />
-        </Section>
-        {cards.others.length > 0 && (
-          <View style={this.styles.cards}>
-            <Section>
-              {cards.others.map(card => (
-                <OptionRowComponent
-                  key={card.id}
-                  icon="card-account-details-outline"
-                  title={card.label || texts.customer_loyalty_card}
-                  subtitle={formatPlatformCardNumber(card.cardNumber)}
-                  onPress={() => this.presentLoyaltyCard(card)}
-                  testID="customer-summary-control-3"
-                />
-              ))}
-            </Section>
-          </View>
-        )}
-      </>
-    );
-  }
-
-  private renderBalances(all: Balance[]) {
-    const balances = all.filter(isShown);
-    return (
-      <Section title={texts.customer_balances} bare={!balances.length}>
-        {balances.map(({ id, type, amount, currency }) => (
-          <FactRow
-            key={id}
-            label={getBalanceTypeAttributes(type).text}
-            value={currency ? formatAmount(currency, amount) : `${toAmount(amount)} ${texts.word_points}`}
-            testID="customer-summary-balance"
-          />
-        ))}
-        {!balances.length && (
-          <EmptySectionComponent icon="wallet-outline" title={texts.customer_balances_empty} style={this.theme.mh24} />
-        )}
-      </Section>
-    );
-  }
-
-  private renderMemberships(memberships: Extended['subscriptions']) {
+  private renderMemberships(memberships: parts.Extended['subscriptions']) {
     const isSold = app().hasManagementMemberships() && canOpen(Screens.SUBSCRIPTION_OPERATOR_CREATE);
-    if (!memberships.length && !isSold) return null;
+    const { navigation } = this.props;
     const open = (membership: SubscriptionSubscriber) =>
-      push(this.props.navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
+      push(navigation, Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY, {
         subscriptionSubscriberSerialized: membership.getSerialized(),
       });
     const enrol = () =>
-      navigate(this.props.navigation, Screens.SUBSCRIPTION_OPERATOR_CREATE, {
+      navigate(navigation, Screens.SUBSCRIPTION_OPERATOR_CREATE, {
         customerSerialized: this.state.data!.getSerialized(),
       });
     return (
-      <Section
-        title={texts.customer_memberships}
-        onPress={isSold ? enrol : undefined}
-        bare={!memberships.length}
-        testID="customer-summary-add-subscription"
-      >
-        {memberships.map(membership => (
-          <OptionRowComponent
-            key={membership.id}
-            icon="star-outline"
-            title={membership.subscription?.name ?? ''}
-            subtitle={[membership.getAmount(), describeMembership(membership)].filter(Boolean).join(' · ')}
-            onPress={canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY) ? () => open(membership) : undefined}
-            testID="customer-summary-subscription"
-          />
-        ))}
-      </Section>
-    );
-  }
-
-  private renderActivities(activities: Extended['subscriptionActivities']) {
-    if (!activities.length) return null;
-    return (
-      <Section title={texts.customer_last_activities}>
-        {activities.map(({ id, type, createdAt, subscriptionSubscriber }) => (
-          <FactRow
-            key={id}
-            label={[getSubscriptionActivityTypeAttributes(type).text, subscriptionSubscriber?.subscription?.name]
-              .filter(Boolean)
-              .join(' · ')}
-            value={formatOrderDateWithHour(createdAt)}
-            testID="customer-summary-subscription-activity"
-          />
-        ))}
-      </Section>
-    );
-  }
-
-  private renderOrders(orders: Order[]) {
-    const rows = orders.map((order, place) => {
-      const onPress = canOpen(Screens.ORDER_DETAIL) ? this.openOrder : undefined;
-      const row = new OrderSimpleComponent({ order, onPress, testIDPrefix: 'customer-summary-order' });
-      const ground = this.wide ? 'stripes' : 'edges';
-      return new DressedRow(row, { ground, place, last: place === orders.length - 1, lineFrom: 24 });
-    });
-    return (
-      <Section
-        title={texts.customer_last_orders}
-        link={texts.word_view_all}
-        onPress={orders.length && canOpen(Screens.ORDER_LIST) ? this.handleOnPressViewAllOrders : undefined}
-        bare
-        testID="customer-summary-view-all-orders"
-      >
-        {rows.map((row, place) => (
-          <View key={orders[place].id} style={{ height: row.getSize() }}>
-            {row.renderComponent()}
-          </View>
-        ))}
-        {!orders.length && (
-          <EmptySectionComponent
-            icon="clipboard-list-outline"
-            title={texts.customer_last_orders_empty}
-            style={this.theme.mh24}
-          />
-        )}
-      </Section>
+      <parts.MembershipsSection
+        memberships={memberships}
+        onPress={canOpen(Screens.SUBSCRIPTION_SUBSCRIBER_SUMMARY) ? open : undefined}
+        onAdd={isSold ? enrol : undefined}
+      />
     );
   }
 
   sections(customer: Customer) {
-    const { more } = this.state;
+    const { more, addresses, cards } = this.state;
     return [
       { side: true, body: this.renderPerson(customer) },
-      { side: true, body: more && this.renderVehicles(more.vehicles) },
-      { side: true, body: this.renderAddresses() },
-      { side: true, body: this.renderLoyalty(customer) },
-      { side: true, body: more && this.renderBalances(more.balances) },
+      {
+        side: true,
+        body: more && (more.vehicles.length > 0 || app().getBusinessCategory()?.vehicleRequired) && (
+          <parts.VehiclesSection vehicles={more.vehicles} onPress={this.openVehicle} />
+        ),
+      },
+      { side: true, body: addresses && <parts.AddressesSection addresses={addresses} onPress={this.editAddress} /> },
+      {
+        side: true,
+        body: cards && (
+          <parts.LoyaltySection
+            cards={cards}
+            name={customer.getFullName()}
+            onPressMain={this.handleOnPressLoyaltyCard}
+            onPress={card => this.presentLoyaltyCard(card)}
+            onAdd={this.handleOnPressAddSubLoyalty}
+          />
+        ),
+      },
+      { side: true, body: more && <parts.BalancesSection balances={more.balances} /> },
       { side: true, body: more && this.renderMemberships(more.subscriptions) },
       {
         body: more && (
@@ -588,8 +413,17 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
         ),
       },
       { body: <CustomerAppointments customer={customer} navigation={this.props.navigation} /> },
-      { body: more && this.renderOrders(more.orders) },
-      { body: more && this.renderActivities(more.subscriptionActivities) },
+      {
+        body: more && (
+          <parts.OrdersSection
+            orders={more.orders}
+            wide={this.wide}
+            onPress={canOpen(Screens.ORDER_DETAIL) ? this.openOrder : undefined}
+            onPressAll={canOpen(Screens.ORDER_LIST) ? this.handleOnPressViewAllOrders : undefined}
+          />
+        ),
+      },
+      { body: more && <parts.ActivitiesSection activities={more.subscriptionActivities} /> },
     ];
   }
 
