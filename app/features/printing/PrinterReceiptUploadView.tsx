@@ -76,7 +76,8 @@ class PrinterReceiptUploadView extends ScreenComponent<ScreenProps, State> {
       error(tag, failure);
       this.presentFailure(failure);
     }
-    this.setState({ uploading: false });
+    // A new device may have found its printer only meanwhile.
+    this.setState({ uploading: false, printer: await getBluetoothDevice() });
   }
 
   handleOnPickerResolved = (file: Upload) =>

@@ -95,9 +95,10 @@ test('whoever says nothing orders as a stranger, also when the stranger cannot b
 
 test('a known customer is greeted, the stranger is not', async () => {
   const at = open();
-  for (const customer of [regular, stranger])
+  for (const customer of [regular, stranger]) {
     kiosk.proceedWithExistingKioskCustomer(customer, at.navigation, at.workstation, at.welcomeSheet);
-  await settle();
+    await settle();
+  }
   expect([at.greetings, at.moves]).toEqual([['Ana'], [Screens.CUSTOMER_ORDER_SALE, Screens.CUSTOMER_ORDER_SALE]]);
 });
 
