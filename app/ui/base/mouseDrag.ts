@@ -5,8 +5,8 @@ import {
   PanResponder,
 } from 'react-native';
 
-/** After a drag the browser reports a click on whatever lies under the mouse. */
-const CLICK_MS = 50;
+/** After a drag the browser reports a click on whatever lies under the mouse. A busy device hears of it late. */
+const CLICK_MS = 500;
 
 const isMouse = ({ nativeEvent }: GestureResponderEvent) =>
   ((nativeEvent as { type?: string }).type ?? '').startsWith('mouse');
@@ -17,6 +17,11 @@ export function mouseDrag(scrollTo: (x: number) => void) {
   let grabbedAt = 0;
   let draggedAt = 0;
   const { panHandlers } = PanResponder.create({
+    // What is pressed from now on is meant.
+    onStartShouldSetPanResponderCapture: () => {
+      draggedAt = 0;
+      return false;
+    },
     onMoveShouldSetPanResponderCapture: (event, { dx }) => isMouse(event) && Math.abs(dx) > 4,
     onPanResponderGrant: () => {
       grabbedAt = offset;

@@ -37,8 +37,8 @@ export const RISE_MS = 240;
 const SINK_MS = 180;
 /** Moved by less, a finger has pressed the handle and not dragged it. */
 const STILL = 4;
-/** After each touch the browser reports a click as well. */
-const CLICK_MS = 50;
+/** After each touch the browser reports a click as well, of which a busy device hears late. */
+const CLICK_MS = 500;
 
 /** A mouse that took the focus along would end its own drag. */
 const keepsFocus = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() } as object;
