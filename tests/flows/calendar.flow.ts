@@ -38,6 +38,7 @@ flow(
     );
     await tablet.press('schedule-adjustments-detail-save');
     await tablet.at('schedule-adjustments-row').waitFor();
+    await phone.sees('Outside working hours');
     await tablet.press('schedule-adjustments-back');
 
     await turnToOpenDay(tablet);

@@ -56,10 +56,16 @@ export const calendar = {
     ca: 'Vols tancar el que queda del dia de %name%?',
   },
   calendar_close_left: {
-    es: 'Citas que quedan: %count%. Arrástralas después a otro profesional o a otra hora.',
-    en: 'Appointments left: %count%. Drag them to a colleague or to another time afterwards.',
-    zh: '剩余预约：%count%。之后可将其拖到其他同事或其他时间。',
-    ca: 'Cites que queden: %count%. Arrossega-les després a un altre professional o a una altra hora.',
+    es: 'Citas que quedan: %count%.',
+    en: 'Appointments left: %count%.',
+    zh: '剩余预约：%count%。',
+    ca: 'Cites que queden: %count%.',
+  },
+  calendar_close_drag: {
+    es: 'Arrástralas después a otro profesional o a otra hora.',
+    en: 'Drag them to a colleague or to another time afterwards.',
+    zh: '之后可将其拖到其他同事或其他时间。',
+    ca: 'Arrossega-les després a un altre professional o a una altra hora.',
   },
   calendar_move: { es: 'Mover la cita', en: 'Move appointment', zh: '移动预约', ca: 'Mou la cita' },
   calendar_move_question: {

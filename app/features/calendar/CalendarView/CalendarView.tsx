@@ -486,9 +486,13 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const isOf = ({ professionalUserId }: Service) => !(account instanceof User) || professionalUserId === account.id;
     const left = (this.byDay.get(+selectedDate) ?? []).filter(service => service.isEditable() && isOf(service));
     const name = account instanceof User ? account.getFullName() : (account.name ?? '');
-    const question = fillText(texts.calendar_close_question, { name });
+    const title = [
+      fillText(texts.calendar_close_question, { name }),
+      left.length > 0 && fillText(texts.calendar_close_left, { count: left.length }),
+      left.length > 0 && this.isBusinessDayView() && texts.calendar_close_drag,
+    ];
     this.dialogComponent.current?.present({
-      title: left.length ? `${question} ${fillText(texts.calendar_close_left, { count: left.length })}` : question,
+      title: title.filter(Boolean).join(' '),
       buttonPositiveTitle: texts.calendar_close,
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => this.act('CalendarView/closeDay', () => closeDay(account, selectedDate)),
