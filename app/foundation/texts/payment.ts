@@ -116,4 +116,10 @@ export const payment = {
     zh: '金额不足：没有网络时需一次付清。',
     ca: 'Falten diners: sense xarxa es cobra tot d’un cop.',
   },
+  payment_offline_question: {
+    es: 'No hay red. Puedes cobrar ya en efectivo, y el cobro se enviará solo.',
+    en: 'There is no network. You can take cash now, and the payment will be sent by itself.',
+    zh: '没有网络。可以现在收取现金，稍后会自动上传。',
+    ca: 'No hi ha xarxa. Pots cobrar ara en efectiu, i el cobrament s’enviarà sol.',
+  },
 } satisfies Texts;

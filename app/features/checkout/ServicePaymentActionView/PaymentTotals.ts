@@ -5,7 +5,9 @@ import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
 import { isBenefitBill } from '../charge/ebt';
+import { nameOfPayment } from '../charge/payOnce';
 import {
   cashDiscountTotalsFromEmbedded,
   getPaid,
@@ -103,6 +105,15 @@ export class PaymentTotals {
 
   isPaid() {
     return this.order.paymentStatus === OrderPaymentStatus.COMPLETED;
+  }
+
+  /** The whole order as it is paid in cash without the cloud; null where something else decides what is due. */
+  describeCashSale(): CashRequest | null {
+    const { order, cashTotals } = this;
+    const isPlain = !order.paymentSplit && !getPaid(this.payable) && !this.isPaid() && !this.screen.tips.lines.length;
+    if (!order.id || !isPlain || (this.isCashDiscountEnable() && !cashTotals)) return null;
+    const { subtotal, discount, tax, total } = this.isCashDiscountEnable() ? cashTotals! : order;
+    return { order: order.copyWith({ subtotal, discount, tax, total }), lostAct: nameOfPayment(order) };
   }
 
   // Loading ------------------------------------------------------------------------------------------------------------

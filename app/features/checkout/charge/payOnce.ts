@@ -18,7 +18,8 @@ export interface PaymentAttempt {
 export type Paid = PaymentAttempt & { order: Order };
 
 const client = () => ConnectionManager.getInstance(PaymentsApi);
-const nameOf = ({ id }: Order) => `payment of order ${id}`;
+/** Under which a payment can be found again whose answer was lost. */
+export const nameOfPayment = ({ id }: Order) => `payment of order ${id}`;
 
 /** Tells the server of a payment. What comes back may be an earlier one, whose answer was lost: then this one is still due. */
 export async function payOnce(
@@ -26,9 +27,9 @@ export async function payOnce(
   attempt: PaymentAttempt,
   send: (client: PaymentsApi) => Promise<Order>,
 ): Promise<Paid> {
-  const { answer, about } = await once(client(), nameOf(order), attempt, send);
+  const { answer, about } = await once(client(), nameOfPayment(order), attempt, send);
   return { ...about, order: answer };
 }
 
 /** The payment whose answer was lost, if it has counted. */
-export const findLostPayment = (order: Order) => findLost<PaymentAttempt>(client(), nameOf(order));
+export const findLostPayment = (order: Order) => findLost<PaymentAttempt>(client(), nameOfPayment(order));
