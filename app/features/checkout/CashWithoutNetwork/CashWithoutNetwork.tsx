@@ -41,7 +41,7 @@ interface State {
   problem: string | null;
 }
 
-const HEIGHT = 460;
+const HEIGHT = 410;
 const RESULT_MS = 2000;
 
 /** Takes cash while the cloud is out of reach: the due, the sum that was handed over, the change. */
