@@ -179,3 +179,24 @@ it('counts what came in for the business, a person and the accounts she has chos
   expect(await revenueOf(businessId + 1)).toBe(0);
   expect(await revenueOf(businessId, startOfDay(now, -2), startOfDay(now, -1))).toBe(0);
 });
+
+it('counts each article with all its pieces, and a visit by what each part of it cost', async () => {
+  const [latte, cut, wash] = ['Latte', 'Cut', 'Rinse'].map(name => insert('items', { name }).id);
+  const { id: orderId } = insert('orders', { products: [{ itemId: latte, quantity: 3, price: 5, total: 16.2 }] });
+  const serviceItems = [
+    { itemId: cut, price: 30 },
+    { itemId: wash, price: 10 },
+  ];
+  insert('services', { orderId, serviceItems, total: 38, tip: 2 });
+  const day = new Date(2024, 6, 10, 12);
+  const payment = { type: 'sale', status: 'completed', state: 'processed', tenders: [], transfers: [] };
+  insert('transactions', { ...payment, orderId, amount: 54.2, createdAt: day.toISOString() });
+  const period = [ScheduleSegment.TODAY, startOfDay(day), startOfDay(day, 1)] as const;
+  const lists = ConnectionManager.getInstance(CustomerListsApi);
+  const { orderItemSummaries } = await lists.retrieveBusinessOperationsInsights(businessId, ...period);
+  expect(orderItemSummaries.map(({ name, quantity, amount }) => [name, quantity, amount])).toEqual([
+    ['Cut', 1, 27],
+    ['Latte', 3, 16.2],
+    ['Rinse', 1, 9],
+  ]);
+});

@@ -1,6 +1,7 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { publicPerson } from '../../identity/people';
 import { type Call, manages, withinRights } from '../../rest/call';
@@ -145,21 +146,23 @@ export function history(call: Call) {
   };
 }
 
-/** What was sold in those payments' orders, the most first. */
+const withoutTip = ({ total: whole, tip }: Fields) => toAmount(whole) - toAmount(tip);
+
+/** What was sold in those payments' orders, the most first, at what was to be paid for it. */
 export function byItem({ records }: Call, sales: readonly Row[]) {
   const items = new Map<number, Fields>();
+  const count = ({ itemId, name, quantity = 1 }: Fields, amount: number) => {
+    if (!itemId) return;
+    const known = items.get(itemId) ?? { itemId, name: records.get('items', itemId)?.name ?? name };
+    const [pieces, sum] = [toAmount(known.quantity) + quantity, round(toAmount(known.amount) + amount)];
+    items.set(itemId, { ...known, quantity: pieces, amount: sum });
+  };
   for (const orderId of new Set(sales.map(sale => sale.orderId))) {
-    const order = records.get('orders', orderId);
-    const services = records.list('services', null, { orderId }).flatMap(({ serviceItems }) => serviceItems);
-    for (const { itemId, name, quantity = 1, price } of [...(order?.products ?? []), ...services]) {
-      if (!itemId) continue;
-      const item = items.get(itemId) ?? {
-        itemId,
-        name: records.get('items', itemId)?.name ?? name,
-        quantity: 0,
-        amount: 0,
-      };
-      items.set(itemId, { ...item, quantity: item.quantity + quantity, amount: round(item.amount + price) });
+    for (const line of records.get('orders', orderId)?.products ?? []) count(line, withoutTip(line));
+    for (const visit of records.list('services', null, { orderId })) {
+      const prices = visit.serviceItems.map(({ price }: Fields) => toAmount(price));
+      const shares = shareOut(withoutTip(visit), prices);
+      for (const [at, item] of visit.serviceItems.entries()) count(item, shares[at]);
     }
   }
   return [...items.values()].sort((one, other) => other.amount - one.amount);
