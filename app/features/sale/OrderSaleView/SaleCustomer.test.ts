@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 import { Customer } from '@/models/customers/Customer';
+import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
 import { openTestShop } from '../testing';
 import type { SaleScreen } from './SaleScreen';
 
@@ -25,5 +26,27 @@ it('sells from the menu of the customer, or from the one of everybody when the c
   expect(now()).toEqual([7, 'general']);
   customer.refresh(shown);
   expect(now()).toEqual([12, 'customer']);
+  await close();
+});
+
+it('lets a customer go with the plate that was taken for hers, and nobody whom the cashier has chosen', async () => {
+  const { orders, user, business, close } = await openTestShop();
+  const [{ SaleCustomer }, { SaleMembership }] = await Promise.all([
+    import('./SaleCustomer'),
+    import('./SaleMembership'),
+  ]);
+  const known = new MembershipVerificationResult().deserialize({ customers: [{ id: 3 }] });
+  jest.spyOn(SaleMembership.prototype, 'findByCar').mockResolvedValue(known);
+  const screen = { change: (run: (order: typeof orders) => void) => run(orders) } as unknown as SaleScreen;
+  const customer = new SaleCustomer(screen);
+  orders.initializeForSale(user, business);
+  await customer.handleOnVehicleSeen('FK 1185');
+  expect(orders.requestCustomer?.id).toBe(3);
+  customer.handleOnVehicleRemoved('FK 1185');
+  expect(orders.requestCustomer?.id).not.toBe(3);
+  await customer.handleOnVehicleSeen('FK 1185');
+  customer.handleOnCustomerChange({ customer: new Customer().deserialize({ id: 4 }) });
+  customer.handleOnVehicleRemoved('FK 1185');
+  expect(orders.requestCustomer?.id).toBe(4);
   await close();
 });
