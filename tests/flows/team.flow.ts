@@ -36,3 +36,26 @@ flow('a manager adds a colleague, who then finds and does what her role allows',
   await shared.role('button', 'Orders').first().waitFor();
   if (await shared.role('button', 'New sale').count()) throw new Error('She finds what her role does not list.');
 });
+
+flow('an owner sees what came in and through whom, and takes a table of it to the bookkeeper', async house => {
+  const { id: orderId, total } = await house.book('Elena', 'Coffee Tasting', new Date());
+  const tenders = [{ type: 'cash', amount: total }];
+  await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId }, { tenders });
+
+  const phone = await house.open({ as: 'Elena' });
+  await phone.press('tab-stats_professional');
+  await phone.sees('Cash: $35.00');
+  await phone.sees('1 × Coffee Tasting');
+
+  await phone.openSetting('employees_staff', 'team');
+  await phone.press('team-Elena');
+  await phone.press('business-member-detail-results');
+  await phone.at('professional-summary-extended-earned-1').waitFor();
+
+  await phone.show('report_history');
+  await phone.press('report-history-empty-add');
+  await phone.press('report-generate-items');
+  const link = await phone.at('report-generate-share-link').textContent();
+  const table = await (await fetch(link!.replace('localhost', '127.0.0.1'))).text();
+  if (!table.includes('Coffee Tasting,1,')) throw new Error(`The table says: ${table}`);
+});

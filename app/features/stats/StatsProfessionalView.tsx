@@ -148,7 +148,7 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
     });
     return (
       <View style={[this.theme.mt16, this.theme.ph24]}>
-        <DonutCard figure={money(kpi.revenue)} title={texts.figures_taken} slices={slices} testID="stats-ways" />
+        <DonutCard figure={money(kpi.revenue)} title={texts.figures_taken} slices={slices} />
       </View>
     );
   }
