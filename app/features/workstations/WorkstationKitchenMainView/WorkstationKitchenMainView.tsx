@@ -43,9 +43,10 @@ class WorkstationKitchenMainView extends WorkstationBoard<OrderWorkstationTask> 
   private movedAt = 0;
   private isSettled = () => Date.now() - this.movedAt >= SETTLE_MS;
 
+  /** A card that joins the others at the end moves none of them. */
   private watchMoves(batches: OrderWorkstationTask[][]) {
-    const places = batches.map(keyOf).join();
-    if (places !== this.places) this.movedAt = Date.now();
+    const places = batches.map(batch => `${keyOf(batch)},`).join('');
+    if (!places.startsWith(this.places)) this.movedAt = Date.now();
     this.places = places;
   }
 
