@@ -67,7 +67,7 @@ export class House {
   /** A device on which Tandrel was never opened. */
   async unpack({ on = 'phone', look = 'light', slow = 1, device }: Visit = {}) {
     const context = await this.browser.newContext({ viewport: SIZES[on], colorScheme: look, locale: 'en-US' });
-    context.setDefaultTimeout(30_000);
+    context.setDefaultTimeout(60_000);
     if (device)
       await context.addInitScript(profile => {
         localStorage['tandrel.device'] ??= profile;

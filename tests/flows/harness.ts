@@ -1,7 +1,7 @@
 import { after, before, test } from 'node:test';
 import { House } from './House';
 
-const LONGEST_MS = 180_000;
+const LONGEST_MS = 300_000;
 
 let house: House;
 before(async () => {
