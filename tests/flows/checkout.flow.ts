@@ -90,9 +90,9 @@ flow('A payment whose answer is lost counts once, whatever is pressed next', asy
   const second = await sell(tablet);
   await page.route('**/v1/**', lose);
   await tablet.press(screen('cash-2'));
-  await tablet.press('dialog-positive');
+  await tablet.role('button', 'Close').click();
   await tablet.press(screen('submit'));
-  await tablet.press('dialog-positive');
+  await tablet.role('button', 'Close').click();
   assert.equal(await tablet.at('action-result').count(), 0);
   await page.unrouteAll();
   await tablet.press(screen('tender-remove'));

@@ -123,7 +123,9 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   /** The order is known here, and so is what it costs: a customer who pays it in cash need not wait for the cloud. */
   private offerCash(): boolean {
-    const request = this.params.workstation || !this.isCashTenderAllowed() ? null : this.totals.describeCashSale();
+    const { workstation, autoTriggerBankTransfer } = this.params;
+    const isPaidOtherwise = !!workstation || autoTriggerBankTransfer === true || !this.isCashTenderAllowed();
+    const request = isPaidOtherwise ? null : this.totals.describeCashSale();
     if (!request) return false;
     this.ask({
       title: texts.payment_offline_question,
