@@ -110,29 +110,30 @@ test('the order that a till had begun to save when the network went is the one t
   expect(paid).toMatchObject({ id: ordersInCloud().at(-1)!.id, paymentStatus: 'completed' });
 });
 
-test.each(['requests', 'answers'] as const)(
-  'a saved order is paid once when the %s of its first payment were lost',
-  async what => {
-    const till = await openNew();
-    const { saveOrder } = await import('@/features/sale/order/saveOrder');
-    const { payOnce, nameOfPayment } = await import('../charge/payOnce');
-    await till.add();
-    const saved = await saveOrder('completed');
-    const before = paymentsInCloud().length;
-    till.lose(what);
-    const attempt = { billId: null, received: { amount: 5.4, change: 0 } };
-    const tenders = [{ type: 'cash', value: 5.4 }] as never[];
-    const { id } = till.app.getUser()!;
-    const pay = payOnce(saved, attempt, client => client.cashPaymentReceived(id, saved.id, tenders, 0, false, 0, []));
-    await expect(pay).rejects.toThrow();
-    await till.checkouts.keepSale(saved, CASH, nameOfPayment(saved));
-    jest.restoreAllMocks();
-    await till.checkouts.retryPending();
-    expect(await till.checkouts.getPendingCount()).toBe(0);
-    expect(await till.checkouts.getFailedCount()).toBe(0);
-    expect(paymentsInCloud().slice(before)).toMatchObject([{ orderId: saved.id, amount: 5.4 }]);
-  },
-);
+test.each([
+  ['all of it was paid', 'requests', 5.4, 0],
+  ['all of it was paid', 'answers', 5.4, 0],
+  ['a part of it was paid, and somebody has to look at the rest', 'answers', 2, 1],
+] as const)('a saved order is not paid twice: %s when the %s were lost', async (_, what, value, refused) => {
+  const till = await openNew();
+  const { saveOrder } = await import('@/features/sale/order/saveOrder');
+  const { payOnce, nameOfPayment } = await import('../charge/payOnce');
+  await till.add();
+  const saved = await saveOrder('completed');
+  const before = paymentsInCloud().length;
+  till.lose(what);
+  const attempt = { billId: null, received: { amount: value, change: 0 } };
+  const tenders = [{ type: 'cash', value }] as never[];
+  const { id } = till.app.getUser()!;
+  const pay = payOnce(saved, attempt, client => client.cashPaymentReceived(id, saved.id, tenders, 0, false, 0, []));
+  await expect(pay).rejects.toThrow();
+  await till.checkouts.keepSale(saved, CASH, nameOfPayment(saved));
+  jest.restoreAllMocks();
+  await till.checkouts.retryPending();
+  expect(await till.checkouts.getPendingCount()).toBe(0);
+  expect(await till.checkouts.getFailedCount()).toBe(refused);
+  expect(paymentsInCloud().slice(before)).toMatchObject([{ orderId: saved.id, amount: value }]);
+});
 
 test('what the cloud refuses stays with its reason until somebody has dealt with it', async () => {
   const till = await openNew();

@@ -16,7 +16,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
-import { Order } from '@/models/orders/Order';
+import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
 import { device } from '@/platform/device';
@@ -303,7 +303,8 @@ export class LiteCheckoutManager {
 
   /**
    * The till may have saved the order before the network went, or told of its payment, and never heard of it. An order that
-   * was saved is the one that is paid now; one that was paid is answered, and nothing is left to send.
+   * was saved is the one that is paid now; one that was paid is answered, and nothing is left to send. If only a part of it
+   * was paid, the cloud refuses the whole, so that somebody looks at the money.
    */
   private async settleLostAct(
     { lostAct, order, ...checkout }: LiteCheckout,
@@ -316,6 +317,7 @@ export class LiteCheckoutManager {
       lostAct,
       answering => answering.createOrder(null, new Order()),
       async found => {
+        if (order.id && found.paymentStatus !== OrderPaymentStatus.COMPLETED) return join({ ...checkout, order });
         if (order.id) {
           paid = found;
           return this.pending.remove(checkout.checkoutId);

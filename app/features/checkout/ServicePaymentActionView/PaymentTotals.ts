@@ -1,9 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { roundToTwoDecimals } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
 import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { type OrderPaymentBill, OrderPaymentBillStatus } from '@/models/orders/OrderPaymentBill';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
+import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
 import { isBenefitBill } from '../charge/ebt';
@@ -14,6 +16,7 @@ import {
   getPending,
   getPriceKind,
   getTotal,
+  isDue,
   type Payable,
   type PriceKind,
 } from '../charge/totals';
@@ -110,9 +113,13 @@ export class PaymentTotals {
   /** The whole order as it is paid in cash without the cloud; null where something else decides what is due. */
   describeCashSale(): CashRequest | null {
     const { order, cashTotals } = this;
-    const isPlain = !order.paymentSplit && !getPaid(this.payable) && !this.isPaid() && !this.screen.tips.lines.length;
+    const { tips, tenders } = this.screen;
+    const isPlain = !order.paymentSplit && !getPaid(this.payable) && !this.isPaid() && !tips.lines.length;
     if (!order.id || !isPlain || (this.isCashDiscountEnable() && !cashTotals)) return null;
     const { subtotal, discount, tax, total } = this.isCashDiscountEnable() ? cashTotals! : order;
+    // A part that was handed over, or what was no cash, may have counted already.
+    const inCash = tenders.entered.filter(({ type }) => type === TransactionTenderType.CASH);
+    if (tenders.entered.length && isDue(toAmount(total) - sumOf(inCash, ({ value }) => value))) return null;
     return { order: order.copyWith({ subtotal, discount, tax, total }), lostAct: nameOfPayment(order) };
   }
 
