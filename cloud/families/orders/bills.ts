@@ -252,12 +252,20 @@ export function fitBills(call: Call, access: OrderAccess, order: Row) {
   if (rest.card.total < -0.009 || rest.cash.total < -0.009) refuse();
   const all = bills.map(({ bill }) => bill);
   const more = lessBills(order.priced, all);
-  const isMore =
-    more.card.total >= 0 &&
-    more.cash.total >= 0 &&
-    more.card.tax >= 0 &&
-    all.every(bill => hasAll(order, services, bill));
+  const hasSameLines = all.every(bill => hasAll(order, services, bill));
+  const isMore = hasSameLines && more.card.total >= 0 && more.cash.total >= 0 && more.card.tax >= 0;
   if (isMore && !isDue(more.card.total)) return order;
+  const open = all.filter(bill => !begun.includes(bill));
+  // A discount is for everybody who has not paid yet.
+  if (!isMore && hasSameLines && open.length && !open.some(bill => bill.ebtAccountType)) {
+    const [card, cash] = (['card', 'cash'] as const).map(kind => {
+      const weigh = (field: 'subtotal' | 'tax' | 'tip') => open.map(bill => bill.priced[kind][field] || 1e-9);
+      const [subtotal, tax, tip] = [weigh('subtotal'), weigh('tax'), weigh('tip')];
+      return divide(rest[kind], { subtotal, discount: subtotal, tax, tip });
+    });
+    for (const [at, bill] of open.entries()) records.update(bill, { priced: { card: card[at], cash: cash[at] } });
+    return refreshOrder(records, order.id, call.caller.user.id);
+  }
   const earlier = (line: Fields) => before.products.find(({ id }: Fields) => id === line.id)?.quantity ?? 0;
   const products = order.products
     .map(({ basePrice, agreed, ...line }: Fields) => ({ ...line, quantity: round(line.quantity - earlier(line)) }))

@@ -5,6 +5,7 @@ import { PaymentsApi } from '@/api/payments';
 import * as split from '@/features/checkout/OrderSplitView/splitBills';
 import { sumOf } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { OwnerPath } from '../../rest/records';
 import { openTestCloud } from '../../testing';
 
@@ -81,13 +82,23 @@ describe('a late bottle', () => {
       bills: [roll, soup].map(line => ({ products: [line], services: [] })),
     });
     const half = await pay(saved, bills[0].total!, bills[0].id);
-    const more = await edit(half, [1, 1], ['Lemonade', 1]);
+    let more = await edit(half, [1, 1], ['Lemonade', 1]);
     expect(more).toMatchObject({ total: 39.09, paid: 25.92 });
     expect(await billsOf(saved)).toEqual([
       [25.92, 25.92, 'paid'],
       [8.58, 0, 'pending'],
       [4.59, 0, 'pending'],
     ]);
+    const discounted = {
+      relatedDiscounts: [new OrderDiscount().deserialize({ discount: { name: 'Sorry', value: 2 } })],
+    };
+    await client.editOrderAtCheckout(elena, saved.id, more.copyWith(discounted), null);
+    expect(await billsOf(saved)).toEqual([
+      [25.92, 25.92, 'paid'],
+      [7.18, 0, 'pending'],
+      [3.83, 0, 'pending'],
+    ]);
+    more = await client.editOrderAtCheckout(elena, saved.id, more.copyWith({ relatedDiscounts: [] }), null);
     // What she has paid for stays; what nobody has paid can go, and those who are left share anew.
     expect(await refused(edit(more, [0, 1, 1]))).toBe('order/lines_paid');
     const less = await edit(more, [1, 0, 1]);
