@@ -64,6 +64,8 @@ const texts = textsOf(order, payment, sale, service, transaction);
 type Props = ScreenProps<PaymentRouteParams>;
 
 const RESULT_MS = 2000;
+/** Nobody waits longer for a way to pay that is rarely taken. */
+const WAYS_MS = 2000;
 /** The server knows another state of the order than this screen. */
 const CONFLICT = 409;
 
@@ -90,6 +92,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   private instantPaymentExecuted = false;
   private isSheetAtWork = false;
   private stops: (() => void)[] = [];
+  /** Until the ways to pay are known: one that came later would push the others from under a finger. */
+  private ways: Promise<unknown> = Promise.resolve();
 
   // What the classes ask of the screen ---------------------------------------------------------------------------------
 
@@ -178,7 +182,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
       () => resized.remove(),
       this.props.navigation.addListener('beforeRemove', this.handleOnWayBack as never),
     ];
-    this.tenders.load();
+    this.ways = Promise.race([this.tenders.load(), new Promise<void>(resolve => this.later(WAYS_MS, resolve))]);
     this.loadData();
   }
 
@@ -201,7 +205,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
         const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
         const options = { hydrateExtras: 'transactions' } as const;
         const order = await OrderManager.getInstance().retrieveOrder(userId, this.totals.order.id, options);
-        return this.totals.loadOrderExtraData(order);
+        const [loaded] = await Promise.all([this.totals.loadOrderExtraData(order), this.ways]);
+        return loaded;
       },
       loaded => {
         this.totals.apply(loaded);
