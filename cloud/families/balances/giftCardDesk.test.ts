@@ -63,7 +63,7 @@ test('a gift card counts for the customer who got it, and for whoever keeps it a
   expect(balances).toMatchObject([{ amount: 40, currency: 'usd', platformCard: { id: card.id } }]);
 
   await client.assignPlatformCard('me', card.cardNumber!);
-  expect(await client.retrieveMemberPlatformCards('me')).toMatchObject([{ id: card.id }]);
+  expect(await client.retrieveMemberPlatformCards('me')).toMatchObject([{ id: card.id, customer: null }]);
   expect(await client.retrieveBalancesWallet('me')).toMatchObject([{ amount: 40 }]);
   await cloud.signIn('aisha@harbor.example');
   await expect(client.assignPlatformCard('me', card.cardNumber!)).rejects.toMatchObject({ status: 409 });

@@ -1,11 +1,10 @@
 import { Refusal } from '../../http';
 import { Tries } from '../../identity/tries';
-import { missing } from '../../rest/call';
+import { type Call, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
-import { shown } from '../../rest/shown';
+import { pick, shown } from '../../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../../rest/who';
-import { withCustomer } from './giftCardDesk';
 
 /** Whoever holds a card may see what is on it. */
 export const cardFields = shown('id type status cardNumber code businessId userId customerId createdAt', {
@@ -18,15 +17,12 @@ export const balancesOn = (cards: readonly Row[]) =>
     .filter(({ type, status, balance }) => type === 'gift' && status === 'active' && balance)
     .map(card => ({ id: card.id, type: 'customer-gift-card-balance', ...card.balance, platformCard: card }));
 
-const ownCards: Answer = ({ records, caller }) => ({
-  platformCards: records
-    .list('platform-cards', null, { userId: caller.user.id })
-    .map(card => withCustomer(records, card)),
-});
+/** From whichever shop; what that shop knows of its customers is not told. */
+const cardsOf = ({ records, caller }: Call) =>
+  records.list('platform-cards', null, { userId: caller.user.id }).map(card => pick(cardFields, card) as Row);
 
-const wallet: Answer = ({ records, caller }) => ({
-  balances: balancesOn(records.list('platform-cards', null, { userId: caller.user.id })),
-});
+const ownCards: Answer = call => ({ platformCards: cardsOf(call) });
+const wallet: Answer = call => ({ balances: balancesOn(cardsOf(call)) });
 
 const guesses = new Tries(10, 60 * 60 * 1000);
 
@@ -42,7 +38,7 @@ const keepCard: Answer = ({ records, caller, body, access }) => {
   return records.update(card, { userId: caller.user.id });
 };
 
-/** The cards that people hold themselves, from whichever shop. */
+/** The cards that people hold themselves. */
 export const ownCardRules: Rules = {
   'GET PLATFORM_CARD_MEMBER_RETRIEVE': byStaff(ownCards),
   'POST PLATFORM_CARD_ASSIGN': byCustomerToo(cardFields, keepCard),
