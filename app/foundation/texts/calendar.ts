@@ -96,7 +96,7 @@ export const calendar = {
     es: 'También cambian de hora: %names%.',
     en: 'Those after it move too: %names%.',
     zh: '之后的预约也会顺延：%names%。',
-    ca: 'Després es retarda: %names%.',
+    ca: "També canvien d'hora: %names%.",
   },
   calendar_move_all: {
     es: 'Mover las %count% citas',

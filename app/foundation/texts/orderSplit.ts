@@ -57,10 +57,10 @@ export const orderSplit = {
     ca: 'Els impostos i descomptes es reparteixen en proporció.',
   },
   order_split_paid_before: {
-    es: 'Los %amount% que ya están pagados cuentan para la cuenta 1.',
+    es: 'Los %amount% ya pagados se descuentan de la cuenta 1.',
     en: 'The %amount% paid so far counts for bill 1.',
     zh: '已付的 %amount% 计入账单 1。',
-    ca: 'Els %amount% que ja estan pagats compten per al compte 1.',
+    ca: 'Els %amount% ja pagats es descompten del compte 1.',
   },
   order_split_paid_more: {
     es: 'Ya se ha pagado más de lo que queda en la cuenta 1. Deja ahí lo que está pagado.',

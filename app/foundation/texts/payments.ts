@@ -58,13 +58,13 @@ export const payments = {
   payments_earned: {
     es: 'Ventas con propina: %tips% · con comisión: %commissions%',
     en: 'Sales with a tip: %tips% · with commission: %commissions%',
-    zh: '含小费的销售：%tips% · 含佣金：%commissions%',
+    zh: '含小费的销售：%tips% · 含提成：%commissions%',
     ca: 'Vendes amb propina: %tips% · amb comissió: %commissions%',
   },
   payments_nobody_earned: {
     es: 'Nadie ha recibido propinas ni comisiones en este periodo.',
     en: 'Nobody got tips or commissions in this period.',
-    zh: '此期间没有人获得小费或佣金。',
+    zh: '此期间没有人获得小费或提成。',
     ca: 'Ningú ha rebut propines ni comissions en aquest període.',
   },
 } satisfies Texts;

@@ -165,15 +165,15 @@ export const sale = {
   },
   sale_offline_appointment: {
     es: 'Las citas necesitan red. Quítalas para cobrar lo demás en efectivo.',
-    en: 'Appointments need the network. Take them off to be paid in cash for the rest.',
+    en: 'Appointments need the network. Take them off, and the rest can be paid in cash.',
     zh: '预约需要网络。请先移除预约，其余部分可收现金。',
     ca: 'Les cites necessiten xarxa. Treu-les per cobrar la resta en efectiu.',
   },
   sale_offline_benefit: {
-    es: 'Los abonos, cupones, premios y tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
-    en: 'Memberships, coupons, rewards and gift cards need the network. Take them off to be paid in cash.',
+    es: 'Las membresías, los cupones, los premios y las tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
+    en: 'Memberships, coupons, rewards and gift cards need the network. Take them off to go on in cash.',
     zh: '会员、优惠券、奖励和礼品卡需要网络。请先移除，再收现金。',
-    ca: 'Els abonaments, cupons, premis i targetes regal necessiten xarxa. Treu-los per cobrar en efectiu.',
+    ca: 'Les subscripcions, els cupons, els premis i les targetes regal necessiten xarxa. Treu-los per cobrar en efectiu.',
   },
   sale_offline_unknown: {
     es: 'Sin red, y este dispositivo aún no conoce todos los precios.',
