@@ -18,10 +18,14 @@ export async function within<T>(operation: string, milliseconds: number, work: (
   }
 }
 
+/** Too many requests at once, or one that came late: that says nothing of what was asked. */
+const PASSING = [408, 425, 429];
+
 /** What the server has refused, it refuses again; but a till that waits for its next user may ask once she is there. */
 export const isRefused = (failure: unknown) =>
   failure instanceof ServerError &&
   Number(failure.status) < 500 &&
+  !PASSING.includes(Number(failure.status)) &&
   failure.reference !== ErrorReferences.AUTH_PIN_REQUIRED;
 
 /** Tries again after a growing wait. Fails with the last failure; the ones before it are reported. */

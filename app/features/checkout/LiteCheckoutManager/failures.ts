@@ -18,12 +18,12 @@ export interface LiteCheckoutFailure {
 export const NO_TERMINAL = 'lite-checkout-terminal-unavailable';
 export const NO_SESSION = 'lite-checkout-session-unavailable';
 
-/** The next person who signs in may be let in; too many requests, or a late one, are no fault of the sale. */
-const PASSING = [401, 403, 408, 425, 429];
+/** That was meant for whoever is signed in; the next person may be let in. */
+const PERSONAL = [401, 403];
 
 /** Sending it again would change nothing: somebody has to look at it. */
 export const isPermanentRejection = (failure: unknown): failure is ServerError =>
-  isRefused(failure) && !PASSING.includes(Number((failure as ServerError).status));
+  isRefused(failure) && !PERSONAL.includes(Number((failure as ServerError).status));
 
 export const toFailure = ({ reference, message, details }: ServerError): LiteCheckoutFailure => ({
   reference,
