@@ -2,13 +2,11 @@ import assert from 'node:assert/strict';
 import type { Device } from './Device';
 import { flow } from './harness';
 
-const PICKER = 'order-sale-search-completed';
 const PAY = 'order-sale-control-15';
 const CLOUD = /\/(v1|backend)\//;
 
 const add = async (till: Device, name: string) => {
-  await till.type(`${PICKER}-search-input`, name);
-  await till.page.getByText(name, { exact: true }).filter({ visible: true }).first().click();
+  await till.pick(name);
   await till.role('button', new RegExp(`^1 × ${name}`)).waitFor();
 };
 const costs = (till: Device, total: string) => till.at('order-sale-total-amount').filter({ hasText: total }).waitFor();

@@ -4,7 +4,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomerListsApi } from '@/api/customerLists';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
-import { formatDateMonthYear, getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
+import { getPrettyDateSmallDayMonth, getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -23,6 +23,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { besideMonthAgo } from '@/ui/charts/besideMonthAgo';
 import DonutCard from '@/ui/charts/DonutCard';
 import HourLineCard from '@/ui/charts/HourLineCard';
 import KpiStrip from '@/ui/charts/KpiStrip';
@@ -39,9 +40,6 @@ const texts = textsOf(customerTexts, customerRecords);
 
 const app = () => ApplicationManager.getInstance();
 const currency = () => app().getCurrency();
-
-/** In percent; nothing can be said of a month that follows none. */
-const changeOf = (now: number, before: number) => (before ? Math.round((100 * (now - before)) / before) : null);
 
 const styles = (colors: Palette) => ({
   card: { marginHorizontal: 24, marginTop: 16 },
@@ -145,7 +143,6 @@ class CustomerManagerView extends Overview<CustomerInsights> {
 
   private renderKpis({ kpi }: CustomerInsights) {
     const amount = (value: number) => formatAmount(currency(), value);
-    const before = (value: string) => fillText(texts.customer_insights_last_month, { value });
     const { newCustomersThisMonth, newCustomersLastMonth, revenueThisMonth, revenueLastMonth } = kpi;
     return (
       <View style={{ marginTop: 16 }}>
@@ -155,15 +152,11 @@ class CustomerManagerView extends Overview<CustomerInsights> {
             { title: texts.customer_insights_total, value: String(kpi.totalCustomers) },
             {
               title: texts.customer_insights_new,
-              value: String(newCustomersThisMonth),
-              change: changeOf(newCustomersThisMonth, newCustomersLastMonth),
-              subtitle: before(String(newCustomersLastMonth)),
+              ...besideMonthAgo(newCustomersThisMonth, newCustomersLastMonth),
             },
             {
               title: texts.customer_insights_revenue,
-              value: amount(revenueThisMonth),
-              change: changeOf(revenueThisMonth, revenueLastMonth),
-              subtitle: before(amount(revenueLastMonth)),
+              ...besideMonthAgo(revenueThisMonth, revenueLastMonth, amount),
             },
             { title: texts.customer_insights_returning, value: `${Math.round(kpi.returningRate)} %` },
             { title: texts.customer_insights_average, value: amount(kpi.averageOrderValue) },
@@ -194,7 +187,6 @@ class CustomerManagerView extends Overview<CustomerInsights> {
   }
 
   private renderGrowth({ growth }: CustomerInsights) {
-    const monthOf = (month: string) => formatDateMonthYear(`${month}-01`).slice(0, 3);
     const total = growth.reduce((sum, { newCustomers }) => sum + newCustomers, 0);
     return (
       <View style={this.styles.card}>
@@ -202,7 +194,10 @@ class CustomerManagerView extends Overview<CustomerInsights> {
           figure={String(total)}
           title={texts.customer_insights_growth}
           legend={[{ color: this.colors.primaryAccent, text: texts.customer_insights_growth }]}
-          points={growth.map(({ month, newCustomers }) => ({ label: monthOf(month), values: [newCustomers] }))}
+          points={growth.map(({ month, newCustomers }) => ({
+            label: getShortMonthOfDate(`${month}-01`),
+            values: [newCustomers],
+          }))}
           formatY={value => (Number.isInteger(value) ? String(value) : '')}
         />
       </View>

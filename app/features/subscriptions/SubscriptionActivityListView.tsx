@@ -4,11 +4,11 @@ import { CustomerListsApi } from '@/api/customerLists';
 import { SubscriptionsApi } from '@/api/subscriptions';
 import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
 import { EventType } from '@/foundation/EventManager';
-import { formatDateHour, formatDateMonthYear, getPrettyDateForTitle } from '@/foundation/format/dates';
+import { formatDateHour, getPrettyDateForTitle, getShortMonthOfDate } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
 import type { SubscriptionActivity, SubscriptionActivityInsights } from '@/models/subscriptions/SubscriptionActivity';
 import { navigate } from '@/shell/navigation/navigate';
@@ -17,6 +17,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PagedList } from '@/ui/archetypes/PagedList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { besideMonthAgo } from '@/ui/charts/besideMonthAgo';
 import DonutCard from '@/ui/charts/DonutCard';
 import HourLineCard from '@/ui/charts/HourLineCard';
 import KpiStrip from '@/ui/charts/KpiStrip';
@@ -31,9 +32,6 @@ interface Params {
 interface Extra {
   insights: SubscriptionActivityInsights | null;
 }
-
-/** In percent; nothing can be said of a month that follows none. */
-const changeOf = (now: number, before: number) => (before ? Math.round((100 * (now - before)) / before) : null);
 
 const styles = () => ({
   header: { gap: 16, marginTop: 16 },
@@ -127,7 +125,6 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
 
   private renderKpis({ kpi }: SubscriptionActivityInsights) {
     const amount = (value: number) => formatAmount(ApplicationManager.getInstance().getCurrency(), value);
-    const before = (value: string) => fillText(texts.member_insights_before, { value });
     const { newSubscribersThisMonth, newSubscribersLastMonth, mrr, mrrLastMonth } = kpi;
     return (
       <KpiStrip
@@ -136,15 +133,11 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
           { title: texts.member_title, value: String(kpi.activeSubscribers) },
           {
             title: texts.member_insights_new,
-            value: String(newSubscribersThisMonth),
-            change: changeOf(newSubscribersThisMonth, newSubscribersLastMonth),
-            subtitle: before(String(newSubscribersLastMonth)),
+            ...besideMonthAgo(newSubscribersThisMonth, newSubscribersLastMonth),
           },
           {
             title: texts.member_insights_income,
-            value: amount(mrr),
-            change: changeOf(mrr, mrrLastMonth),
-            subtitle: before(amount(mrrLastMonth)),
+            ...besideMonthAgo(mrr, mrrLastMonth, amount),
           },
           { title: texts.member_insights_left, value: `${Math.round(kpi.churnRate)} %` },
         ]}
@@ -164,7 +157,6 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
   }
 
   private renderGrowth({ growth }: SubscriptionActivityInsights) {
-    const monthOf = (month: string) => formatDateMonthYear(`${month}-01`).slice(0, 3);
     return (
       <HourLineCard
         figure={String(growth.at(-1)?.activeSubscribers ?? 0)}
@@ -174,7 +166,7 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
           { color: this.colors.positive, text: texts.member_insights_joined },
         ]}
         points={growth.map(({ month, activeSubscribers, newSubscribers }) => ({
-          label: monthOf(month),
+          label: getShortMonthOfDate(`${month}-01`),
           values: [activeSubscribers, newSubscribers],
         }))}
         formatY={value => (Number.isInteger(value) ? String(value) : '')}

@@ -76,6 +76,7 @@ export const formatYearMonthDayHour = (date: DateInput, longWeekday = true) =>
   localizedFormat(date, `${longWeekday ? 'EEEE' : 'EEE'} dd, ${is24HourClock() ? 'HH:mm' : 'hh:mm aaa'}. MMM yyyy`);
 
 export const getMonthOfDate = (date: DateInput) => localizedFormat(date, 'LLLL');
+export const getShortMonthOfDate = (date: DateInput) => capitalized(getMonthOfDate(date)).slice(0, 3);
 export const getMonthNameFromDate = getMonthOfDate;
 export const getDayOfWeek = (date: DateInput) => localizedFormat(date, 'EEEE');
 /** 0 is Sunday, as 1 January 2023 was. */
@@ -94,10 +95,9 @@ export const formatCompactDateRange = (first: DateInput, last: DateInput) => {
   if (!from || !to) return getPrettyDateForTitle(from ?? to);
   if (dayDifference(from, to) === 0) return getPrettyDateForTitle(from);
   const day = (date: Date) => `${getDayOfWeek(date).slice(0, 3)} ${twoDigits(date.getDate())}`;
-  const month = (date: Date) => capitalized(getMonthOfDate(date)).slice(0, 3);
   const sameYear = from.getFullYear() === to.getFullYear();
   if (sameYear && from.getMonth() === to.getMonth()) return `${day(from)} - ${day(to)}`;
-  const end = (date: Date) => `${day(date)} ${month(date)}${sameYear ? '' : ` ${date.getFullYear()}`}`;
+  const end = (date: Date) => `${day(date)} ${getShortMonthOfDate(date)}${sameYear ? '' : ` ${date.getFullYear()}`}`;
   return `${end(from)} - ${end(to)}`;
 };
 

@@ -164,12 +164,6 @@ export const customerRecords = {
   },
   customer_insights_returning: { es: 'Vuelven', en: 'Come back', zh: '回头率', ca: 'Tornen' },
   customer_insights_average: { es: 'Pedido medio', en: 'Average order', zh: '平均订单', ca: 'Comanda mitjana' },
-  customer_insights_last_month: {
-    es: 'Hace un mes: %value%',
-    en: 'A month ago: %value%',
-    zh: '上月同期：%value%',
-    ca: 'Fa un mes: %value%',
-  },
   customer_insights_segments: { es: 'Quiénes son', en: 'Who they are', zh: '顾客构成', ca: 'Qui són' },
   customer_insights_segment_new: { es: 'Nuevos', en: 'New', zh: '新顾客', ca: 'Nous' },
   customer_insights_segment_returning: { es: 'Habituales', en: 'Returning', zh: '回头客', ca: 'Habituals' },

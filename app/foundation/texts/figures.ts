@@ -19,6 +19,13 @@ export const figures = {
     zh: '上月：%amount%',
     ca: "L'anterior: %amount%",
   },
+  /** At the same time in the month before. */
+  figures_month_ago: {
+    es: 'Hace un mes: %value%',
+    en: 'A month ago: %value%',
+    zh: '上月同期：%value%',
+    ca: 'Fa un mes: %value%',
+  },
   figures_year: { es: 'Este año', en: 'This year', zh: '今年', ca: 'Enguany' },
   figures_last_year: {
     es: 'El anterior: %amount%',

@@ -113,12 +113,6 @@ export const member = {
     zh: '会员加入、缴费和到店使用都会显示在这里。',
     ca: "Aquí veuràs qui s'apunta, qui paga i qui ve.",
   },
-  member_insights_before: {
-    es: 'Hace un mes: %value%',
-    en: 'A month ago: %value%',
-    zh: '上月同期：%value%',
-    ca: 'Fa un mes: %value%',
-  },
   member_insights_new: { es: 'Altas este mes', en: 'Joined this month', zh: '本月加入', ca: 'Altes aquest mes' },
   member_insights_income: { es: 'Cuotas al mes', en: 'Fees a month', zh: '每月会费', ca: 'Quotes al mes' },
   member_insights_left: { es: 'Bajas este mes', en: 'Left this month', zh: '本月退出', ca: 'Baixes aquest mes' },
