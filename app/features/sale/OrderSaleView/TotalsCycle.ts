@@ -127,7 +127,9 @@ export class TotalsCycle {
   /** Nobody at the till waits for the answer. */
   private knock = async () => {
     const order = OrderManager.getInstance().getOrder();
-    if (this.isReleased || !order) return;
+    if (this.isReleased) return;
+    // The order may still be on its way.
+    if (!order) return this.knockLater();
     const isOut = await askCloud(order).then(() => false, hasNoAnswer);
     if (this.isReleased) return;
     if (isOut) return this.knockLater();
