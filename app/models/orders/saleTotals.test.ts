@@ -93,6 +93,13 @@ it.each(cases)('%s', (_, sale, [subtotal, discount, taxed, tip, total]) => {
   ]);
 });
 
+test('a fee with its tax in it stands among other prices without, so that the lines add up', () => {
+  const club = line('club', 31.8, 1, [tax(8, 'Sales tax', 0.06)], { taxIncluded: true });
+  const { card } = reckon({ lines: [croissants, club] });
+  expect(card.lines.map(({ price }) => price)).toEqual([4.25, 30]);
+  expect(card.subtotal).toBe(38.5);
+});
+
 describe('with a discount for cash', () => {
   it('raises each price before it multiplies', () => {
     const { card, cash, snapTotal } = reckon({

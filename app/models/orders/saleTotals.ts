@@ -229,12 +229,15 @@ function figuresAt(sale: Sale, pricing: Pricing): Figures {
 
   const lineFigures = lines.map((line, at): LineFigures => {
     const discount = cut(off[at] * netShare[at]);
+    const subtotal = total([paid[at], -inside[at], discount]);
+    const unitPrice = line.agreed ? gross[at] / line.quantity : total([priced(line.price), extras[at]]);
     return {
       key: line.key,
-      price: line.agreed ? gross[at] / line.quantity : total([priced(line.price), extras[at]]),
+      // Among prices without their taxes each stands without them, so that the lines add up to the subtotal.
+      price: isWhole[at] && !taxIncluded ? subtotal / (line.quantity || 1) : unitPrice,
       modifierPrices: modifiers[at],
       gross: gross[at],
-      subtotal: total([paid[at], -inside[at], discount]),
+      subtotal,
       discount,
       tax: lineTax[at],
       tip: lineTip[at],
