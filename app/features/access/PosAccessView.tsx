@@ -1,6 +1,7 @@
 import { RefreshControl, ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
+import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { textsOf } from '@/foundation/texts/Localization';
 import { pos } from '@/foundation/texts/pos';
 import { ProfessionalType } from '@/models/accounts/User';
@@ -17,11 +18,12 @@ import { AccessScreen, businessOfDevice } from './AccessScreen';
 
 const texts = textsOf(pos);
 
-export const accountOf = ({ user }: BusinessUser): Account => ({
+export const accountOf = ({ user, customRole, role }: BusinessUser): Account => ({
   image: user?.getImage() ?? null,
   initials: user?.getImage() ? null : (user?.getInitials() ?? null),
   name: user?.getFullName() ?? '',
   type: ProfessionalType.BUSINESS_MEMBER,
+  role: customRole?.name ?? getPrettyRole(role),
   businessId: null,
 });
 

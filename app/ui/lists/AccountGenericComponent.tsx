@@ -14,6 +14,8 @@ export interface Account {
   name: string;
   /** Any other text is somebody's account as a customer. */
   type: ProfessionalType;
+  /** Among colleagues, who are all of the business. */
+  role?: string | null;
   businessId: number | null;
 }
 
@@ -43,7 +45,7 @@ class AccountGenericComponent extends RowComponent<AccountGenericProps> {
     return (
       <PersonRow
         name={account.name}
-        text={getPrettyType(account.type)}
+        text={account.role || getPrettyType(account.type)}
         picture={account.image}
         initials={account.initials ?? undefined}
         height={HEIGHT}
