@@ -67,7 +67,6 @@ const queryOf = ({ from, to }: Range, tenderType: TransactionTenderType | null) 
   startCreatedAt: from,
   endCreatedAt: to,
   status: TransactionStatus.COMPLETED,
-  orderDirection: 'asc',
   tenderTypes: tenderType,
 });
 
@@ -97,7 +96,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
 
   protected query() {
     const { tenderType, deviceProfileId, ...range } = this.state.filter;
-    return { ...queryOf(range, tenderType), deviceProfileId };
+    return { ...queryOf(range, tenderType), deviceProfileId, orderDirection: 'desc' };
   }
 
   /** Totals come with the first page, and are shown once both are here. */
@@ -131,7 +130,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
     const all = async (tenderType: TransactionTenderType | null) => {
       const found: Transaction[] = [];
       for (;;) {
-        const page = { orderField: 'created_at', from: found.length, limit: PRINT_PAGE };
+        const page = { orderField: 'created_at', orderDirection: 'asc', from: found.length, limit: PRINT_PAGE };
         const next = await readPayments({ ...queryOf(report, tenderType), ...page });
         found.push(...next);
         if (next.length < PRINT_PAGE) return found;
