@@ -1,7 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
 import { DisplaysApi } from '@/api/displays';
-import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { roundToTwoDecimals } from '@/foundation/format/money';
@@ -9,10 +8,8 @@ import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payment';
 import { newUuid } from '@/foundation/uuid';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
-import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { navigate } from '@/shell/navigation/navigate';
@@ -20,70 +17,28 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isEbtBill } from '../charge/ebt';
 import { likelyCash } from '../charge/likelyCash';
+import { findWays, offeredWays } from '../charge/offeredWays';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 import type { TenderEntry } from '../charge/tenders';
 import { isDue } from '../charge/totals';
 import { log } from './log';
 import type { PaymentScreen } from './PaymentScreen';
 
-const { PAYMENT, CUSTOMER_DISPLAY } = ApplicationFocus;
 const { CASH, BANK_TRANSFER, PRESENT, CUSTOM, CLIENT_CREDIT, GIFT_CARD } = TransactionTenderType;
 const texts = textsOf(payment);
 
-/** What the last payment could offer. The next one begins with it, so that no way to pay moves under a finger. */
-let offered: { businessId?: number | null; ways: object } | null = null;
-
 /** The ways to pay, and what the customer has handed over so far. */
 export class PaymentTenders {
-  transactionTenderTypesCustom: TransactionTenderTypeCustom[] = [];
-  paymentDevices: PaymentDeviceRecord[] = [];
-  /** Elsewhere a card is one of the other ways, and the sheet tells where it can be charged. */
-  hasTerminal = false;
-  private denominations: Denomination[] = [];
   /** Each payer of a split order hands over her own. */
   private byBill = new Map<number | null, readonly TenderEntry[]>();
 
   constructor(private readonly screen: PaymentScreen) {
     const { tenders = [], orderPaymentBill } = screen.params;
     this.byBill.set(orderPaymentBill?.id ?? null, tenders);
-    const business = ApplicationManager.getInstance().getBusiness();
-    if (offered && offered.businessId === business?.id) Object.assign(this, offered.ways);
   }
 
   /** What else can be offered. The screen is of use before it is here, and without it. */
-  async load() {
-    const application = ApplicationManager.getInstance();
-    const payments = PaymentManager.getInstance();
-    const business = application.getBusiness();
-    // A device that was sent the order does not send it on.
-    const servesOthers = ([PAYMENT, CUSTOMER_DISPLAY] as string[]).includes(application.getApplicationFocus());
-    const part = async (name: string, ask: () => Promise<void>) => {
-      try {
-        await ask();
-        this.screen.redraw();
-      } catch (failure) {
-        error(`ServicePaymentActionView/${name}`, failure);
-      }
-    };
-    await Promise.all([
-      part('loadDenominations', async () => {
-        this.denominations = await application.getDenominations();
-      }),
-      part('loadTerminal', async () => {
-        this.hasTerminal = await payments.hasIntegratedPayment();
-      }),
-      part('loadTransactionTenderTypesCustom', async () => {
-        const userId = application.getUser()?.id;
-        this.transactionTenderTypesCustom = await payments.getTransactionTenderTypesCustom(userId, business?.id);
-      }),
-      part('loadPaymentDevices', async () => {
-        if (business?.id && !servesOthers) this.paymentDevices = await payments.getPaymentDevices(business.id);
-      }),
-    ]);
-    const { denominations, hasTerminal, transactionTenderTypesCustom, paymentDevices } = this;
-    const ways = { denominations, hasTerminal, transactionTenderTypesCustom, paymentDevices };
-    offered = { businessId: business?.id, ways };
-  }
+  load = () => findWays(() => this.screen.redraw());
 
   // What was handed over -----------------------------------------------------------------------------------------------
 
@@ -163,6 +118,18 @@ export class PaymentTenders {
     return this.screen.totals.order.currency;
   }
 
+  get hasTerminal() {
+    return offeredWays().hasTerminal;
+  }
+
+  get paymentDevices() {
+    return offeredWays().paymentDevices;
+  }
+
+  get transactionTenderTypesCustom() {
+    return offeredWays().transactionTenderTypesCustom;
+  }
+
   /** On unless it was switched off. */
   isCashExactEnabled() {
     return ApplicationManager.getInstance().getEntityOption()?.cashExact !== false;
@@ -174,7 +141,7 @@ export class PaymentTenders {
 
   /** Round sums that the customer is likely to hand over. */
   getLikelyCash() {
-    return likelyCash(this.screen.totals.getResolvedPending() ?? 0, this.currency, this.denominations);
+    return likelyCash(this.screen.totals.getResolvedPending() ?? 0, this.currency, offeredWays().denominations);
   }
 
   private take(type: TransactionTenderType, value = this.screen.totals.getResolvedPending(), fields = {}) {

@@ -2,6 +2,7 @@ import React from 'react';
 import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import CashWithoutNetwork, { type CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
+import { findWays } from '@/features/checkout/charge/offeredWays';
 import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
 import AddressSheet from '@/features/customers/AddressSheet';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
@@ -148,6 +149,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     ];
     this.loadPrinterDrawerCapability();
     prepareForCutOff();
+    findWays();
     if (this.state.order) this.handleOnOrderOpened();
     if (route.params?.orderId) this.openSaved(route.params.orderId);
   }

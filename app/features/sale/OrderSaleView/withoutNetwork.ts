@@ -4,7 +4,6 @@ import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
 import { OrderManager } from '../order/OrderManager';
 import { readPriceBook } from '../order/priceBook';
@@ -25,7 +24,6 @@ export async function prepareForCutOff() {
   await Promise.all([
     TaxSettingManager.getInstance().ensureTaxSettingsLoaded().catch(report),
     renewAssignedDiscounts().catch(report),
-    ApplicationManager.getInstance().getDenominations().catch(report),
   ]);
 }
 
