@@ -2,13 +2,13 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
-import { type Call, findsEntry, forbidden, hasRight, missing } from '../rest/call';
+import { type Call, forbidden, hasRight, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
-import { accountOfNewOrder, openOrder } from './orders/access';
+import { accountOfNewOrder, openOrder, ownCustomerId, requireSelling } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
 import { availabilities } from './orders/availabilities';
 import { billViews, deleteBills, splitByAmounts, splitByLines } from './orders/bills';
@@ -102,6 +102,12 @@ const patch =
     return call.records.update(order, Object.fromEntries(fields.map(field => [field, call.body[field] ?? null])));
   };
 
+const setCustomer = (call: Call): Row => {
+  const { owner } = openOrder(call, call.params.orderId);
+  const requestCustomerId = ownCustomerId(call.records, owner, call.body.requestCustomerId);
+  return patch('requestUserId', 'requestCustomerId')({ ...call, body: { ...call.body, requestCustomerId } });
+};
+
 function cashTotals(call: Call) {
   const { order, owner } = openOrder(call, call.params.orderId);
   const { settled } = paymentStateOf(call.records, order);
@@ -153,20 +159,9 @@ function split(call: Call) {
   return { originalOrder: view(originalOrder), newOrders: newOrders.map(view) };
 }
 
-/** A role that keeps somebody from selling may still let her book appointments and serve tables. */
-function requireSelling({ records, caller, body }: Call) {
-  const owner = `businesses/${Number(body.businessId)}` as const;
-  const ways = [
-    Permission.LAUNCHER_PLACE_ORDER,
-    ...(body.services?.length ? [Permission.LAUNCHER_APPOINTMENTS] : []),
-    ...(body.restaurantTableSessionId ? [Permission.LAUNCHER_FINE_DINING] : []),
-  ];
-  if (!ways.some(way => findsEntry(records, caller, owner, way))) throw forbidden();
-}
-
 const create = (call: Call): Row => {
   refuseLoyaltyCredit(call);
-  requireSelling(call);
+  requireSelling(call, call.body);
   return createOrder(call, call.body);
 };
 
@@ -211,7 +206,7 @@ export const orders: Family = {
       answering(patch('paymentAcceptType', 'paymentMethodId')),
     ),
     'PUT ORDER_UPDATE_AT_CHECKOUT': byStaff(answering(editAtCheckout)),
-    'PUT ORDER_CHECKOUT_CUSTOMER': byStaff(answering(patch('requestUserId', 'requestCustomerId'))),
+    'PUT ORDER_CHECKOUT_CUSTOMER': byStaff(answering(setCustomer)),
     'PUT ORDER_REVENUE_CENTER': byStaff(answering(patch('revenueCenterId'))),
     'POST ORDER_LITE_CHECKOUT': byStaff(answering(liteCheckout)),
     'PUT ORDER_COMPLETE': byStaff(answering(complete)),

@@ -12,7 +12,7 @@ import { type OrderAccess, openOrder } from './orders/access';
 import { batchFor, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { chargeGiftCard } from './orders/giftCards';
-import { billOf, findReported, type PaymentReport, recordPayment } from './orders/pay';
+import { billOf, findReported, findReportedFor, type PaymentReport, recordPayment } from './orders/pay';
 import { isPurchase, refreshOrder, requireUnpaid } from './orders/refresh';
 import { cashProgramme } from './orders/sale';
 import { refundableOf } from './orders/undo';
@@ -36,11 +36,7 @@ const reporting =
     const { order, owner } = access;
     const paidOrder = () => orderView(records, owner, records.get('orders', order.id)!);
     const report = { ...common(call), ...read(call, access) };
-    const known = findReported(call, report.onceKey);
-    // Whoever believes that this order is paid now has to hear that it is not.
-    if (known && known.orderId !== order.id)
-      throw new Refusal(409, 'payment/charge_of_other_order', 'This charge has paid another order');
-    if (!known) recordPayment(call, access, report);
+    if (!findReportedFor(call, order, report.onceKey)) recordPayment(call, access, report);
     return paidOrder();
   };
 

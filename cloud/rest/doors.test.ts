@@ -207,6 +207,38 @@ test.each(['nobody who has signed in', 'a stranger', 'the administrator of anoth
   },
 );
 
+test('whoever names a customer of the café in her own shop, or keeps her card, reads nothing of her', async () => {
+  const { records, owner, ask, store } = rest;
+  store.exec('BEGIN');
+  const eve = records.insert('users', 'system', { firstName: 'Eve', code: 'eve' });
+  const { id: businessId } = records.insert('businesses', 'system', { name: 'Other', code: 'other' });
+  const member = { userId: eve.id, businessId, role: 'administrator', status: 'active' };
+  records.insert('business-users', `businesses/${businessId}`, member);
+  const customer = records.find('customers', owner, { where: { fullName: { part: 'noah' } } })[0];
+  const card = { type: 'gift', status: 'active', cardNumber: '1234', customerId: customer.id, balance: { amount: 9 } };
+  records.insert('platform-cards', owner, card);
+
+  const orders = 'v1/users/me/orders';
+  const gift = { type: 'gift-card', name: 'Gift', customPricing: true, customPrice: 1, orderReference: 'gift' };
+  const sale = { businessId, requestCustomerId: customer.id, products: [gift] };
+  const { id } = await ask(eve, 'POST', orders, sale);
+  await ask(eve, 'POST', `${orders}/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 1 }] });
+  await ask(eve, 'PUT', `${orders}/${id}/checkout-customer`, { requestCustomerId: customer.id });
+  await ask(eve, 'POST', 'v1/users/me/platform-cards/assign', { cardNumber: '1234' });
+  const own = `v1/businesses/${businessId}`;
+  const answers = [
+    await ask(eve, 'GET', `${own}/platform-cards/gift-manage`),
+    await ask(eve, 'GET', 'v1/users/me/platform-cards/member'),
+    await ask(eve, 'GET', 'v1/users/me/wallet-balance'),
+  ];
+  // Neither is anybody told whether she has guessed a name.
+  const { orders: found } = await ask(eve, 'GET', `${own}/orders/advanced-search?customerName=noah`);
+  store.exec('ROLLBACK');
+  expect(answers.map(({ platformCards, balances }) => (platformCards ?? balances).length)).toEqual([1, 1, 1]);
+  expect(JSON.stringify(answers)).not.toContain(NAMED);
+  expect(found).toEqual([]);
+});
+
 test('a professional changes what belongs to her work, and no setting', async () => {
   const found = await tryAll(rest.member('Aisha'));
   const changed = found.flatMap(one => one.changed.map(collection => ({ address: one.address, collection })));

@@ -7,7 +7,7 @@ export const plain = (value: unknown) => {
 
 /**
  * How the records of a collection may be asked for. Fields are paths: `phoneNumber.digits`; `tenders[].type` looks into
- * the records of a list, `customerId>fullName` into the record that a field names.
+ * the records of a list, `customerId>fullName` into the record of the same account that a field names.
  */
 export interface Listing {
   /** Where the words of a search are looked for. */
@@ -108,7 +108,8 @@ function column(path: string, from = 'json'): string {
   if (path === 'id' && from === 'json') return 'id';
   const [own, linked] = path.split('>');
   if (!linked) return `json_extract(${from}, '$.${own}')`;
-  return `(SELECT ${column(linked, 'linked.json')} FROM records linked WHERE linked.id = ${column(own, 'records.json')})`;
+  const named = `linked.id = ${column(own, 'records.json')} AND linked.owner = records.owner`;
+  return `(SELECT ${column(linked, 'linked.json')} FROM records linked WHERE ${named})`;
 }
 /** Whether an index can hold it. */
 const isOwn = (path: string) => /^[\w.]+$/.test(path);

@@ -1,5 +1,6 @@
-import { type Call, forbidden, missing } from '../../rest/call';
-import type { OwnerPath, Row } from '../../rest/records';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { type Call, findsEntry, forbidden, missing } from '../../rest/call';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 
 /** An order and in what part the caller stands to it. */
 export interface OrderAccess {
@@ -28,4 +29,19 @@ export function accountOfNewOrder(call: Call, record: Record<string, any>): Omit
   if (!records.get(businessId ? 'businesses' : 'users', businessId || userId)) throw missing();
   const owner: OwnerPath = businessId ? `businesses/${businessId}` : `users/${userId}`;
   return { owner, byStaff: access.enter(owner) };
+}
+
+/** Customers are known to their own account: naming the number of somebody else's tells nothing of her. */
+export const ownCustomerId = (records: Records, owner: OwnerPath, id: unknown): number | null =>
+  id && records.ownerOf(Number(id)) === owner ? Number(id) : null;
+
+/** A role that keeps somebody from selling may still let her book appointments and serve tables. */
+export function requireSelling({ records, caller }: Call, order: Record<string, any>) {
+  const owner = `businesses/${Number(order.businessId)}` as const;
+  const ways = [
+    Permission.LAUNCHER_PLACE_ORDER,
+    ...(order.services?.length ? [Permission.LAUNCHER_APPOINTMENTS] : []),
+    ...(order.restaurantTableSessionId ? [Permission.LAUNCHER_FINE_DINING] : []),
+  ];
+  if (!ways.some(way => findsEntry(records, caller, owner, way))) throw forbidden();
 }

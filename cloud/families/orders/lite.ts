@@ -4,11 +4,11 @@ import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { OwnerPath, Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
-import { accountOfNewOrder, type OrderAccess, openOrder } from './access';
+import { accountOfNewOrder, type OrderAccess, openOrder, requireSelling } from './access';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
 import { requireCurrent } from './edit';
-import { recordPayment } from './pay';
+import { findReportedFor, recordPayment } from './pay';
 import { refreshOrder, requireUnpaid } from './refresh';
 import { insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import type { Amounts } from './settlement';
@@ -33,29 +33,39 @@ function readTaken({ records, caller }: Call, owner: OwnerPath, { createdAt, sel
 /** The number that stands on the customer's receipt already. */
 const readSequence = ({ sequence }: Fields) => (/^[A-Z]\d{3}$/.test(sequence) ? { sequence } : {});
 
-/**
- * The order that was sold: a new one, or one whose saving the device never heard of. Its lines keep the prices that the
- * customer was told.
- */
+/** What gives somebody money or time to her credit is only sold while the cloud is asked, and costs what it says. */
+const GRANTS = ['renewal', 'gift-card'];
+
+/** The lines that keep the prices which the customer was told. */
+const agreedLines = ({ records }: Call, owner: OwnerPath, { products }: Fields): Fields[] =>
+  (products ?? []).filter(
+    ({ basePrice, type, itemId }: Fields) =>
+      Number.isFinite(basePrice) &&
+      ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => GRANTS.includes(one)),
+  );
+
+/** The order that was sold: a new one, or one whose saving the device never heard of. */
 function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row } {
   const { records, caller } = call;
-  const agreed = (sent.products ?? []).filter(({ basePrice }: Fields) => Number.isFinite(basePrice));
   if (sent.id) {
     const known = openOrder(call, sent.id);
     requireCurrent(known.order, sent);
     requireUnsplit(call, known);
     requireUnpaid(records, known.order.id);
+    const { taxConfigurationOverride: taxes } = known.order;
+    requireTaxRight(call, known, taxes, sent.taxConfigurationOverride ?? taxes);
     // A table that has paid may go on ordering.
     const status = sent.orderStatus === 'in-progress' ? 'in-progress' : 'completed';
     const access = { ...known, order: setOrderStatus(records, known.order, status, caller.user.id) };
-    return { access, order: writeOrder(call, access, sent, agreed) };
+    return { access, order: writeOrder(call, access, sent, agreedLines(call, known.owner, sent)) };
   }
+  requireSelling(call, sent);
   const account = accountOfNewOrder(call, sent);
   requireTaxRight(call, account, null, sent.taxConfigurationOverride);
   const { createdAt } = readTaken(call, account.owner, sent);
   const fields = { deviceProfileId: deviceProfileId(call, account.owner), ...readSequence(sent), createdAt };
   const access = { ...account, order: insertOrder(call, account, 'completed', fields) };
-  return { access, order: writeOrder(call, access, sent, agreed) };
+  return { access, order: writeOrder(call, access, sent, agreedLines(call, account.owner, sent)) };
 }
 
 /** The device may round each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
@@ -84,6 +94,7 @@ export function liteCheckout(call: Call): Row {
   const usual = { tips: [], cashDiscount: false, billId: null, taken: readTaken(call, access.owner, sent) };
   if (payment) {
     const charge = readCharge(call, access.owner, terminalId, payment);
+    findReportedFor(call, order, charge.onceKey);
     recordPayment(call, access, { ...usual, ...charge });
   }
   if (cash) {

@@ -36,6 +36,14 @@ export interface PaymentReport {
 export const findReported = (call: Call, onceKey: string | null | undefined): Row | null =>
   onceKey ? (call.records.list('transactions', null, { onceKey })[0] ?? null) : null;
 
+/** The same for a payment of this order. Whoever believes that it is paid now has to hear that it is not. */
+export function findReportedFor(call: Call, order: Row, onceKey: string | null | undefined): Row | null {
+  const known = findReported(call, onceKey);
+  if (known && known.orderId !== order.id)
+    throw new Refusal(409, 'payment/charge_of_other_order', 'This charge has paid another order');
+  return known;
+}
+
 function requireDue(call: Call, { order }: OrderAccess, { amount, cashDiscount, billId }: PaymentReport, tips: number) {
   if (order.orderStatus === 'canceled')
     throw new Refusal(409, ErrorReferences.ORDER_CANCELED, 'The order was canceled');

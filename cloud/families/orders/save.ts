@@ -6,7 +6,7 @@ import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
-import { accountOfNewOrder, type OrderAccess } from './access';
+import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
 import { requireBookable, requireHandling } from './booking';
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
@@ -109,7 +109,12 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const services = servicesOf(records, order.id);
   const products = [...(order.products ?? []), ...agreedBefore];
   const saved = order.priced || products.length ? { order: { ...order, products }, services } : null;
-  const record: Fields = { ...sent, products: keepCustomItems(call, access, sent.products ?? [], products) };
+  const { requestCustomerId } = sent;
+  const record: Fields = {
+    ...sent,
+    requestCustomerId: requestCustomerId && ownCustomerId(records, owner, requestCustomerId),
+    products: keepCustomItems(call, access, sent.products ?? [], products),
+  };
   const customerId = byStaff ? null : userId;
   const priced = priceOrder(records, owner, { record, saved, customerId });
   const currency = (byStaff && record.currency) || order.currency || currencyOf(records, owner);

@@ -1,0 +1,57 @@
+import type { Row } from '../../rest/records';
+import { openTestRest } from '../../rest/testing';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let aisha: Row;
+beforeAll(async () => {
+  rest = await openTestRest();
+  aisha = rest.member('Aisha');
+});
+afterAll(() => rest.store.close());
+
+/** A sale that a device tells of later, as it says that it was. */
+const tell = (fields: { total: number; tax?: number; [field: string]: unknown }, more: object = {}) => {
+  const { tax = 0, total } = fields;
+  const order = { businessId: rest.cafe.id, ...fields, subtotal: total - tax, tax };
+  return rest.send(aisha, 'POST', 'v1/users/me/orders/lite-checkout', { order, ...more });
+};
+const latte = () => ({ ...rest.itemOf('Latte'), orderReference: 'latte' });
+const LATTE = { tax: 0.4, total: 5.4 };
+
+test('what gives money or time costs what it says, whatever the device was told', async () => {
+  const { records, owner, itemOf } = rest;
+  const plan = records.insert('subscriptions', owner, { name: 'Club', price: 30, frequency: 'monthly', items: [] });
+  const member = records.insert('subscribers', owner, {
+    status: 'pending-payment',
+    subscriptionId: plan.id,
+    amount: 30,
+    frequency: 'monthly',
+    nextPaymentAt: '2026-12-01T00:00:00.000Z',
+  });
+  const free = { quantity: 1, basePrice: 0, price: 0, orderReference: 'free' };
+  const renewal = { ...free, type: 'renewal', subscriptionSubscriberId: member.id };
+  const told = [
+    await tell({ total: 0, products: [renewal], requestSubscriptionSubscriberId: member.id }),
+    await tell({ total: 0, products: [{ ...itemOf('Gift Card $25'), ...free }] }),
+  ];
+  expect(told.map(({ status }) => status)).toEqual([409, 409]);
+  expect(records.get('subscribers', member.id)).toEqual(member);
+});
+
+test('one charge of a card pays one sale', async () => {
+  const payment = { amount: LATTE.total, payload: { transactionId: 'T1', approvedAmount: LATTE.total } };
+  const sale = { ...LATTE, products: [latte()] };
+  expect([(await tell(sale, { payment })).status, (await tell(sale, { payment })).status]).toEqual([200, 409]);
+});
+
+test('it takes the rights that the same sale takes with a network', async () => {
+  const { records, owner, cafe, ask } = rest;
+  const saved = await ask(aisha, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [latte()] });
+  const untaxed = await tell({ ...saved, taxConfigurationOverride: { taxIds: [] }, tax: 0, total: 5 });
+  const cook = records.insert('roles', owner, { name: 'Cook', rolePermissions: [] });
+  const [membership] = records.list('business-users', owner, { userId: aisha.id });
+  records.update(membership, { customRoleId: cook.id });
+  const bySomebodyElse = await tell({ ...LATTE, products: [latte()] });
+  records.update(membership, { customRoleId: null });
+  expect([untaxed.status, bySomebodyElse.status]).toEqual([403, 403]);
+});
