@@ -3,9 +3,9 @@ export type Cell = string | number | null | undefined;
 
 const write = (value: Cell) => {
   const text = String(value ?? '');
-  // A spreadsheet would run what begins like a formula.
-  const safe = /^[=+\-@\t\r]/.test(text) && Number.isNaN(Number(text)) ? `'${text}` : text;
-  return /[",\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe;
+  // A spreadsheet would run what begins like a formula. Where amounts have a comma, it takes a semicolon for the next cell.
+  const safe = Number.isNaN(Number(text)) ? text.replace(/(^|[;\r\n])(?=[=+\-@\t\r])/g, "$1'") : text;
+  return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe;
 };
 
 /** A file for spreadsheets. */

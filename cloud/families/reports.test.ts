@@ -13,7 +13,7 @@ const contentOf = ({ resourceUrl }: { resourceUrl: string }) => {
 test('an order becomes a document for its customer, and all orders a table', async () => {
   const { ask, send, records, cafe, owner, member, itemOf } = rest;
   const elena = member('Elena');
-  const { id: requestCustomerId } = records.insert('customers', owner, { fullName: '=1+1 (Núñez)' });
+  const { id: requestCustomerId } = records.insert('customers', owner, { fullName: '=1+1 (Núñez);=2+2\r=3+3' });
   const sale = { businessId: cafe.id, sellerUserId: elena.id, requestCustomerId, products: [itemOf('Latte', 2)] };
   const { id } = await ask(elena, 'POST', 'v1/users/me/orders', sale);
 
@@ -31,7 +31,8 @@ test('an order becomes a document for its customer, and all orders a table', asy
   expect(paid).toContain('$5.00');
 
   const table = contentOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`));
-  expect(table).toContain("'=1+1");
+  // Whatever a spreadsheet takes for the end of a cell, none begins with a formula.
+  expect(table.match(/.=\d/g)).toEqual(["'=1", "'=2", "'=3"]);
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
   expect((await send(stranger, 'POST', `${reports}/order-receipt?orderId=${id}`)).status).toBeGreaterThan(400);
 });
@@ -59,4 +60,7 @@ test('whoever keeps the books gets tables of some days, and finds them again', a
 
   const { reports } = await ask(tom, 'GET', `v1/users/me/reports?businessId=${cafe.id}`);
   expect(reports).toEqual([expect.objectContaining({ type: 'hours', resourceUrl: expect.any(String) })]);
+  const [membership] = records.list('business-users', owner, { userId: tom.id });
+  records.update(membership, { status: 'inactive' });
+  expect(await ask(tom, 'GET', 'v1/users/me/reports')).toEqual({ reports: [] });
 });

@@ -96,7 +96,7 @@ const tables: Record<string, (call: Call, period: Period) => Cell[][]> = {
   ],
 };
 
-/** Whoever has asked for a report finds it among hers. */
+/** Whoever has asked for a report finds it among hers, as long as she may read it. */
 const generate: Answer = async call => {
   const { records, caller, owner, query } = call;
   const type = query.get('reportType') ?? '';
@@ -105,8 +105,9 @@ const generate: Answer = async call => {
   const { id: resourceId, ...made } = await publish(call, type, `${type}.csv`, 'text/csv', writeTable(table));
   const businessId = owner.startsWith('businesses/') ? Number(owner.split('/')[1]) : null;
   const [dateFrom, dateTo] = [query.get('dateFrom'), query.get('dateTo')];
-  const kept = records.insert('reports', `users/${caller.user.id}`, {
+  const kept = records.insert('reports', owner, {
     type,
+    userId: caller.user.id,
     businessId,
     resourceId,
     dateFrom,
@@ -126,8 +127,11 @@ const reports: Resource = {
     report => ({ ...report, resourceUrl: files.lend(report.resourceId) }),
 };
 
+const ofCaller: Answer = call =>
+  listOf(call, 'reports', reports, { where: { userId: call.caller.user.id }, owners: call.access.accounts() });
+
 /** Tables of some days for whoever keeps the books, and where they are found again. */
 export const periodReportRules: Rules = {
   'GET REPORT_BUSINESS_GENERATE': inLauncher([Permission.LAUNCHER_ANALYTICS], byStaff(generate)),
-  'GET REPORT_LIST': byStaff(call => listOf(call, 'reports', reports)),
+  'GET REPORT_LIST': inLauncher([Permission.LAUNCHER_ANALYTICS], byStaff(ofCaller)),
 };
