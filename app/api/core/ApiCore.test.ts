@@ -84,6 +84,25 @@ test('without a network a till has what it was told last, and nobody else has', 
   await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('Network Error');
 });
 
+test('what was asked by somebody who has left is kept for nobody', async () => {
+  const tokenFor = (sub: number) => `.${btoa(JSON.stringify({ sub }))}.`;
+  const [arrived, answer] = [later<void>(), later<[number, unknown]>()];
+  await client.setSession(session(tokenFor(1)));
+  server = () => {
+    arrived.resolve();
+    return answer.promise;
+  };
+  const asked = client.retrieveTaxes(null, 1);
+  await arrived.promise;
+  await client.setSession(session(tokenFor(2)));
+  answer.resolve([200, { taxes: [{ id: 7 }] }]);
+  await asked;
+  server = () => {
+    throw new AxiosError('Network Error', 'ERR_NETWORK');
+  };
+  await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('Network Error');
+});
+
 test('a refused renewal ends the session once; only signing in goes out until the next one', async () => {
   let lost = 0;
   const subscription = EventManager.getInstance().subscribeEvent(EventType.USER_SESSION_LOST, () => {

@@ -80,6 +80,7 @@ export class ApiCore {
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */
   async call<T>({ url, shown }: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
+    const isSamePerson = () => signIn === this.session.signIns;
     const send = async () => {
       const { method = 'GET', query, body, timeout, anonymous, asText, version } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
@@ -88,7 +89,7 @@ export class ApiCore {
       const data = body instanceof Form ? await body.write() : body;
       if (version) headers['If-None-Match'] = version;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
-      if (!anonymous && signIn !== this.session.signIns) throw new Error(ConnectionError.API_SESSION_TOKEN);
+      if (!anonymous && !isSamePerson()) throw new Error(ConnectionError.API_SESSION_TOKEN);
       const answer = await this.http.request({
         method,
         url: typeof query === 'string' ? joinQuery(url, query) : url,
@@ -103,14 +104,15 @@ export class ApiCore {
       });
       const isKnown = answer.status === NOT_MODIFIED;
       if (call.keep && !isKnown)
-        this.nameOf(call.keep).then(name => keepAnswer(name, answer.data, answer.headers.etag));
+        this.nameOf(call.keep).then(name => keepAnswer(name, answer.data, answer.headers.etag, isSamePerson));
       return read(isKnown ? null : answer.data, answer.headers.etag);
     };
     try {
       return await (call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send());
     } catch (thrown) {
       const failure = buildException(thrown);
-      const kept = call.keep && hasNoAnswer(failure) ? await findAnswer(await this.nameOf(call.keep)) : null;
+      const kept =
+        call.keep && hasNoAnswer(failure) && isSamePerson() ? await findAnswer(await this.nameOf(call.keep)) : null;
       if (!kept) throw failure;
       return read(kept.body, kept.version);
     }

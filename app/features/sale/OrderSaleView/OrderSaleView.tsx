@@ -303,7 +303,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     });
 
   handleOnScannerReceive = (payload: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {
-    log('ordersale_handleonscannerreceive', { value: payload });
+    log('ordersale_handleonscannerreceive');
     if (payload?.code) this.picker.current?.loadItemFromBarcode(payload.code);
   };
 
