@@ -10,6 +10,7 @@ import { Sync, SyncEntityType } from '@/models/customers/Sync';
 import { backend } from '@/platform/backend';
 import type { HostedDocument } from '@/platform/backend/contract';
 import { device } from '@/platform/device';
+import { sessionSteps } from '@/shell/session/steps';
 import { CustomerManager, type Reached } from './CustomerManager/CustomerManager';
 
 /** After a server that did not answer, or while changes of this device still wait. */
@@ -50,7 +51,7 @@ export class SyncManager {
     return (SyncManager.instance ??= new SyncManager());
   }
 
-  private subscriptions: Subscriber[] = [];
+  private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
   private stops: (() => void)[] = [];
   private stopFeed: (() => void) | null = null;
   private again: ReturnType<typeof setTimeout> | null = null;
@@ -68,6 +69,7 @@ export class SyncManager {
     this.subscriptions = [
       events.subscribeEvent(EventType.USER_LOAD_SOFT, () => this.begin()),
       events.subscribeEvent(EventType.USER_LOGOUT, () => this.releaseSession()),
+      { unsubscribe: sessionSteps.logout.add(() => this.forget()) },
     ];
     if (session().getUser()) this.begin();
   }
@@ -89,6 +91,12 @@ export class SyncManager {
     this.again = null;
     if (this.news) clearTimeout(this.news);
     this.news = null;
+  }
+
+  /** A device that somebody takes home tells nobody who buys in the shop. What is being read now may come first. */
+  private forget() {
+    this.releaseSession();
+    this.inTurn(() => customers().forgetKnown());
   }
 
   private begin() {

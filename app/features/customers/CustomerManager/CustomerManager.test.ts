@@ -4,6 +4,8 @@ import { CustomersApi } from '@/api/customers';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { provideSession, session } from '@/foundation/session';
 import { Customer } from '@/models/customers/Customer';
+import { sessionSteps } from '@/shell/session/steps';
+import { SyncManager } from '../SyncManager';
 import { CustomerManager } from './CustomerManager';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));
@@ -93,6 +95,17 @@ test('a customer whose answer was lost exists once, with what was typed since', 
   expect(new Set(keys).size).toBe(1);
   expect(server).toMatchObject([{ id: 100, notes: 'Window seat' }]);
   expect(await manager.retrieveCustomers()).toMatchObject([{ id: 100, localId: ana.localId, notes: 'Window seat' }]);
+});
+
+test('a device that somebody signs out of keeps only whom the server does not know yet', async () => {
+  await receive(ofShop(1, 'Álvaro'));
+  isReachable = false;
+  await manager.createCustomer(named('Ana'));
+  const sync = SyncManager.getInstance();
+  sync.initialize();
+  await sessionSteps.logout.runAll('test');
+  await sync.performInitialSync();
+  expect(await names()).toEqual(['Ana']);
 });
 
 test('a customer whose answer was lost is not there twice after all have been read', async () => {

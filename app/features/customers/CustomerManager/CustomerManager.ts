@@ -133,6 +133,8 @@ export class CustomerManager {
 
   /** For customers that the server does not have any more, as after a merge. */
   forgetCustomer = (id: number) => this.table.forget(id);
+  /** Leaves only what the server does not have yet. */
+  forgetKnown = () => this.table.forgetKnown();
   /** Takes a customer as the server has her now. */
   receiveCustomer = (customer: Customer) => this.table.receive(customer);
 

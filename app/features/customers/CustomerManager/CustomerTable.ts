@@ -192,6 +192,11 @@ export class CustomerTable implements Searchable {
     return this.change(sql => sql.run(`UPDATE customers SET deletedAt = ${NOW}, sync = 1 WHERE id = ?;`, [id]));
   }
 
+  /** What the server knows of everybody is for the next one who signs in to read anew. */
+  forgetKnown() {
+    return this.change(sql => sql.run('DELETE FROM customers WHERE sync <> 0;'));
+  }
+
   /**
    * What the server has takes the place of what was here of the same span, except for changes that it does not have yet.
    * Whoever searches meanwhile waits for one span, not for all of them.
