@@ -16,11 +16,14 @@ export function requireCouponUses(
   for (const { id: couponId, maxUse, maxUserUse } of wanted) {
     if (before.some(use => use.couponId === couponId)) continue;
     const uses = records.list('coupon-uses', owner, { couponId });
-    const { requestCustomerId: customerId = null } = order;
-    const ofCustomer = customerId ? uses.filter(use => use.customerId === customerId) : [];
+    // Whoever orders for herself is known by her account alone.
+    const { requestCustomerId: customerId = null, requestUserId: userId = null } = order;
+    const ofCustomer = uses.filter(
+      use => (customerId && use.customerId === customerId) || (userId && use.userId === userId),
+    );
     const isOver = (count: number, limit: unknown) => toAmount(limit) > 0 && count >= toAmount(limit);
     if (isOver(uses.length, maxUse) || isOver(ofCustomer.length, maxUserUse))
       throw new Refusal(409, ErrorReferences.ITEM_DISCOUNT_MAX_REACHED, 'The coupon has been used up');
-    records.insert('coupon-uses', owner, { couponId, orderId: order.id, customerId });
+    records.insert('coupon-uses', owner, { couponId, orderId: order.id, customerId, userId });
   }
 }

@@ -36,8 +36,11 @@ test('discounts are for the house to give, and coupons for those who know the co
   expect(await client.createOrder(guest, wish)).toMatchObject({ discount: 0, subtotal: 3.25 });
 
   await client.retrieveCouponFromCodePublic(null, 'harbor-cafe', 'welcome10', 'order');
-  const order = await client.createOrder(guest, cart('Espresso', { relatedDiscounts: [{ couponId }] }));
+  // Ten times a tenth would be a gift.
+  const order = await client.createOrder(guest, cart('Espresso', { relatedDiscounts: Array(10).fill({ couponId }) }));
   expect(order.discount).toBe(0.32);
+  const again = client.createOrder(guest, cart('Espresso', { relatedDiscounts: [{ couponId }] }));
+  await expect(again).rejects.toMatchObject({ status: 409 });
   expect(JSON.stringify(order)).not.toContain('WELCOME10');
 });
 

@@ -52,7 +52,15 @@ export function discountsOf(
     return !!id && known.some(isSame);
   };
 
-  const chosen = (record.relatedDiscounts ?? []).filter(mayUse).flatMap((sent: Fields): AppliedDiscount[] => {
+  /** Nobody gets half the price off twice with one coupon, nor a customer with what staff gave her once. */
+  const isFirst = (sent: Fields, at: number, all: Fields[]) => {
+    const isSame = (one: Fields) =>
+      sent.couponId ? one.couponId === sent.couponId : one === sent || (!byStaff && one.id === sent.id);
+    return all.findIndex(isSame) === at;
+  };
+
+  const wanted: Fields[] = (record.relatedDiscounts ?? []).filter(mayUse).filter(isFirst);
+  const chosen = wanted.flatMap((sent): AppliedDiscount[] => {
     const { couponId, discountId, loyaltyRewardId } = sent;
     // The terms that were agreed hold, whatever a customer sends along.
     const discount = byStaff ? sent.discount : known.find(one => one.id === sent.id)?.discount;
