@@ -116,6 +116,12 @@ export const payment = {
     zh: '金额不足：没有网络时需一次付清。',
     ca: 'Falten diners: sense xarxa es cobra tot d’un cop.',
   },
+  payment_offline_waits: {
+    es: 'Este pedido ya se ha cobrado en efectivo. El cobro se enviará en cuanto vuelva la red.',
+    en: 'This order has been paid in cash already. The payment will be sent as soon as the network is back.',
+    zh: '此订单已收取现金，网络恢复后会自动上传。',
+    ca: "Aquesta comanda ja s'ha cobrat en efectiu. El cobrament s'enviarà quan torni la xarxa.",
+  },
   payment_offline_question: {
     es: 'No hay red. Puedes cobrar ya en efectivo, y el cobro se enviará solo.',
     en: 'There is no network. You can take cash now, and the payment will be sent by itself.',

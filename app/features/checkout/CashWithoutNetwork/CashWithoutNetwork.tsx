@@ -29,6 +29,8 @@ export type { CashRequest } from './cashSale';
 const texts = textsOf(payment, sale, tender);
 
 interface Props {
+  /** The sale lies on this device: from now on nobody is asked to pay for it again, wherever people go next. */
+  onKept?: () => void;
   /** The customer has her change, and the cashier has seen how much. */
   onSold: (order: Order, startsNewSale: boolean) => void;
 }
@@ -67,6 +69,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     this.isTaking = true;
     try {
       const order = await sellForCash(request, given);
+      this.props.onKept?.();
       this.sold = { order, startsNewSale: false };
       this.dismiss();
       this.showResult(order, given, await printSold(order));

@@ -128,6 +128,7 @@ test.each([
   const pay = payOnce(saved, attempt, client => client.cashPaymentReceived(id, saved.id, tenders, 0, false, 0, []));
   await expect(pay).rejects.toThrow();
   await till.checkouts.keepSale(saved, CASH, nameOfPayment(saved));
+  expect(await till.checkouts.holdsPaymentOf(saved)).toBe(true);
   jest.restoreAllMocks();
   await till.checkouts.retryPending();
   expect(await till.checkouts.getPendingCount()).toBe(0);

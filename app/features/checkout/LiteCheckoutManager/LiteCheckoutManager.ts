@@ -115,6 +115,8 @@ export class LiteCheckoutManager {
   loadFailed = this.failed.load;
   getPendingCount = async () => (await this.loadPending()).length;
   getFailedCount = async () => (await this.loadFailed()).length;
+  /** Whether a saved order was paid here, of which the cloud has still to hear. */
+  holdsPaymentOf = async ({ id }: Order) => (await this.loadPending()).some(({ order }) => id && order?.id === id);
   getFailedCheckout = (checkoutId: string) => this.failed.find(checkoutId);
 
   async markFailed(checkout: LiteCheckout, failure: LiteCheckoutFailure) {

@@ -43,6 +43,7 @@ import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/Cash
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { getPaid, isDue } from '../charge/totals';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
+import { LiteCheckoutManager } from '../LiteCheckoutManager/LiteCheckoutManager';
 import BillChips from './BillChips';
 import { log } from './log';
 import OrderLines from './OrderLines';
@@ -140,12 +141,16 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     return true;
   }
 
-  /** A card may have paid, of which the cloud has not heard. */
+  /** Cash or a card may have paid already, of which the cloud has not heard. */
   private takeCash(request: CashRequest) {
     this.act(
       'ServicePaymentActionView/takeCash',
-      () => this.recovery.hasOpenCharge(),
-      isOpen => isOpen || this.cash.current?.present(request),
+      async () => {
+        if (await LiteCheckoutManager.getInstance().holdsPaymentOf(request.order))
+          return () => this.ask({ title: texts.payment_offline_waits });
+        return (await this.recovery.hasOpenCharge()) ? () => {} : () => this.cash.current?.present(request);
+      },
+      next => next(),
     );
   }
 

@@ -484,7 +484,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         />
         <CustomLine ref={this.customLine} screen={this} />
         <CancellationReasonComponent ref={this.cancellation} />
-        <CashWithoutNetwork ref={this.cash} onSold={this.ending.handleOnSold} />
+        <CashWithoutNetwork ref={this.cash} onKept={this.ending.handleOnKept} onSold={this.ending.handleOnSold} />
         <CustomerQuickAddComponent ref={this.customer.quickAdd} />
         {order.type === OrderType.DELIVERY && (
           <>

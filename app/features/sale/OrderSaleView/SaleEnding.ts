@@ -94,8 +94,8 @@ export class SaleEnding {
     buttonPositiveOnPress: () => this.screen.takeCash(describeCashSale(order)),
   });
 
+  handleOnKept = () => discardOrder('OrderSaleView.handleOnKept (paid without a network)');
   handleOnSold = (order: Order, startsNewSale: boolean) => {
-    discardOrder('OrderSaleView.handleOnSold (paid without a network)');
     const isNextSale = startsNewSale || ApplicationManager.getInstance().isCashierModeAutoSalesEnabled();
     this.leave(order, isNextSale ? Screens.ORDER_SALE : undefined);
   };
