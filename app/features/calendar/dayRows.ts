@@ -14,8 +14,11 @@ export type DayRow =
 /** Shorter than any appointment. */
 const SHORTEST_GAP = 15;
 
-/** The hours in which somebody works that day; null for whoever keeps none. */
-export function openHours(schedule: Schedule | null, day: Date): { start: Date; end: Date }[] | null {
+/** Null for whoever keeps none. */
+export type OpenHours = { start: Date; end: Date }[] | null;
+
+/** The hours in which somebody works that day. */
+export function openHours(schedule: Schedule | null, day: Date): OpenHours {
   if (schedule?.id == null) return null;
   const at = (minute: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, minute);
   const open = complementMinuteRanges(unavailableRangesForDay(schedule, day)) as MinuteRange[];
@@ -30,7 +33,7 @@ function pick(choose: (...values: number[]) => number, dates: (Date | null | und
 }
 
 /** Nobody works at that time, or no more: hours can change after somebody has booked. */
-export const isClosedAt = (hours: ReturnType<typeof openHours>, date: Date) =>
+export const isClosedAt = (hours: OpenHours, date: Date) =>
   hours !== null && !hours.some(({ start, end }) => start <= date && date < end);
 
 /** Appointments in their order, with the free time around them: what has passed is free no more. */

@@ -8,13 +8,7 @@ import { describeRefusal } from '@/features/orders/orderActions';
 import { closeDay } from '@/features/schedules/closeDay';
 import { mayChange, openScheduleAdjustments, ownerParams } from '@/features/schedules/scheduleOwner';
 import { EventType } from '@/foundation/EventManager';
-import {
-  dayDifference,
-  formatDateHour,
-  getMonthNameFromDate,
-  localizedFormat,
-  startOfDay,
-} from '@/foundation/format/dates';
+import { dayDifference, formatDateHour, getMonthNameFromDate, startOfDay } from '@/foundation/format/dates';
 import { capitalize } from '@/foundation/format/names';
 import { getDatesInBoundary, getDateWeekBoundaries } from '@/foundation/format/periods';
 import { error } from '@/foundation/logs/errors';
@@ -23,7 +17,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Timer } from '@/foundation/Timer';
 import { calendar } from '@/foundation/texts/calendar';
-import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import { serviceRecords } from '@/foundation/texts/serviceRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -48,7 +42,7 @@ import OperationsPeriodSelectorComponent, {
 import { LoadingStatus } from '@/ui/dialogs/ContainerLoadingComponent';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import { isClosedAt, openHours } from '../dayRows';
+import { openHours } from '../dayRows';
 import { calculateDelays } from '../delays';
 import HourGrid, { type TitledColumn } from '../HourGrid/HourGrid';
 import MonthGrid from '../MonthGrid';
@@ -72,6 +66,7 @@ import {
 import styles from './CalendarView.styles';
 import { dayColumns, weekColumns } from './columns';
 import DayList from './DayList';
+import { questionToClose, questionToMove } from './questions';
 import SummaryList from './SummaryList';
 
 const texts = textsOf(calendar, schedule, serviceRecords);
@@ -118,8 +113,6 @@ const weekOf = (date: Date) => {
   const { startDate, endDate } = getDateWeekBoundaries(date, application().isInitialMonday());
   return getDatesInBoundary(startDate, endDate);
 };
-
-const nameOf = (service: Service) => service.getCustomerName() || service.getDisplayName();
 
 const canViewBusiness = () => application().hasProfessionalPermission(Permission.VIEW_ALL_APPOINTMENTS);
 
@@ -364,30 +357,11 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   /** A finger has let go of it: nothing moves before people have seen to when, and to whom. */
   handleOnMove = (service: Service, date: Date, column: GridColumn) => {
     const professionalUserId = column.userId ?? service.professionalUserId;
-    const isOther = professionalUserId !== service.professionalUserId;
-    const professional = application()
-      .getProfessionalUsers()
-      .find(({ id }) => id === professionalUserId);
-    const day = dayDifference(date, service.reservationDate) ? `${localizedFormat(date, 'EEE d')}, ` : '';
-    const question = fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
-      name: nameOf(service),
-      time: `${day}${formatDateHour(date)}`,
-      professional: professional?.getFullName() ?? '',
-    });
-    const sameDay = this.byDay.get(+startOfDay(date)) ?? [];
-    const moves = movesFor({ service, date, professionalUserId }, sameDay);
-    const others = moves.slice(1).map(move => `${nameOf(move.service)} (${formatDateHour(move.date)})`);
-    const hours = openHours(this.scheduleForColumn({ ...column, userId: professionalUserId }), startOfDay(date));
-    const title = [
-      question,
-      others.length > 0 && fillText(texts.calendar_move_others, { names: others.join(', ') }),
-      moves.some(move => isClosedAt(hours, move.date)) && texts.calendar_move_closed,
-    ];
+    const day = startOfDay(date);
+    const moves = movesFor({ service, date, professionalUserId }, this.byDay.get(+day) ?? []);
+    const hours = openHours(this.scheduleForColumn({ ...column, userId: professionalUserId }), day);
     this.dialogComponent.current?.present({
-      title: title.filter(Boolean).join(' '),
-      buttonPositiveTitle: others.length
-        ? fillText(texts.calendar_move_all, { count: moves.length })
-        : texts.calendar_move,
+      ...questionToMove(moves, hours),
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => this.move(moves),
     });
@@ -480,20 +454,11 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     navigate(this.props.navigation, Screens.CALENDAR_EVENT_CONVERT, { event: { ...event, ...dates } } as never);
   };
 
-  /** The remaining appointments of the day are for people to move: only they can ask the customers. */
   private handleOnPressCloseDay = (account: Account) => {
     const { selectedDate } = this.state;
-    const isOf = ({ professionalUserId }: Service) => !(account instanceof User) || professionalUserId === account.id;
-    const left = (this.byDay.get(+selectedDate) ?? []).filter(service => service.isEditable() && isOf(service));
-    const name = account instanceof User ? account.getFullName() : (account.name ?? '');
-    const title = [
-      fillText(texts.calendar_close_question, { name }),
-      left.length > 0 && fillText(texts.calendar_close_left, { count: left.length }),
-      left.length > 0 && this.isBusinessDayView() && texts.calendar_close_drag,
-    ];
+    const ofDay = this.byDay.get(+selectedDate) ?? [];
     this.dialogComponent.current?.present({
-      title: title.filter(Boolean).join(' '),
-      buttonPositiveTitle: texts.calendar_close,
+      ...questionToClose(account, ofDay, this.isBusinessDayView()),
       buttonNegativeTitle: texts.word_cancel,
       buttonPositiveOnPress: () => this.act('CalendarView/closeDay', () => closeDay(account, selectedDate)),
     });

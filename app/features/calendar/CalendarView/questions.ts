@@ -1,0 +1,54 @@
+import { dayDifference, formatDateHour, localizedFormat } from '@/foundation/format/dates';
+import { calendar } from '@/foundation/texts/calendar';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { User } from '@/models/accounts/User';
+import type { Service } from '@/models/orders/Service';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isClosedAt, type OpenHours } from '../dayRows';
+import type { Move } from '../movesFor';
+import type { Account } from './CalendarData';
+
+// What people are asked before a calendar changes: with all that follows from it, in one look.
+
+const texts = textsOf(calendar);
+
+const nameOf = (service: Service) => service.getCustomerName() || service.getDisplayName();
+const inOne = (...sentences: (string | false)[]) => sentences.filter(Boolean).join(' ');
+
+/** The first is what somebody wants; the others make room for it. */
+export function questionToMove([first, ...pushed]: readonly Move[], hours: OpenHours) {
+  const { service, date, professionalUserId } = first;
+  const isOther = professionalUserId !== service.professionalUserId;
+  const team = ApplicationManager.getInstance().getProfessionalUsers();
+  const day = dayDifference(date, service.reservationDate) ? `${localizedFormat(date, 'EEE d')}, ` : '';
+  const names = pushed.map(move => `${nameOf(move.service)} (${formatDateHour(move.date)})`).join(', ');
+  return {
+    title: inOne(
+      fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
+        name: nameOf(service),
+        time: `${day}${formatDateHour(date)}`,
+        professional: team.find(({ id }) => id === professionalUserId)?.getFullName() ?? '',
+      }),
+      pushed.length > 0 && fillText(texts.calendar_move_others, { names }),
+      [first, ...pushed].some(move => isClosedAt(hours, move.date)) && texts.calendar_move_closed,
+    ),
+    buttonPositiveTitle: pushed.length
+      ? fillText(texts.calendar_move_all, { count: pushed.length + 1 })
+      : texts.calendar_move,
+  };
+}
+
+/** The appointments of that day are for people to move: only they can ask the customers. */
+export function questionToClose(account: Account, ofDay: readonly Service[], canDrag: boolean) {
+  const isOf = ({ professionalUserId }: Service) => !(account instanceof User) || professionalUserId === account.id;
+  const left = ofDay.filter(service => service.isEditable() && isOf(service)).length;
+  const name = account instanceof User ? account.getFullName() : (account.name ?? '');
+  return {
+    title: inOne(
+      fillText(texts.calendar_close_question, { name }),
+      left > 0 && fillText(texts.calendar_close_left, { count: left }),
+      left > 0 && canDrag && texts.calendar_close_drag,
+    ),
+    buttonPositiveTitle: texts.calendar_close,
+  };
+}
