@@ -5,6 +5,9 @@ export const toAmount = (value: unknown) => Number(value) || 0;
 export const sumOf = <T>(list: readonly T[] | null | undefined, amountOf: (entry: T) => unknown) =>
   Number((list ?? []).reduce((sum, entry) => sum + toAmount(amountOf(entry)), 0).toPrecision(15));
 
+/** Weights add up, without the trace that a computer leaves behind their last digit. */
+export const asQuantity = (quantity: number) => Number(quantity.toFixed(6));
+
 /** A number or the text of one; anything else gives null. */
 export const toFiniteNumber = (value: unknown): number | null => {
   const number = value === null || value === '' ? Number.NaN : Number(value);

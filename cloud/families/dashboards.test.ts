@@ -180,9 +180,12 @@ it('counts what came in for the business, a person and the accounts she has chos
   expect(await revenueOf(businessId, startOfDay(now, -2), startOfDay(now, -1))).toBe(0);
 });
 
-it('counts each article with all its pieces, and a visit by what each part of it cost', async () => {
-  const [latte, cut, wash] = ['Latte', 'Cut', 'Rinse'].map(name => insert('items', { name }).id);
-  const { id: orderId } = insert('orders', { products: [{ itemId: latte, quantity: 3, price: 5, total: 16.2 }] });
+it('counts each article with all its pieces or pounds, and a visit by what each part of it cost', async () => {
+  const [latte, cut, wash, beans] = ['Latte', 'Cut', 'Rinse', 'Beans'].map(name => insert('items', { name }).id);
+  const weighed = [0.1, 0.2].map(quantity => ({ itemId: beans, quantity, total: 2 }));
+  const { id: orderId } = insert('orders', {
+    products: [{ itemId: latte, quantity: 3, price: 5, total: 16.2 }, ...weighed],
+  });
   const serviceItems = [
     { itemId: cut, price: 30 },
     { itemId: wash, price: 10 },
@@ -198,5 +201,6 @@ it('counts each article with all its pieces, and a visit by what each part of it
     ['Cut', 1, 27],
     ['Latte', 3, 16.2],
     ['Rinse', 1, 9],
+    ['Beans', 0.3, 4],
   ]);
 });

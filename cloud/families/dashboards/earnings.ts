@@ -1,6 +1,6 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { sumOf, toAmount } from '@/models/amounts';
+import { asQuantity, sumOf, toAmount } from '@/models/amounts';
 import { shareOut } from '@/models/orders/shareOut';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { publicPerson } from '../../identity/people';
@@ -22,7 +22,10 @@ const WHOLE_LIST = 100;
 
 const EARNS = 'collectorUserId|transfers[].userId';
 
-/** A person's own, in all her accounts or the one she has chosen; of a business all of it, or what the caller may see and has asked for. */
+/**
+ * A person's own, in all her accounts or the one she has chosen; of a business all of it, or what the caller may see and
+ * has asked for.
+ */
 function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
   const { owner, caller, query } = call;
   if (owner.startsWith('users/')) {
@@ -154,8 +157,11 @@ export function byItem({ records }: Call, sales: readonly Row[]) {
   const count = ({ itemId, name, quantity = 1 }: Fields, amount: number) => {
     if (!itemId) return;
     const known = items.get(itemId) ?? { itemId, name: records.get('items', itemId)?.name ?? name };
-    const [pieces, sum] = [toAmount(known.quantity) + quantity, round(toAmount(known.amount) + amount)];
-    items.set(itemId, { ...known, quantity: pieces, amount: sum });
+    items.set(itemId, {
+      ...known,
+      quantity: asQuantity(toAmount(known.quantity) + toAmount(quantity)),
+      amount: round(toAmount(known.amount) + amount),
+    });
   };
   for (const orderId of new Set(sales.map(sale => sale.orderId))) {
     for (const line of records.get('orders', orderId)?.products ?? []) count(line, withoutTip(line));

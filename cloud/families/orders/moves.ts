@@ -1,4 +1,4 @@
-import { sumOf, toAmount } from '@/models/amounts';
+import { asQuantity, sumOf, toAmount } from '@/models/amounts';
 import type { AgreedCost, LineCost } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
@@ -20,9 +20,6 @@ interface Moved {
 }
 
 const asRecord = (call: Call, order: Row) => ({ ...order, services: servicesOf(call.records, order.id) });
-
-/** Weights add up, without the trace that a computer leaves behind their last digit. */
-const asQuantity = (amount: number) => Number(amount.toFixed(6));
 
 /** How much of a line somebody gets, and what part of its price goes with that. */
 interface Part {

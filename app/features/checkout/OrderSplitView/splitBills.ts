@@ -1,7 +1,7 @@
 import type { OrderSplit } from '@/api/orders';
 import { truncateToTwoDecimals as cut } from '@/foundation/format/money';
 import { newUuid } from '@/foundation/uuid';
-import { sumOf, toAmount } from '@/models/amounts';
+import { asQuantity, sumOf, toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
 import type { Order } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
@@ -29,9 +29,6 @@ export interface SplitBill {
 }
 
 // Rows -----------------------------------------------------------------------------------------------------------------
-
-/** Weights add up, without the trace that a computer leaves behind their last digit. */
-const asQuantity = (amount: number) => Number(amount.toFixed(6));
 
 export function buildDefragmentedRows({ services, products }: Order): SplitRow[] {
   const appointments = (services ?? []).flatMap((service, serviceIndex): SplitRow[] =>
