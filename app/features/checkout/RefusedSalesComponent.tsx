@@ -29,16 +29,11 @@ const checkouts = () => LiteCheckoutManager.getInstance();
 /** Says over any screen which sale has been paid and is not booked: its money lies in the drawer. */
 class RefusedSalesComponent extends ManagedComponent<object, State> {
   override state: State = { refused: [], aside: [], busy: null };
-  private stop = checkouts().watch(() => this.read());
 
   override componentDidMount() {
+    this.releases.add(checkouts().watch(() => this.read()));
     this.listen(EventType.USER_LOGIN, () => this.read());
     this.read();
-  }
-
-  override componentWillUnmount() {
-    this.stop();
-    super.componentWillUnmount();
   }
 
   private read() {
@@ -51,9 +46,12 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
       );
   }
 
-  private async retry(sale: LiteFailedCheckout) {
-    this.setState({ busy: sale.checkoutId });
-    await checkouts().retryFailed(sale);
+  /** If it fails, the card stays and can be pressed again. */
+  private async settle(sale: LiteFailedCheckout, way: 'retryFailed' | 'dropFailed') {
+    this.setState({ busy: way === 'retryFailed' ? sale.checkoutId : null });
+    await checkouts()
+      [way](sale)
+      .catch(failure => error(`RefusedSalesComponent/${way}`, failure));
     this.setState({ busy: null });
   }
 
@@ -71,14 +69,14 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
         ways={[
           {
             title: texts.sale_refused_entered,
-            onPress: () => checkouts().dropFailed(refused),
+            onPress: () => this.settle(refused, 'dropFailed'),
             testID: 'refused-sale-entered',
           },
           {
             title: texts.word_retry,
             isMain: true,
             isBusy: this.state.busy === checkoutId,
-            onPress: () => this.retry(refused),
+            onPress: () => this.settle(refused, 'retryFailed'),
             testID: 'refused-sale-retry',
           },
         ]}

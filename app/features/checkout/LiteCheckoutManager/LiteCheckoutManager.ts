@@ -352,11 +352,16 @@ export class LiteCheckoutManager {
   isOfHere = ({ businessId, userId }: LiteCheckout) =>
     businessId ? businessId === app().getBusiness()?.id : userId === app().getUser()?.id;
 
-  /** Sends what waits, in the order in which it was sold. Whoever asks meanwhile gets the same run. */
+  /** Sends what waits, in the order in which it was sold. Whoever asks meanwhile gets the same run. It never fails. */
   retryPending = (): Promise<Order[]> =>
-    (this.retryPromise ??= this.sendAll().finally(() => {
-      this.retryPromise = null;
-    }));
+    (this.retryPromise ??= this.sendAll()
+      .catch((failure): Order[] => {
+        error('LiteCheckoutManager/sendAll', failure);
+        return [];
+      })
+      .finally(() => {
+        this.retryPromise = null;
+      }));
 
   private async sendAll(): Promise<Order[]> {
     clearTimeout(this.again);

@@ -28,15 +28,10 @@ const styles = (colors: Palette) => ({
 /** Says that the till works without a network, and how many sales the cloud has still to hear of. */
 class OfflineNotice extends ManagedComponent<{ isCutOff: boolean }, { waiting: number }> {
   override state = { waiting: 0 };
-  private stop = LiteCheckoutManager.getInstance().watch(() => this.count());
 
   override componentDidMount() {
+    this.releases.add(LiteCheckoutManager.getInstance().watch(() => this.count()));
     this.count();
-  }
-
-  override componentWillUnmount() {
-    this.stop();
-    super.componentWillUnmount();
   }
 
   private count() {

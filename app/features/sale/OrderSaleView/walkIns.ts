@@ -24,9 +24,8 @@ export async function findTeam(): Promise<User[]> {
   const user = application.getUser();
   const known = application.getProfessionalUsers();
   const team = known.length || !application.getBusiness() ? known : await application.loadProfessionalUsers();
-  const own = team.filter(({ id }) => id === user?.id);
   if (!team.length) return user ? [user] : [];
-  return [...own, ...team.filter(one => !own.includes(one))];
+  return [...team].sort((one, other) => Number(other.id === user?.id) - Number(one.id === user?.id));
 }
 
 /** Tips and commissions go to whoever has done it. The visit has just ended. */

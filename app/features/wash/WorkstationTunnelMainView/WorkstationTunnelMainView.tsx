@@ -32,7 +32,7 @@ import { canSeeVehicles, seeVehicle } from '../seeVehicle';
 import { TunnelManager } from '../TunnelManager/TunnelManager';
 import { describeWash } from './describeWash';
 import { type Outcome, ProgrammeUnknown, type StartedWash, StartedWashes } from './StartedWashes';
-import TroubleCard from './TroubleCard';
+import UnsureWashCard from './UnsureWashCard';
 import WashCard from './WashCard';
 import WorkstationTunnelExecutionSelector from './WorkstationTunnelExecutionSelector';
 import WorkstationTunnelTaskFoundSelector from './WorkstationTunnelTaskFoundSelector';
@@ -348,7 +348,7 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
     return this.started.list
       .filter(({ outcome }) => outcome !== 'running')
       .map(wash => (
-        <TroubleCard
+        <UnsureWashCard
           key={wash.taskId}
           wash={wash}
           loading={this.started.isCommanding(wash.taskId)}

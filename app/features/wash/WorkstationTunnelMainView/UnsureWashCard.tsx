@@ -36,7 +36,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** A paid wash of which it is not certain that it runs: it stays until somebody has said what became of it. */
-class TroubleCard extends BasePureComponent<Props> {
+class UnsureWashCard extends BasePureComponent<Props> {
   override render() {
     const { wash, loading, onAgain, onPutBack, onRuns } = this.props;
     const isUnsure = !loading && wash.outcome !== 'failed';
@@ -84,4 +84,4 @@ class TroubleCard extends BasePureComponent<Props> {
   }
 }
 
-export default withAppearance(TroubleCard, styles);
+export default withAppearance(UnsureWashCard, styles);
