@@ -101,7 +101,10 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     const isOpen = maySetPrice(earlier, item);
     const modifiersDetails = readModifiers(line, earlier, isOpen);
     const isTaxed = item?.allowedTaxes !== false;
-    const renewal = line.type === 'renewal' ? renewalOf(records, owner, record, earlier) : null;
+    // A period of a membership is nothing in the catalog, and was never another line before.
+    const isRenewal = line.type === 'renewal' && !item;
+    const renewed = earlier?.type === 'renewal' ? earlier : undefined;
+    const renewal = isRenewal ? renewalOf(records, owner, record, renewed) : null;
     const typedTaxes = renewal ? taxes.ofItem(renewal.taxIds) : taxes.ofTyped(line);
     const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
     const basePrice = renewal?.price ?? agreedPrice(line, earlier, item, professionalUserId);

@@ -75,6 +75,18 @@ test('a member pays her period once, has her lattes for nothing, and the special
   expect(parse(await order(sale(id, [itemOf('Latte')]))).discount).toBe(price / 2);
 });
 
+test('nothing else is sold for the price of a membership, nor that for the price of something else', async () => {
+  const { records, aisha, enrol, sale, renewal, order, send, itemOf } = await openClub();
+  const { id } = parse(await enrol());
+  const guest = records.insert('users', 'system', { firstName: 'Guest' });
+  const card = { ...itemOf('Gift Card $50'), type: 'renewal' };
+  expect(parse(await send(guest, 'POST', 'v1/users/me/orders', sale(id, [card]))).total).toBe(50);
+
+  const { id: orderId, products } = parse(await order(sale(id, [itemOf('Butter Croissant')])));
+  const changed = sale(id, [{ ...renewal, id: products[0].id }]);
+  expect(parse(await send(aisha, 'PUT', `v1/users/me/orders/${orderId}`, changed)).total).toBe(30);
+});
+
 test('what a member had by mistake is given back with its order', async () => {
   const { at, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
   const { id } = parse(await enrol({ nextPaymentAt: new Date(Date.now() + DAY_MS).toISOString() }, elena));
