@@ -87,6 +87,15 @@ test('nothing else is sold for the price of a membership, nor that for the price
   expect(parse(await send(aisha, 'PUT', `v1/users/me/orders/${orderId}`, changed)).total).toBe(30);
 });
 
+test('whoever leaves her period unpaid after all pays for what it would have given', async () => {
+  const { aisha, price, enrol, sale, renewal, order, send, itemOf } = await openClub();
+  const { id } = parse(await enrol());
+  const { id: orderId, products, discount } = parse(await order(sale(id, [itemOf('Latte'), renewal])));
+  expect(discount).toBe(price);
+  const without = sale(id, products.slice(0, 1));
+  expect(parse(await send(aisha, 'PUT', `v1/users/me/orders/${orderId}`, without)).discount).toBe(0);
+});
+
 test('what a member had by mistake is given back with its order', async () => {
   const { at, elena, ask, enrol, sale, order, itemOf, read } = await openClub();
   const { id } = parse(await enrol({ nextPaymentAt: new Date(Date.now() + DAY_MS).toISOString() }, elena));

@@ -53,10 +53,12 @@ function memberOf(records: Records, owner: OwnerPath, { record, saved }: OrderDr
   if (!known) return null;
   const member = asOfNow(records, known);
   if (isCurrent(member)) return { member, since: member.periodStartAt as string };
-  const isRenewing = (record.products ?? []).some(({ type }: Fields) => type === 'renewal');
-  if (member.status === 'pending-payment' && isRenewing) return { member, since: member.nextPaymentAt as string };
-  // What was agreed while it ran stays.
-  return saved?.order.membershipUses?.length ? { member, since: member.periodStartAt as string } : null;
+  const isRenewing = ({ products = [] }: Fields) => products.some(({ type }: Fields) => type === 'renewal');
+  if (member.status === 'pending-payment' && isRenewing(record))
+    return { member, since: member.nextPaymentAt as string };
+  // What was agreed while it ran stays, unless it was to run only with this very order.
+  const isAgreed = saved?.order.membershipUses?.length && !isRenewing(saved.order);
+  return isAgreed ? { member, since: member.periodStartAt as string } : null;
 }
 
 /** A camera has seen another car than those that the membership was sold for. */
