@@ -67,6 +67,11 @@ test('an appointment is in the hands of its professional and the managers, howev
   expect(rest.records.get('services', service.id)).toMatchObject({ ...moved, status: 'scheduled' });
 });
 
+test('a customer pays for what she asks for, whatever she says has become of it', async () => {
+  const { total, services } = await book(guest, visit(aisha, nextDay(), { status: 'canceled' }));
+  expect([total, services[0].status]).toEqual([35, 'requested']);
+});
+
 test('nobody starts a second customer, or one before another who is waiting longer', async () => {
   const at = nextDay();
   const [first] = (await book(elena, visit(tom, at))).services;

@@ -155,7 +155,8 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
   });
   const services = (record.services ?? []).map((service: Fields, at: number) => {
     const earlier = find(saved?.services, service, 'reference');
-    const status = earlier?.status ?? service.status ?? null;
+    // What a customer asks for has yet to be agreed, and is nothing that was called off.
+    const status = earlier?.status ?? (byStaff ? service.status : null) ?? null;
     const isSameProfessional = (earlier?.professionalUserId ?? null) === (service.professionalUserId ?? null);
     const serviceItems = (service.serviceItems ?? []).map((line: Fields, place: number) => {
       const before = isSameProfessional
