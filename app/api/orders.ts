@@ -14,6 +14,7 @@ import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubsc
 import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { listOrNone, nothing, one, simple } from './core/answers';
+import { atCounter } from "./core/once";
 import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
 import { url } from './urls/orders';
 
@@ -90,7 +91,7 @@ export class OrdersApi extends ApiCore {
       ...(Number(calendarEventId) > 0 ? { calendarEventId } : {}),
     };
     return this.saveOrder(order, orderStatus, skipLastMinuteBuffer, { requestTaxReceipt }, body =>
-      this.post(at(url.ORDER_CREATE, { userId }), body, one(Order), { query }),
+      this.post(at(url.ORDER_CREATE, { userId }), body, one(Order), { query, ...atCounter }),
     );
   }
 
@@ -102,7 +103,7 @@ export class OrdersApi extends ApiCore {
     skipLastMinuteBuffer = false,
   ): Promise<Order> {
     return this.saveOrder(order, orderStatus, skipLastMinuteBuffer, { keepEntitiesIds: true }, body =>
-      this.put(at(url.ORDER_UPDATE, { userId, orderId }), body, one(Order), { query: hydrated }),
+      this.put(at(url.ORDER_UPDATE, { userId, orderId }), body, one(Order), { query: hydrated, ...atCounter }),
     );
   }
 
@@ -209,10 +210,8 @@ export class OrdersApi extends ApiCore {
     return readOrderTotals(answer);
   }
 
-  /** Whoever stands at a counter waits no longer than this: a network that swallows requests counts as none. */
   retrieveOrderTotals(userId: Id, order: Order) {
-    const details = { timeout: 8_000 };
-    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals, details);
+    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals, atCounter);
   }
 
   retrieveOrderCashDiscountTotals(userId: Id, orderId: Id) {

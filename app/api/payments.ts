@@ -8,6 +8,7 @@ import { TipSetting } from '@/models/prices/TipSetting';
 import { ApiCore, type Id } from './core/ApiCore';
 import { type Address, at, atOwner } from './core/address';
 import { nothing, one } from './core/answers';
+import { atCounter } from './core/once';
 import { hydrated } from './orderRecord';
 import { type TipInput, tipEntries } from './tips';
 import { url } from './urls/payments';
@@ -44,7 +45,7 @@ const paymentTail = (paymentBillId: Id, paymentRequestId: string | null | undefi
 /** Reports what a point of sale has collected; each report answers with the order as the server now holds it. */
 export class PaymentsApi extends ApiCore {
   private reportPayment(address: Address, report: Json) {
-    return this.post(address, report, one(Order), { query: hydrated });
+    return this.post(address, report, one(Order), { query: hydrated, ...atCounter });
   }
 
   cashPaymentReceived(

@@ -24,8 +24,10 @@ interface Lost<About> {
   body: unknown;
 }
 
-/** Somebody stands at the counter meanwhile. */
-const PATIENCE_MS = 8_000;
+/** Somebody stands at the counter meanwhile: a network that swallows requests counts as none after this time. */
+export const atCounter = { timeout: 8_000 };
+/** She has waited for the act itself already. */
+const BRIEFLY = { timeout: 3_000 };
 
 let isReady = false;
 
@@ -63,11 +65,12 @@ async function settle<About>(
   client: ApiCore,
   name: string,
   keep?: (body: unknown) => Promise<void>,
+  patience = atCounter,
 ): Promise<Lost<About> | null> {
   const [act] = await find(name);
   if (!act) return null;
   const address = at(url.REQUEST_WITHDRAW, { key: act.key });
-  const body = await client.call(address, { method: 'DELETE', timeout: PATIENCE_MS }, ({ answer }) => answer);
+  const body = await client.call(address, { method: 'DELETE', ...patience }, ({ answer }) => answer);
   if (body) await keep?.(body);
   await forget(name);
   return body ? { about: JSON.parse(act.about), body } : null;
@@ -102,7 +105,7 @@ async function attempt<Client extends ApiCore, Answer, About>(
   } catch (failure) {
     if (isRefused(failure)) await forget(name);
     // The answer was lost, or the request: at a second question the server may tell.
-    const counted = await settle<About>(client, name).catch(() => null);
+    const counted = await settle<About>(client, name, undefined, BRIEFLY).catch(() => null);
     if (!counted) throw failure;
     return { answer: await send(answering(client, counted.body)), about, isEarlier: false };
   }
