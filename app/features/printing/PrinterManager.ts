@@ -6,7 +6,7 @@ import { printerHardware } from '@/platform/printer';
 import * as discovery from './discovery';
 import { PrinterCommand } from './escpos/commands';
 import * as text from './escpos/text';
-import { catchUpWithKitchen, printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
+import { catchUpWithKitchen, noteKitchenTold, printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
 import * as printing from './print';
 import * as printers from './printers';
 import * as entries from './queue/entries';
@@ -140,6 +140,7 @@ export class PrinterManager {
   ensureOrderReadyForPrint = entries.ensureOrderReadyForPrint;
   printOrder = entries.printOrder;
   printOrderItemsFromTags = printOrderItemsFromTags;
+  noteKitchenTold = noteKitchenTold;
   printOrderTransaction = entries.printOrderTransaction;
   printOrderRefund = entries.printOrderRefund;
   printOrderRefundTransaction = entries.printOrderRefundTransaction;

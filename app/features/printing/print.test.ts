@@ -318,6 +318,15 @@ test('the kitchen hears of changes and of the end of an order, not of one it nev
   expect(await papers('Kitchen')).toEqual([3]);
 });
 
+test('a receipt that is printed again sends nothing anew to a kitchen that had its ticket without a network', async () => {
+  const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
+  await counter.manager.printOrderItemsFromTags(paid.copyWith({ id: null }));
+  await counter.manager.noteKitchenTold(paid);
+  counter = await box.restart();
+  await counter.manager.printOrder(await counter.client.retrieveOrder(counter.app.getUser()!.id, paid.id));
+  expect(await papers('Counter', 'Kitchen')).toEqual([1, 1]);
+});
+
 test('the kitchen hears once which dishes have been given back', async () => {
   const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
   await counter.manager.printOrderItemsFromTags(order);

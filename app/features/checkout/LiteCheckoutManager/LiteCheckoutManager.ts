@@ -4,6 +4,7 @@ import { takeOver } from '@/api/core/once';
 import { OrdersApi } from '@/api/orders';
 import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { PrinterManager } from '@/features/printing/PrinterManager';
 import { type calculateLiteCart, fromMinor, toMinor } from '@/features/sale/order/liteCart';
 import { OrderInProgress } from '@/features/sale/order/OrderInProgress';
 import { setProductsUnassigned } from '@/features/sale/order/orderLines';
@@ -11,6 +12,7 @@ import { getOrder } from '@/features/sale/order/orderMapping';
 import { initializeForSale } from '@/features/sale/order/orderStart';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { newUuid } from '@/foundation/uuid';
@@ -274,6 +276,11 @@ export class LiteCheckoutManager {
       const sold = (await this.settleLostAct(checkout, join)) ?? (await this.send(record));
       await this.pending.remove(checkout.checkoutId);
       this.resolvedOrders.set(checkout.checkoutId, sold);
+      // Its tickets were printed when it was sold, and it had no name yet under which that could be known.
+      if (checkout.order && !checkout.order.id)
+        PrinterManager.getInstance()
+          .noteKitchenTold(sold)
+          .catch(failure => error('LiteCheckoutManager/noteKitchenTold', failure));
       EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, sold);
       return sold;
     } catch (failure) {
@@ -374,6 +381,8 @@ export class LiteCheckoutManager {
       } catch (failure) {
         error('LiteCheckoutManager/retryPending', failure);
         isLeft ||= !isPermanentRejection(failure);
+        // Each of the others would wait as long for no answer.
+        if (hasNoAnswer(failure)) break;
       }
     if (isLeft && this.stops.length) this.again = setTimeout(this.retryPending, AGAIN_MS);
     return sent;

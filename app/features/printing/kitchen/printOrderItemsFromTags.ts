@@ -110,3 +110,14 @@ export async function printOrderItemsFromTags(
   const failed = prints.find(one => one.status === 'rejected');
   if (failed) throw failed.reason;
 }
+
+/** The kitchen has had its tickets for this order, though nobody could take that down: it gets no others. */
+export const noteKitchenTold = (order: Order): Promise<void> =>
+  turns.take(order.id, async () => {
+    const tickets = memory.ticketsOf(order);
+    for (const route of await routeByTags(order, {}, tickets)) {
+      const last = tickets.findLast(one => one.printer === route.name) ?? null;
+      const ticket = findNews(route, last);
+      if (ticket) await memory.add(order.id ?? 0, ticket, last?.id ?? null);
+    }
+  });
