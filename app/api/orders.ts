@@ -14,7 +14,7 @@ import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubsc
 import { ApiCore, type Id } from './core/ApiCore';
 import { at, atOwner } from './core/address';
 import { listOrNone, nothing, one, simple } from './core/answers';
-import { atCounter } from "./core/once";
+import { atCounter } from './core/once';
 import { buildOrderPayload, hydrated, ORDER_HYDRATE_MODE } from './orderRecord';
 import { url } from './urls/orders';
 

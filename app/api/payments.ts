@@ -44,8 +44,8 @@ const paymentTail = (paymentBillId: Id, paymentRequestId: string | null | undefi
 
 /** Reports what a point of sale has collected; each report answers with the order as the server now holds it. */
 export class PaymentsApi extends ApiCore {
-  private reportPayment(address: Address, report: Json) {
-    return this.post(address, report, one(Order), { query: hydrated, ...atCounter });
+  private reportPayment(address: Address, report: Json, patience: { timeout?: number } = atCounter) {
+    return this.post(address, report, one(Order), { query: hydrated, ...patience });
   }
 
   cashPaymentReceived(
@@ -173,14 +173,16 @@ export class PaymentsApi extends ApiCore {
     arqc?: string | null,
     paymentMethodId?: number | null,
   ) {
-    return this.reportPayment(at(url.ORDER_PAYMENT_CAPTURE, { userId, orderId }), {
+    const report = {
       cashDiscount: cashDiscount ?? false,
       skippedTotal,
       tips: tipEntries(tips),
       ...paymentTail(paymentBillId, null),
       ...(arqc ? { arqc } : {}),
       ...(Number(paymentMethodId) > 0 ? { paymentMethodId } : {}),
-    });
+    };
+    // A bank may take longer than a till's cloud.
+    return this.reportPayment(at(url.ORDER_PAYMENT_CAPTURE, { userId, orderId }), report, {});
   }
 
   /** A card sale found in the terminal's history after an interruption. */

@@ -6,6 +6,7 @@ import { OrdersApi } from '@/api/orders';
 import ReceiptCustomerSelectorComponent from '@/features/customers/ReceiptCustomerSelectorComponent';
 import OrderMiniSelectorComponent from '@/features/orders/OrderMiniSelectorComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { noteCutOff } from '@/features/sale/order/cutOff';
 import { OrderManager } from '@/features/sale/order/OrderManager';
 import { withCoupon } from '@/features/sale/order/orderDiscounts';
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
@@ -110,7 +111,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
 
   protected override presentFailure(failure: unknown) {
     const { reference, status } = failure instanceof ServerError ? failure : {};
-    if (hasNoAnswer(failure) && this.offerCash()) return;
+    if (hasNoAnswer(failure) && this.offerCash(failure)) return;
     if (reference === ErrorReferences.PAYMENT_COLLECT_ORDER_REFUNDED)
       this.ask({ title: texts.order_error_collect_refunded });
     else if (reference === ErrorReferences.ORDER_CANCELED) this.askAboutCanceled();
@@ -123,11 +124,12 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   // Without a network ---------------------------------------------------------------------------------------------------
 
   protected override offerRetry(tag: string, failure: unknown, again: () => unknown) {
-    if (!hasNoAnswer(failure) || !this.offerCash()) super.offerRetry(tag, failure, again);
+    if (!hasNoAnswer(failure) || !this.offerCash(failure)) super.offerRetry(tag, failure, again);
   }
 
   /** The order is known here, and so is what it costs: a customer who pays it in cash need not wait for the cloud. */
-  private offerCash(): boolean {
+  private offerCash(failure: unknown): boolean {
+    noteCutOff(failure);
     const { workstation, autoTriggerBankTransfer } = this.params;
     const isPaidOtherwise = !!workstation || autoTriggerBankTransfer === true || !this.isCashTenderAllowed();
     const request = isPaidOtherwise ? null : this.totals.describeCashSale();

@@ -10,7 +10,7 @@ import CancellationReasonComponent, { type CancellationQuestion } from '@/featur
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
+import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/order';
 import { sale } from '@/foundation/texts/sale';
@@ -30,6 +30,7 @@ import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
 import OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import { followMenuOfNow } from '../order/customerMenu';
+import { isCutOff } from '../order/cutOff';
 import { OrderManager } from '../order/OrderManager';
 import { log } from '../order/orderLog';
 import { reopenOrder } from '../order/saveOrder';
@@ -58,7 +59,7 @@ import SaleVehicles from './SaleVehicles';
 import SameAgain from './SameAgain';
 import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
-import { isCutOff, TotalsCycle, type TotalsState } from './TotalsCycle';
+import { TotalsCycle, type TotalsState } from './TotalsCycle';
 import { findTeam, hasWalkIns, markServed } from './walkIns';
 import { prepareForCutOff, whyItWaits } from './withoutNetwork';
 
@@ -388,6 +389,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     return super.act(tag, run, done);
   }
   protected override presentFailure(failure: unknown) {
+    if (hasNoAnswer(failure)) this.totals.cutOff(failure);
     const explained = this.ending.explain(failure);
     if (explained) this.ask(explained);
     else super.presentFailure(failure);

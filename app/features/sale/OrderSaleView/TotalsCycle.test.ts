@@ -7,6 +7,7 @@ import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { Discount } from '@/models/prices/Discount';
+import { device } from '@/platform/device';
 import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
 import { withDiscount } from '../order/orderDiscounts';
 import { openTestShop } from '../testing';
@@ -18,11 +19,16 @@ let cycle: import('./TotalsCycle').TotalsCycle;
 /** Requests that were sent and wait for their turn to be answered. */
 let waiting: Record<'answer' | 'fail' | 'lose', () => void>[] = [];
 let news = 0;
+let returnNetwork: () => void;
 let shown: { total: number | null; loading: boolean; failed: boolean }[] = [];
 
 beforeAll(async () => {
   globalThis.requestAnimationFrame = run => setTimeout(run, 0) as never;
   shop = await openTestShop();
+  jest.spyOn(device, 'watchNetwork').mockImplementation(listener => {
+    returnNetwork = () => listener({ isConnected: true, isInternetReachable: true });
+    return () => {};
+  });
   const ask = client.retrieveOrderTotals.bind(client);
   jest.spyOn(client, 'retrieveOrderTotals').mockImplementation((userId, order: Order) => {
     const totals = ask(userId, order);
@@ -117,7 +123,7 @@ it('reckons by itself while the network is gone, and asks again once it is back'
   sell('Oat Cookie');
   await until(() => shown.length === 2);
   expect(waiting).toEqual([]);
-  cycle.load();
+  returnNetwork();
   await asked();
   waiting.shift()!.answer();
   await settleNext();

@@ -8,7 +8,9 @@ import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
+import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { cutOffBy, isCutOff, noteCutOff } from '../order/cutOff';
 import type { OrderInProgress } from '../order/OrderInProgress';
 import { OrderManager } from '../order/OrderManager';
 import { log, outlineOf } from '../order/orderLog';
@@ -58,10 +60,6 @@ const afterFrame = (run: () => void) => requestAnimationFrame(() => setTimeout(r
 
 const AGAIN_MS = 5_000;
 
-/** The failure since which the cloud is out of reach. The next sale knows of it from its first line on. */
-let cutOffBy: unknown = null;
-export const isCutOff = () => cutOffBy !== null;
-
 const askCloud = (order: Order) =>
   ConnectionManager.getInstance(OrdersApi).retrieveOrderTotals(ApplicationManager.getInstance().getUser()?.id, order);
 
@@ -83,12 +81,16 @@ export class TotalsCycle {
   private isReleased = false;
   private again: ReturnType<typeof setTimeout> | undefined;
 
+  private readonly unwatch: () => void;
+
   constructor(private readonly host: TotalsHost) {
     if (isCutOff()) this.knockLater();
+    this.unwatch = device.watchNetwork(({ isConnected }) => isConnected && isCutOff() && this.knock());
   }
 
   release() {
     this.isReleased = true;
+    this.unwatch();
     clearTimeout(this.again);
   }
 
@@ -109,13 +111,20 @@ export class TotalsCycle {
 
   // Without the cloud --------------------------------------------------------------------------------------------------
 
+  /** From now on the device reckons by itself, as after any request of the sale that got no answer. */
+  cutOff(failure: unknown) {
+    noteCutOff(failure);
+    this.knockLater();
+    this.settleHere();
+  }
+
   private settleHere = () => {
     const manager = OrderManager.getInstance();
     if (this.isReleased || !manager.isOpen) return;
     this.asked = basisOf(manager);
     const totals = reckonHere(manager.getOrder()!);
     if (totals) this.take(totals);
-    const failure = totals ? null : cutOffBy;
+    const failure = totals ? null : cutOffBy();
     this.host.onSettled(manager.getOrder()!, { loading: false, failure, isCutOff: true });
   };
 
@@ -133,7 +142,7 @@ export class TotalsCycle {
     const isOut = await askCloud(order).then(() => false, hasNoAnswer);
     if (this.isReleased) return;
     if (isOut) return this.knockLater();
-    cutOffBy = null;
+    noteCutOff(null);
     this.host.onSettled(OrderManager.getInstance().getOrder() ?? order, NEWS);
     this.load();
     // What was sold meanwhile finds its way too.
@@ -172,11 +181,7 @@ export class TotalsCycle {
       failure = thrown;
     }
     if (this.isReleased || !manager.isOpen) return;
-    if (hasNoAnswer(failure)) {
-      cutOffBy = failure;
-      this.knockLater();
-      return this.settleHere();
-    }
+    if (hasNoAnswer(failure)) return this.cutOff(failure);
     const isSameOrder = manager.getOrderGeneration() === generation;
     if (totals && isSameOrder && manager.getRelatedDiscountsVersion() === version) this.take(totals);
     const state = { loading: this.isDue(), failure: isSameOrder ? failure : null, isCutOff: false };
