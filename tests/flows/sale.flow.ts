@@ -96,7 +96,7 @@ flow('a price that was changed elsewhere is the one that is shown and asked', as
   const till = at(tablet);
   await tablet.press('home-sale');
   await till.add('Oat Cookie');
-  await till.holds('1 × Oat Cookie, $3.25');
+  await till.costs('$3.51');
   house.editItem('Oat Cookie', { price: 4 });
   await tablet.role('button', 'Oat Cookie, $3.25, 1').click();
   await till.holds('2 × Oat Cookie, $8.00');
