@@ -104,6 +104,10 @@ function customRoleOf(records: Records, caller: Caller, owner: OwnerPath): Row |
 const lists = (role: Row | null, permission: BusinessRolePermissionsEnum) =>
   hasPermission({ customRole: { rolePermissions: role?.rolePermissions } }, permission);
 
+/** Whether a role keeps from her what the business earns. */
+export const isKeptFromFigures = (records: Records, caller: Caller, owner: OwnerPath) =>
+  !hasRight(records, caller, owner) && lists(customRoleOf(records, caller, owner), Permission.LIMIT_STATS_VIEW);
+
 /**
  * Whether somebody of the team finds this entry of the launcher. Members with a role of the business find what it lists,
  * all others everything.
@@ -116,7 +120,7 @@ export function findsEntry(
 ): boolean {
   if (hasRight(records, caller, owner)) return true;
   const role = customRoleOf(records, caller, owner);
-  const isLimited = entry === Permission.LAUNCHER_ANALYTICS && lists(role, Permission.LIMIT_STATS_VIEW);
+  const isLimited = entry === Permission.LAUNCHER_ANALYTICS && isKeptFromFigures(records, caller, owner);
   return !isLimited && (!role || lists(role, entry));
 }
 

@@ -115,4 +115,11 @@ test('a role can keep the figures from somebody, and what customers tell of them
     expect(await getsWith(listed, 'GET', address)).toEqual(expect.any(String));
     expect(await getsWith([...listed, limit], 'GET', address)).toBe(403);
   }
+  // Whoever serves them still sees who they are and how many.
+  for (const address of ['…/stats/customers', '…/stats/subscriptions']) {
+    expect(await getsWith(listed, 'GET', address)).toMatch(/revenue/i);
+    expect(await getsWith([...listed, Permission.LIMIT_STATS_VIEW], 'GET', address)).toMatch(
+      /^(?!.*(revenue|mrr)).*kpi/i,
+    );
+  }
 });

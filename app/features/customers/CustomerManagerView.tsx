@@ -26,7 +26,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { besideMonthAgo } from '@/ui/charts/besideMonthAgo';
 import DonutCard from '@/ui/charts/DonutCard';
 import HourLineCard from '@/ui/charts/HourLineCard';
-import KpiStrip from '@/ui/charts/KpiStrip';
+import KpiStrip, { type Kpi } from '@/ui/charts/KpiStrip';
 import FloatingButton from '@/ui/controls/FloatingButton';
 import IconButton from '@/ui/controls/IconButton';
 import PersonRow from '@/ui/lists/PersonRow';
@@ -143,6 +143,8 @@ class CustomerManagerView extends Overview<CustomerInsights> {
 
   private renderKpis({ kpi }: CustomerInsights) {
     const amount = (value: number) => formatAmount(currency(), value);
+    // What the business takes is not for everybody who serves its customers.
+    const ofMoney = (figure: Kpi) => (app().isStatsViewLimited() ? [] : [figure]);
     const { newCustomersThisMonth, newCustomersLastMonth, revenueThisMonth, revenueLastMonth } = kpi;
     return (
       <View style={{ marginTop: 16 }}>
@@ -154,12 +156,12 @@ class CustomerManagerView extends Overview<CustomerInsights> {
               title: texts.customer_insights_new,
               ...besideMonthAgo(newCustomersThisMonth, newCustomersLastMonth),
             },
-            {
+            ...ofMoney({
               title: texts.customer_insights_revenue,
               ...besideMonthAgo(revenueThisMonth, revenueLastMonth, amount),
-            },
+            }),
             { title: texts.customer_insights_returning, value: `${Math.round(kpi.returningRate)} %` },
-            { title: texts.customer_insights_average, value: amount(kpi.averageOrderValue) },
+            ...ofMoney({ title: texts.customer_insights_average, value: amount(kpi.averageOrderValue) }),
           ]}
         />
       </View>

@@ -135,10 +135,9 @@ class SubscriptionActivityListView extends PagedList<SubscriptionActivity, {}, S
             title: texts.member_insights_new,
             ...besideMonthAgo(newSubscribersThisMonth, newSubscribersLastMonth),
           },
-          {
-            title: texts.member_insights_income,
-            ...besideMonthAgo(mrr, mrrLastMonth, amount),
-          },
+          ...(ApplicationManager.getInstance().isStatsViewLimited()
+            ? []
+            : [{ title: texts.member_insights_income, ...besideMonthAgo(mrr, mrrLastMonth, amount) }]),
           { title: texts.member_insights_left, value: `${Math.round(kpi.churnRate)} %` },
         ]}
         testID="subscription-activities-kpi"

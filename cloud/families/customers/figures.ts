@@ -1,7 +1,7 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { writeDay } from '@/foundation/format/readDate';
 import { toAmount } from '@/models/amounts';
-import type { Call } from '../../rest/call';
+import { type Call, isKeptFromFigures } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { PURCHASES } from '../orders/refresh';
@@ -91,7 +91,7 @@ export function asFarAsNow(now: Date, lastMonth: { to: string }): string {
 
 /** Who buys, how much, and who stays away. Sales that name nobody count for the amounts alone. */
 export function insightsOf(call: Call) {
-  const { records, owner } = call;
+  const { records, owner, caller } = call;
   const names = new Map<number, string>();
   /** When each became a customer. */
   const since = new Map<number, string>();
@@ -160,10 +160,12 @@ export function insightsOf(call: Call) {
       newCustomersThisMonth: newBetween(thisMonth.from, thisMonth.to),
       newCustomersLastMonth: newBetween(lastMonth.from, byThen),
       returningRate: buyers.size ? round((100 * ranked.filter(({ orders }) => orders > 1).length) / buyers.size) : 0,
-      averageOrderValue: averageOf(sales.map(({ amount }) => amount)),
-      totalRevenue: sum(payments.map(([, amount]) => toAmount(amount))),
-      revenueThisMonth: takenBetween(thisMonth.from, thisMonth.to),
-      revenueLastMonth: takenBetween(lastMonth.from, byThen),
+      ...(!isKeptFromFigures(records, caller, owner) && {
+        averageOrderValue: averageOf(sales.map(({ amount }) => amount)),
+        totalRevenue: sum(payments.map(([, amount]) => toAmount(amount))),
+        revenueThisMonth: takenBetween(thisMonth.from, thisMonth.to),
+        revenueLastMonth: takenBetween(lastMonth.from, byThen),
+      }),
     },
     segments: [...segments].map(([type, quantity]) => ({ type, count: quantity })),
     growth: months.map(({ month, from, to }) => ({

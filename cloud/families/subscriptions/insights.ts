@@ -1,6 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
-import type { Call } from '../../rest/call';
+import { type Call, isKeptFromFigures } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { asFarAsNow, lastMonths } from '../customers/figures';
 import { dueAmount, isHeld, refreshMembers } from './members';
@@ -16,7 +16,8 @@ const wasMemberAt = (member: Row, moment: string) =>
   member.startAt <= moment && (isHeld(member) || member.endAt > moment);
 
 /** How the memberships are doing: who joins and leaves, and what comes in. */
-export function insightsOf({ records, owner }: Call) {
+export function insightsOf({ records, owner, caller }: Call) {
+  const isKept = isKeptFromFigures(records, caller, owner);
   refreshMembers(records, owner);
   const members = records.list('subscribers', owner);
   const activities = records.list('subscription-activities', owner);
@@ -38,20 +39,24 @@ export function insightsOf({ records, owner }: Call) {
       newSubscribersThisMonth: countNew(thisMonth),
       newSubscribersLastMonth: countNew({ ...lastMonth, to: asFarAsNow(new Date(), lastMonth) }),
       churnRate: atStart.length ? round((100 * left) / atStart.length) : 0,
-      mrr: round(sumOf(members.filter(isHeld), monthlyOf)),
-      mrrLastMonth: round(sumOf(atStart, monthlyOf)),
+      ...(!isKept && {
+        mrr: round(sumOf(members.filter(isHeld), monthlyOf)),
+        mrrLastMonth: round(sumOf(atStart, monthlyOf)),
+      }),
     },
     activityTypes: TYPES.map(type => ({ type, count: activities.filter(one => one.type === type).length })),
     growth: months.map(({ month, from, to }) => ({
       month,
       newSubscribers: countNew({ from, to }),
       activeSubscribers: members.filter(member => wasMemberAt(member, [to, now].sort()[0])).length,
-      revenue: round(
-        sumOf(
-          paid.filter(({ at }) => at >= from && at < to),
-          ({ amount }) => amount,
+      ...(!isKept && {
+        revenue: round(
+          sumOf(
+            paid.filter(({ at }) => at >= from && at < to),
+            ({ amount }) => amount,
+          ),
         ),
-      ),
+      }),
     })),
   };
 }
