@@ -48,6 +48,19 @@ test('somebody joins by herself, shares it with one person, and takes that back'
   expect(await mine(ivy)).toMatchObject([{ status: 'marked-cancellation' }]);
 });
 
+test('a plan is tried once, however often somebody leaves it and joins again', async () => {
+  const { records, plan, ivy, ask } = await openClub();
+  records.update(records.get('subscriptions', plan.id)!, { trialDays: 7 });
+  const statuses: string[] = [];
+  for (let time = 0; time < 2; time++) {
+    const { id, status } = await ask(ivy, 'POST', `v1/users/me/subscriptions/${plan.id}/subscribe`, { details: [] });
+    statuses.push(status);
+    // The second time it is over at once.
+    for (const _ of 'ab') await ask(ivy, 'DELETE', `v1/users/me/subscribed/${id}/cancel`);
+  }
+  expect(statuses).toEqual(['active', 'pending-payment']);
+});
+
 test('a membership from elsewhere goes on here once a manager agrees', async () => {
   const { records, at, elena, plan, mine, ivy, member, ask, send } = await openClub();
   const car = records.insert('vehicles', `users/${ivy.id}`, { brand: 'Kia', licensePlate: 'VA 1' });

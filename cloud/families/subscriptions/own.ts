@@ -119,7 +119,10 @@ export const subscribe: Answer = call => {
   requireNew(records, owner, plan, customer);
   const vehicleIds = (body.details ?? []).map(({ vehicleId }: Fields) => vehicleId);
   const details = takeCars(call, owner, customer, vehicleIds, caller.user.id);
-  return compose(records, join(records, owner, { plan, customer, details }));
+  // Whoever comes back has tried it, and pays first.
+  const before = records.list('subscribers', owner, { requestCustomerId: customer.id, subscriptionId: plan.id });
+  const nextPaymentAt = before.length ? new Date() : null;
+  return compose(records, join(records, owner, { plan, customer, details, nextPaymentAt }));
 };
 
 // Sharing --------------------------------------------------------------------------------------------------------------
