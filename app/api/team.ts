@@ -143,7 +143,10 @@ export class TeamApi extends ApiCore {
 
   retrieveProfessionalsAvailableUsers(businessId: Id) {
     const address = at(url.BUSINESS_PROFESSIONALS_AVAILABLE, { businessId });
-    return this.get(address, people, { share: `professionalsAvailable:${businessId}` });
+    return this.get(address, people, {
+      share: `professionalsAvailable:${businessId}`,
+      keep: `professionals ${businessId}`,
+    });
   }
 
   retrieveProfessionalsAvailableUsersPublic(businessCode: Code) {

@@ -256,6 +256,18 @@ function figuresAt(sale: Sale, pricing: Pricing): Figures {
   };
 }
 
+/** What the lines of one appointment come to. */
+export const sumOfLines = (lines: readonly LineFigures[]) => {
+  const sum = (field: 'subtotal' | 'tax' | 'discount' | 'tip' | 'total') => sumOf(lines, line => line[field]);
+  return {
+    subtotal: sum('subtotal'),
+    tax: sum('tax'),
+    discount: sum('discount'),
+    tip: sum('tip'),
+    total: sum('total'),
+  };
+};
+
 /** What an order costs: for the preview while it is built, for what is saved, and for its payment. */
 export function totalOrder(sale: Sale): SaleTotals {
   const { card, cash } = pricings(sale);

@@ -10,7 +10,7 @@ import { readCharge } from './charge';
 import { requireCurrent } from './edit';
 import { findReportedFor, recordPayment } from './pay';
 import { refreshOrder, requireUnpaid } from './refresh';
-import { insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
+import { type AgreedLines, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import type { Amounts } from './settlement';
 
 type Fields = Record<string, any>;
@@ -37,12 +37,15 @@ const readSequence = ({ sequence }: Fields) => (/^[A-Z]\d{3}$/.test(sequence) ? 
 const GRANTS = ['renewal', 'gift-card'];
 
 /** The lines that keep the prices which the customer was told. */
-const agreedLines = ({ records }: Call, owner: OwnerPath, { products }: Fields): Fields[] =>
-  (products ?? []).filter(
-    ({ basePrice, type, itemId }: Fields) =>
-      Number.isFinite(basePrice) &&
-      ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => GRANTS.includes(one)),
-  );
+function agreedLines({ records }: Call, owner: OwnerPath, { products, services }: Fields): AgreedLines {
+  const isAgreed = ({ basePrice, type, itemId }: Fields) =>
+    Number.isFinite(basePrice) &&
+    ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => GRANTS.includes(one));
+  return {
+    products: (products ?? []).filter(isAgreed),
+    services: (services ?? []).filter(({ serviceItems }: Fields) => serviceItems?.every(isAgreed)),
+  };
+}
 
 /** The order that was sold: a new one, or one whose saving the device never heard of. */
 function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row } {

@@ -110,7 +110,7 @@ function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, s
     if ((services ?? []).some(({ id }) => Number(id) === service.id)) records.update(service, { orderId: to.order.id });
   writeOrder(call, from, { ...asRecord(call, from.order), products: left });
   target.services = servicesOf(records, to.order.id);
-  return writeOrder(call, to, target, from.order.products);
+  return writeOrder(call, to, target, { products: from.order.products });
 }
 
 const sameAccount = (one: OrderAccess, other: OrderAccess) =>
@@ -206,7 +206,7 @@ export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) 
     }
     const services = servicesOf(records, fresh.id);
     const record = { ...order, services, relatedDiscounts, products: lines[at + 1] };
-    const written = writeOrder(call, { ...access, order: fresh }, record, lines[at + 1]);
+    const written = writeOrder(call, { ...access, order: fresh }, record, { products: lines[at + 1] });
     const { card, cash } = totalsOf(records, access.owner, written);
     carriedTax = { card: card.taxRests, cash: cash.taxRests };
     return written;

@@ -1,5 +1,4 @@
-import { sumOf } from '@/models/amounts';
-import { type Figures, type LineFigures, type SaleTotals, totalOrder } from '@/models/orders/saleTotals';
+import { type Figures, type LineFigures, type SaleTotals, sumOfLines, totalOrder } from '@/models/orders/saleTotals';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { servicesOf } from './refresh';
 import { cashProgramme, type OrderDraft, readSale } from './sale';
@@ -43,15 +42,10 @@ export function priceOrder(records: Records, owner: OwnerPath, draft: OrderDraft
     if (service.status === 'canceled') return { ...service, subtotal: 0, discount: 0, tax: 0, tip: 0, total: 0 };
     const lines = card.lines.slice(place, place + service.serviceItems.length);
     place += lines.length;
-    const sum = (field: 'subtotal' | 'discount' | 'tax' | 'tip' | 'total') => sumOf(lines, line => line[field]);
     return {
       ...service,
       serviceItems: service.serviceItems.map((line: Fields, at: number) => priceLine(line, lines[at])),
-      subtotal: sum('subtotal'),
-      discount: sum('discount'),
-      tax: sum('tax'),
-      tip: sum('tip'),
-      total: sum('total'),
+      ...sumOfLines(lines),
     };
   });
   return {

@@ -530,6 +530,24 @@ test('a sale made without a network counts for the hour, the person and the pric
   expect(paid.transactions).toMatchObject([{ amount: 4.32, change: 0.68, collectorUserId: aisha, createdAt }]);
 });
 
+test('a visit sold without a network counts for who served and when, once, whatever the calendar holds', async () => {
+  const [aisha] = cloud.records.list('users', 'system', { firstName: 'Aisha' });
+  const reservationDate = new Date(Date.now() - 3_600_000);
+  await client.createOrder(elena, appointment('Coffee Tasting', aisha.id, reservationDate));
+  // The catalog asks 35 by now.
+  const order = appointment('Coffee Tasting', aisha.id, reservationDate, 'completed');
+  const [line] = order.services![0].serviceItems!;
+  line.deserialize({ basePrice: 30 });
+  Object.assign(order, { subtotal: 30, tax: 0, total: 30 });
+  const send = () => client.liteCheckout(elena, 'lite 4', null, order, 0, null, { amount: 30, tendered: 50 });
+  const sold = await send();
+  expect(sold).toMatchObject({ total: 30, paymentStatus: 'completed', orderStatus: 'completed' });
+  expect(sold.services).toMatchObject([
+    { status: 'completed', professionalUserId: aisha.id, reservationDate, total: 30 },
+  ]);
+  expect(await send()).toMatchObject({ id: sold.id, transactions: [{ amount: 30 }] });
+});
+
 test('merchants, terminals and printers', async () => {
   const [merchant] = await client.retrieveMerchants(null, businessId);
   expect(merchant.processorTerminals).toHaveLength(2);

@@ -18,6 +18,7 @@ import { change, refreshOrder, servicesOf } from './refresh';
 import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
+export type AgreedLines = { products?: Fields[]; services?: Row[] };
 
 /** What customers decide about their orders. */
 const WISHES = ['type', 'addressId', 'address', 'paymentAcceptType', 'paymentMethodId', 'notes', 'fulfillmentSetup'];
@@ -99,16 +100,18 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
 }
 
 /**
- * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order
- * keep the prices that were agreed there.
+ * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order,
+ * or were sold already, keep the prices that were agreed there.
  */
-export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreedBefore: Fields[] = []): Row {
+export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreedBefore: AgreedLines = {}): Row {
   const { records, caller } = call;
   const { order, owner, byStaff } = access;
   const userId = caller.user.id;
   const services = servicesOf(records, order.id);
-  const products = [...(order.products ?? []), ...agreedBefore];
-  const saved = order.priced || products.length ? { order: { ...order, products }, services } : null;
+  const products = [...(order.products ?? []), ...(agreedBefore.products ?? [])];
+  const visits = [...services, ...(agreedBefore.services ?? [])];
+  const isKnown = order.priced || products.length || visits.length;
+  const saved = isKnown ? { order: { ...order, products }, services: visits } : null;
   const { requestCustomerId } = sent;
   const record: Fields = {
     ...sent,

@@ -1,7 +1,7 @@
 import React from 'react';
 import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
-import CashWithoutNetwork, { type CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
+import CashWithoutNetwork from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import { findWays } from '@/features/checkout/charge/offeredWays';
 import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
 import AddressSheet from '@/features/customers/AddressSheet';
@@ -61,7 +61,7 @@ import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { TotalsCycle, type TotalsState } from './TotalsCycle';
 import { findTeam, hasWalkIns, markServed } from './walkIns';
-import { prepareForCutOff, whyItWaits } from './withoutNetwork';
+import { describeCashSale, prepareForCutOff, whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, sale);
 
@@ -356,18 +356,26 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       return this.loadCalculations();
     }
     const finish = () => this.ending.complete(status, pay);
-    if (!pay || !this.flush() || !hasWalkIns()) return finish();
-    this.act('OrderSaleView/findTeam', findTeam, team => this.askWhoServed(team, finish));
+    if (pay && this.flush()) this.askWhoServed(finish);
+    else finish();
   };
 
-  private askWhoServed(team: User[], finish: () => void) {
+  /** Goes on once it is known who has done what nobody had booked. */
+  private askWhoServed(goOn: () => void) {
+    if (!hasWalkIns()) return goOn();
     const serve = (professional: User) => {
       this.change(() => markServed(professional));
-      finish();
+      goOn();
     };
-    if (team.length === 1) return serve(team[0]);
-    const actions = team.map(one => ({ title: one.getFullName(), icon: 'account-outline', onPress: () => serve(one) }));
-    this.choices.current?.present({ title: texts.sale_who_served, actions });
+    this.act('OrderSaleView/findTeam', findTeam, team => {
+      if (team.length === 1) return serve(team[0]);
+      const actions = team.map(one => ({
+        title: one.getFullName(),
+        icon: 'account-outline',
+        onPress: () => serve(one),
+      }));
+      this.choices.current?.present({ title: texts.sale_who_served, actions });
+    });
   }
   handleOnPressBack = () => this.ending.back();
   handleOnPressDeleteOrder = () => this.ending.remove();
@@ -382,7 +390,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   // What its parts ask of the screen -----------------------------------------------------------------------------------
 
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
-  takeCash = (request: CashRequest) => this.cash.current?.present(request);
+  takeCash = () => this.askWhoServed(() => this.cash.current?.present(describeCashSale()));
   askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
   say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {

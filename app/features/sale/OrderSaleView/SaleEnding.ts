@@ -1,5 +1,4 @@
 import { CommonActions } from '@react-navigation/native';
-import type { CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import type { CancellationQuestion, CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { tellKitchen } from '@/features/orders/cancelOrder';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -26,13 +25,13 @@ import { findCloudMatter } from '../order/totalsHere';
 import type { SaleScreen } from './SaleScreen';
 import { cancelAndLeave, discardOrder, printCopy, printFinished } from './saleCompletion';
 import { countLines } from './saleLines';
-import { describeCashSale, whyItWaits } from './withoutNetwork';
+import { whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, printer, sale, service);
 
 interface EndingScreen extends SaleScreen {
   /** While there is no network. */
-  takeCash(request: CashRequest): void;
+  takeCash(): void;
   askReason(question: CancellationQuestion): void;
   loadOrder(orderId: number): void;
 }
@@ -83,15 +82,15 @@ export class SaleEnding {
     const order = currentOrder();
     if (!order || !countLines(order)) this.screen.say(texts.sale_nothing_yet);
     else if (findCloudMatter(order)) this.screen.ask({ title: whyItWaits(order) });
-    else if (pay) this.screen.takeCash(describeCashSale(order));
-    else this.screen.ask(this.cashInstead(order));
+    else if (pay) this.screen.takeCash();
+    else this.screen.ask(this.cashInstead());
   }
 
-  private cashInstead = (order: Order): DialogOptions => ({
+  private cashInstead = (): DialogOptions => ({
     title: texts.sale_offline_not_saved,
     buttonPositiveTitle: texts.sale_offline_take_cash,
     buttonNegativeTitle: texts.word_close,
-    buttonPositiveOnPress: () => this.screen.takeCash(describeCashSale(order)),
+    buttonPositiveOnPress: this.screen.takeCash,
   });
 
   handleOnKept = () => discardOrder('OrderSaleView.handleOnKept (paid without a network)');
@@ -208,7 +207,7 @@ export class SaleEnding {
     const orderId = order?.id ?? undefined;
     if (order && hasNoAnswer(failure)) {
       if (findCloudMatter(order)) return { title: whyItWaits(order) };
-      return this.cashInstead(order);
+      return this.cashInstead();
     }
     if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR)
       return { title: texts.service_when_taken };

@@ -1,22 +1,16 @@
 import { keepBooking } from '@/features/appointments/booking/keepBooking';
 import type { User } from '@/models/accounts/User';
-import { type Service, ServiceStatus } from '@/models/orders/Service';
+import { ServiceStatus } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { OrderManager } from '../order/OrderManager';
+import { isVisit, isWalkIn } from '../order/orderServices';
 
 const MINUTE_MS = 60_000;
 const quarterBefore = (time: number) => time - (time % (15 * MINUTE_MS));
 
-/** Whoever pays for a service that nobody has booked has just had it. */
-const isWalkIn = (service: Service) => service.isPending() && !service.professionalUserId && !service.reservationDate;
-
 export const hasWalkIns = () => OrderManager.getInstance().getServices().some(isWalkIn);
 
-/** Somebody is still to come, or is being served. */
-export const hasVisits = () =>
-  OrderManager.getInstance()
-    .getServices()
-    .some(service => service.isPending() && !isWalkIn(service));
+export const hasVisits = () => OrderManager.getInstance().getServices().some(isVisit);
 
 /** Those who may have served, whoever stands at the till first. */
 export async function findTeam(): Promise<User[]> {

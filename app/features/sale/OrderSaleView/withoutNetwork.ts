@@ -8,7 +8,7 @@ import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
 import { OrderManager } from '../order/OrderManager';
 import { readPriceBook } from '../order/priceBook';
 import { nameOfNewOrder } from '../order/saveOrder';
-import { type CloudMatter, findCloudMatter, withAgreedPrices } from '../order/totalsHere';
+import { type CloudMatter, findCloudMatter, totalHere, withAgreedPrices } from '../order/totalsHere';
 
 const texts = textsOf(sale);
 
@@ -33,11 +33,14 @@ export function whyItWaits(order: Order): string {
   return matter ? reasons[matter]() : texts.sale_offline_unknown;
 }
 
-/** The order in progress as it is paid in cash, at the prices that the customer sees. */
-export function describeCashSale(order: Order): CashRequest {
+/** The order in progress as it is paid in cash. */
+export function describeCashSale(): CashRequest {
   const manager = OrderManager.getInstance();
-  const { subtotalCash, discountCash, taxCash, cashTotal } = manager.orderTotals ?? {};
   const book = readPriceBook();
+  // Whoever has served may have prices of her own.
+  if (book) manager.setOrderTotals(totalHere(manager.getOrder()!, book));
+  const order = manager.getOrder()!;
+  const { subtotalCash, discountCash, taxCash, cashTotal } = manager.orderTotals ?? {};
   const agreed = book ? withAgreedPrices(order, book) : order;
   return {
     order: agreed.copyWith({

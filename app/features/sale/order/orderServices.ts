@@ -13,6 +13,13 @@ import { dropDiscountsOfLostLines } from './orderDiscounts';
 export const getServiceType = ({ orderType }: OrderInProgress): ServiceType =>
   orderType === OrderType.ON_SITE ? ServiceType.ON_SITE : ServiceType.LOCAL;
 
+/** Whoever pays for a service that nobody has booked has just had it. */
+export const isWalkIn = (service: Service) =>
+  service.isPending() && !service.professionalUserId && !service.reservationDate;
+
+/** Somebody is still to come, or is being served. */
+export const isVisit = (service: Service) => service.isPending() && !isWalkIn(service);
+
 // From the cart to appointments ------------------------------------------------------------------------------------------
 
 const buildServiceItem = (line: OrderProduct): ServiceItem => {

@@ -2,12 +2,14 @@
 import '@cloud/testPage';
 
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
+import { User } from '@/models/accounts/User';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { OrderType } from '@/models/orders/values';
 import { Discount } from '@/models/prices/Discount';
 import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
 import { CashDiscountSettingsManager } from '../caches/CashDiscountSettingsManager';
+import { markServed } from '../OrderSaleView/walkIns';
 import { openTestShop } from '../testing';
 import { atCardRate } from './cardRate';
 import { readPriceBook } from './priceBook';
@@ -31,7 +33,17 @@ const breakfast: Lines = line => [
   line('Special Order', { customPricing: true, customPrice: 33.33, price: 33.33 }),
 ];
 
-const cases: [string, Lines, { discounts?: object[]; options?: object; cardRate?: number; type?: OrderType }][] = [
+const visits: Lines = line => [line('Latte'), line('Coffee Tasting', { quantity: 2 })];
+
+interface Terms {
+  discounts?: object[];
+  options?: object;
+  cardRate?: number;
+  type?: OrderType;
+  /** What whoever has served takes for it herself. */
+  ownPrice?: number;
+}
+const cases: [string, Lines, Terms][] = [
   ['with taxes on top', breakfast, {}],
   ['with taxes inside', breakfast, { options: { taxSaleIncluded: true } }],
   ['of a type that has a fee', breakfast, { type: OrderType.TAKE_OUT }],
@@ -48,6 +60,8 @@ const cases: [string, Lines, { discounts?: object[]; options?: object; cardRate?
     line => [line('Latte', { quantity: 0.333 }), typed({ customPrice: 7.77, price: 7.77, taxRate: 0.21 })],
     {},
   ],
+  ['of services that were just done', visits, { discounts: [{ name: 'Regular', rate: 0.15 }] }],
+  ['of services at prices of their own', visits, { ownPrice: 41.5, cardRate: 0.035 }],
 ];
 const typed = (fields: object) => new OrderProduct().deserialize({ customPricing: true, quantity: 1, ...fields });
 
@@ -60,7 +74,7 @@ const atCards = (line: OrderProduct, rate: number) =>
 
 test.each(cases)(
   'a sale %s costs here what the cloud asks',
-  async (_, lines, { discounts, options, cardRate = 0, type }) => {
+  async (_, lines, { discounts, options, cardRate = 0, type, ownPrice }) => {
     const { orders, line, records, app, business, user } = shop;
     const owner = `businesses/${Number(business.id)}` as const;
     const chosen = { taxSaleIncluded: false, creditCardPriceIncluded: false, cashDiscount: cardRate > 0, ...options };
@@ -75,15 +89,20 @@ test.each(cases)(
     orders.initializeForSale(user, business);
     const rate = chosen.creditCardPriceIncluded ? 0 : cardRate;
     orders.setProducts(
-      'unassigned',
+      'assigned',
       null,
       lines(line).map(one => atCards(one, rate)),
     );
+    const [terms] = records.list('item-assignations', owner, { itemId: line('Coffee Tasting').itemId! });
+    records.update(terms, { price: ownPrice ?? null });
+    for (const { serviceItems } of orders.getServices())
+      Object.assign(serviceItems![0].item!.getItemAssignation(terms.userId)!, { price: ownPrice ?? null });
+    markServed(new User().deserialize({ id: terms.userId }));
     if (type) orders.setOrderType(type);
     orders.setRelatedDiscounts((discounts ?? []).map(off));
     const here = totalHere(orders.getOrder()!, readPriceBook()!);
     await shop.total();
-    const { servicesTotals, relatedDiscounts, cashDiscountSettingDetails, ...asked } = orders.orderTotals!;
+    const { relatedDiscounts, cashDiscountSettingDetails, ...asked } = orders.orderTotals!;
     expect(here).toMatchObject(asked);
     expect(here.relatedDiscounts).toHaveLength(relatedDiscounts.length);
   },
