@@ -76,7 +76,7 @@ function reopen(call: Call): Row {
   const isHers =
     order.orderStatusChanges?.at(-1)?.userId === call.caller.user.id && order.paymentStatus !== 'completed';
   if (!isHers) requireRight(call, access, Permission.ORDER_REOPEN);
-  if (order.orderStatus === 'canceled' || order.orderRefunds)
+  if (order.orderStatus === 'canceled' || order.orderRefunds || order.taxReceiptSequence)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
   setOrderStatus(call.records, order, 'in-progress', call.caller.user.id);
   return refreshOrder(call.records, order.id, call.caller.user.id);

@@ -27,14 +27,15 @@ it.each([
     'share cancel ready',
   ],
   ['done and unpaid', { orderStatus: COMPLETED }, 'pay cancel reopen link'],
-  ['paid', { orderStatus: COMPLETED, ...paid, transactions: [payment] }, 'share'],
+  ['paid', { orderStatus: COMPLETED, ...paid, transactions: [payment] }, 'share reopen'],
+  ['paid and reported', { orderStatus: COMPLETED, ...paid, taxReceiptSequence: 'B0200000001' }, 'share'],
   [
     'paid, with the payment voided',
     { orderStatus: COMPLETED, transactions: [{ ...payment, state: 'voided' }] },
     'pay cancel reopen link',
   ],
-  ['free of charge', { orderStatus: COMPLETED, ...paid, total: '0.00' }, 'share cancel'],
-  ['refunded and unpaid', { orderStatus: COMPLETED, orderRefunds: true }, 'pay cancel reopen'],
+  ['free of charge', { orderStatus: COMPLETED, ...paid, total: '0.00' }, 'share cancel reopen'],
+  ['refunded and unpaid', { orderStatus: COMPLETED, orderRefunds: true }, 'pay cancel'],
   [
     'paid at a delivery service',
     { orderStatus: COMPLETED, ...paid, transactions: [payment], sourceEntity: SourceEntity.UBER_EATS },

@@ -40,8 +40,17 @@ export function canCancel(order: Order, rights: OrderRights) {
 export const canCloseProtected = (order: Order, rights: OrderRights) =>
   rights.cancel && order.orderStatus !== OrderStatus.CANCELED && order.canCloseWithCancellationProtection();
 
+/**
+ * A customer who has paid may want one thing more, or the better wash: she pays the difference. What went back, or was
+ * reported to the tax office, stays as it is.
+ */
 export const canReopen = (order: Order, rights: OrderRights) =>
-  rights.reopen && isDone(order) && !isPaid(order) && !hasPayments(order);
+  rights.reopen &&
+  isDone(order) &&
+  !order.hasRefunds() &&
+  !order.isExternalProviderOrder() &&
+  !order.sentTaxReceiptNumber() &&
+  !order.verifactuRecordId;
 
 /** Its rider is on the way, and can still be told another time. */
 export const awaitsRider = (order: Order) =>
