@@ -41,6 +41,7 @@ flow(
     await till.role('button', 'New sale').click();
     await till.sees('2 sales will be sent');
     await till.context.unroute(CLOUD);
+    await till.page.evaluate(() => window.dispatchEvent(new Event('online')));
     await till.at('order-sale-offline').waitFor({ state: 'hidden' });
 
     const { orders } = await house.ask('Elena', 'GET', 'ORDER_USER_LIST_RETRIEVE', { userId: 'me', query: '' });

@@ -1,6 +1,7 @@
 import { BackHandler } from 'react-native';
 import { leaveRole } from '@/features/access/leaveRole';
 import type { PasscodeQuestion } from '@/features/access/PasscodeInputSelectorComponent';
+import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { askToClock } from '@/features/shifts/clock';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -35,12 +36,13 @@ export interface SettingsActionContext {
 
 const application = () => ApplicationManager.getInstance();
 
-/** At a shared device only the turn of whoever works there ends. */
-export function handleOnPressLogout({ ask, act, theme }: SettingsActionContext) {
+/** At a shared device only the turn of whoever works there ends. Nobody leaves money behind that the cloud never hears of. */
+export async function handleOnPressLogout({ ask, act, theme }: SettingsActionContext) {
+  const hasSales = (await LiteCheckoutManager.getInstance().getPendingCount()) > 0;
   const focus = application().getApplicationFocus();
   const isShared = focus === ApplicationFocus.POS || focus === ApplicationFocus.OPERATION;
   ask({
-    title: texts.logout_account,
+    title: hasSales ? texts.logout_sales_wait : texts.logout_account,
     buttonPositiveTitle: texts.logout_action,
     buttonPositiveStyle: theme.background_destructive,
     buttonNegativeTitle: texts.word_cancel,

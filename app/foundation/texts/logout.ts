@@ -8,4 +8,10 @@ export const logout = {
     zh: '要在此设备上退出登录吗？',
     ca: 'Vols tancar la sessió en aquest dispositiu?',
   },
+  logout_sales_wait: {
+    es: 'Aquí quedan ventas por enviar. Saldrán cuando alguien del equipo inicie sesión con red en este dispositivo. ¿Cerrar la sesión?',
+    en: 'Some sales still have to be sent from here. They will go out when somebody of the team signs in on this device with a network. Sign out?',
+    zh: '此设备上还有未上传的销售，需有团队成员在联网时于此设备登录后才会上传。要退出登录吗？',
+    ca: "Aquí queden vendes per enviar. Sortiran quan algú de l'equip iniciï la sessió amb xarxa en aquest dispositiu. Vols tancar la sessió?",
+  },
 } satisfies Texts;

@@ -122,6 +122,12 @@ export const payment = {
     zh: '此订单已收取现金，网络恢复后会自动上传。',
     ca: "Aquesta comanda ja s'ha cobrat en efectiu. El cobrament s'enviarà quan torni la xarxa.",
   },
+  payment_offline_not_kept: {
+    es: 'Este dispositivo no ha podido guardar la venta: aún no está cobrada. Libera espacio y reintenta.',
+    en: 'This device could not keep the sale, so it is not paid yet. Free some space and try again.',
+    zh: '此设备未能保存这笔销售，尚未收款。请释放存储空间后重试。',
+    ca: 'Aquest dispositiu no ha pogut desar la venda: encara no està cobrada. Allibera espai i torna-ho a provar.',
+  },
   payment_offline_question: {
     es: 'No hay red. Puedes cobrar ya en efectivo, y el cobro se enviará solo.',
     en: 'There is no network. You can take cash now, and the payment will be sent by itself.',

@@ -2,7 +2,6 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payment';
 import { sale } from '@/foundation/texts/sale';
@@ -75,7 +74,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
       this.showResult(order, given, await printSold(order));
     } catch (failure) {
       error('CashWithoutNetwork/take', failure);
-      this.setState({ problem: connectionErrorTitle(failure) });
+      this.setState({ problem: texts.payment_offline_not_kept });
     }
     this.isTaking = false;
   };

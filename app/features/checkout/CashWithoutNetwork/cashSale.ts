@@ -17,9 +17,16 @@ export interface CashRequest {
 
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 
-/** What the customer is called by, and finds on her receipt: the cloud keeps it. No other till counts in this way. */
-const newNumber = () =>
-  LETTERS[Math.floor(Math.random() * LETTERS.length)] + String(Math.floor(Math.random() * 1000)).padStart(3, '0');
+const NUMBERS = LETTERS.length * 1000;
+
+/** Each till begins somewhere else, and no number comes twice on the same evening. */
+let last = Math.floor(Math.random() * NUMBERS);
+
+/** What the customer is called by, and finds on her receipt: the cloud keeps it. With a network nobody counts like this. */
+function newNumber() {
+  last = (last + 1) % NUMBERS;
+  return LETTERS[Math.floor(last / 1000)] + String(last % 1000).padStart(3, '0');
+}
 
 export const changeFor = ({ total }: Order, given: number) => Math.max(0, roundToTwoDecimals(given - toAmount(total)));
 
