@@ -37,6 +37,8 @@ const own: Record<string, () => string> = {
   [ErrorReferences.ORDER_CANCELED]: () => texts.lite_checkout_error_changed,
   [ErrorReferences.ORDER_CHANGED_MEANWHILE]: () => texts.lite_checkout_error_changed,
   [ErrorReferences.ORDER_HAS_SUCCESSFUL_TRANSACTIONS]: () => texts.lite_checkout_error_changed,
+  [ErrorReferences.ORDER_NOT_EDITABLE]: () => texts.lite_checkout_error_changed,
+  'order/payment_split': () => texts.lite_checkout_error_changed,
 };
 
 /** What to tell people of a checkout that failed. */
