@@ -103,8 +103,7 @@ export class ApiCore {
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
       const isKnown = answer.status === NOT_MODIFIED;
-      if (call.keep && !isKnown)
-        this.nameOf(call.keep).then(name => keepAnswer(name, answer.data, answer.headers.etag, isSamePerson));
+      if (call.keep && !isKnown) keepAnswer(this.nameOf(call.keep), answer.data, answer.headers.etag, isSamePerson);
       return read(isKnown ? null : answer.data, answer.headers.etag);
     };
     try {

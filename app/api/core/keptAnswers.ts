@@ -20,10 +20,15 @@ const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
 const write = async (body: unknown) =>
   typeof Blob !== 'undefined' && body instanceof Blob ? JSON.stringify(await body.text()) : JSON.stringify(body);
 
-/** Nobody waits for it, so whoever has asked may have left the device meanwhile: then nothing is kept. */
-export const keepAnswer = async (name: string, body: unknown, version: string | undefined, isThere: () => boolean) => {
+/** Nobody waits for it, and it never fails. Whoever has asked may have left the device meanwhile: then nothing is kept. */
+export const keepAnswer = async (
+  name: Promise<string>,
+  body: unknown,
+  version: string | undefined,
+  isThere: () => boolean,
+) => {
   try {
-    const row = [name, version ?? null, await write(body)];
+    const row = [await name, version ?? null, await write(body)];
     await onDisk(async sql => {
       if (isThere()) await sql.run('INSERT OR REPLACE INTO KeptAnswers (name, version, body) VALUES (?, ?, ?);', row);
     });
