@@ -1,4 +1,5 @@
 import { ScrollView, View } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { account as accountTexts } from '@/foundation/texts/account';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -48,6 +49,8 @@ class SwitchAccountView extends ScreenComponent {
   /** All or nothing: what is sold next must not go to a business whose name is not on the screen. */
   private switchTo = async ({ type, businessId }: Account) => {
     const [mode, business] = [application().getApplicationMode(), application().getBusiness()?.id];
+    // Without a network the device remembers enough for the business that it was left with, and for no other one.
+    await ConnectionManager.getInstance().retrieveUserExtended(null, businessId);
     try {
       await application().setApplicationMode(
         type === CONSUMER ? ApplicationMode.CUSTOMER : ApplicationMode.PROFESSIONAL,
