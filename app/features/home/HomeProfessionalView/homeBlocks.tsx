@@ -145,7 +145,6 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
   });
   const search = new LauncherSearchComponent({
     onChangeText: actions.search,
-    besideButton: true,
     testIDPrefix: 'home-search',
   });
   const space = new SpaceComponent({ height: 16 });

@@ -5,20 +5,16 @@ import { launcher } from '@/foundation/texts/launcher';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import SearchHeaderComponent from '@/ui/headers/SearchHeaderComponent';
 import { RowComponent } from '@/ui/lists/RowComponent';
-import { isLowWindow } from '../isLowWindow';
 import { getGridMetrics } from './launcherGrid';
 
 const texts = textsOf(launcher);
 
 interface LauncherSearchProps {
   onChangeText: (text: string) => void;
-  /** A round button floats over the screen. On payment terminals the field comes to stand beside it. */
-  besideButton?: boolean;
   testIDPrefix?: string;
 }
 
 const HEIGHT = 66;
-const BUTTON_SPACE = 72;
 
 const styles = (colors: Palette) => ({
   card: {
@@ -45,12 +41,10 @@ class LauncherSearchComponent extends RowComponent<LauncherSearchProps> {
 
   override render() {
     const { inset, margin, card } = getGridMetrics();
-    const { besideButton, ...search } = this.props;
-    const space = besideButton && isLowWindow() ? BUTTON_SPACE : 0;
     return (
-      <View style={[this.styles.card, { width: card - space, marginLeft: inset + margin }]}>
+      <View style={[this.styles.card, { width: card, marginLeft: inset + margin }]}>
         <SearchHeaderComponent
-          {...search}
+          {...this.props}
           placeholder={texts.launcher_search_placeholder}
           searchDelay={100}
           style={this.styles.search}
