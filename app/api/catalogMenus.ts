@@ -23,11 +23,13 @@ const bareList =
 /** Selections of the catalog with prices of their own. */
 export class CatalogMenusApi extends ApiCore {
   retrieveCatalogMenus(userId: Id, businessId: Id) {
-    return this.get(atOwner(url.USER_CATALOG_MENUS_RETRIEVE, { userId, businessId }), listOrNone(CatalogMenu, 'menus'));
+    const address = atOwner(url.USER_CATALOG_MENUS_RETRIEVE, { userId, businessId });
+    return this.get(address, listOrNone(CatalogMenu, 'menus'), { keep: `menus ${businessId || 'own'}` });
   }
 
   retrieveCatalogMenu(userId: Id, businessId: Id, menuId: Id) {
-    return this.get(atOwner(url.USER_CATALOG_MENUS_GET, { userId, businessId, menuId }), one(CatalogMenu));
+    const address = atOwner(url.USER_CATALOG_MENUS_GET, { userId, businessId, menuId });
+    return this.get(address, one(CatalogMenu), { keep: `menu ${menuId}` });
   }
 
   createCatalogMenu(userId: Id, businessId: Id, menu: CatalogMenu) {
@@ -86,7 +88,7 @@ export class CatalogMenusApi extends ApiCore {
 
   retrieveCatalogMenuItems(userId: Id, businessId: Id, menuId: Id, categoryId: Id) {
     const address = atOwner(url.USER_CATALOG_MENU_ITEMS_RETRIEVE, { userId, businessId, menuId, categoryId });
-    return this.get(address, bareList(CatalogMenuItem));
+    return this.get(address, bareList(CatalogMenuItem), { keep: `menu ${menuId} ${categoryId}` });
   }
 
   createCatalogMenuItem(

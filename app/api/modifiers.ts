@@ -17,7 +17,8 @@ const readGroups = list(ItemModifierGroup, 'itemModifierGroups');
 export class ModifiersApi extends ApiCore {
   retrieveModifiersGroups(userId: Id, businessId: Id, resolvePrices = false) {
     const address = atOwner(url.USER_ITEM_MODIFIERS_GROUPS_RETRIEVE, { userId, businessId });
-    return this.get(address, readGroups, { query: buildQueryString({ resolvePrices }) });
+    const query = buildQueryString({ resolvePrices });
+    return this.get(address, readGroups, { query, keep: `modifiers ${businessId || 'own'} ${query}` });
   }
 
   retrieveModifiersGroupsPublic(userCode: Code, businessCode: Code, resolvePrices = false) {

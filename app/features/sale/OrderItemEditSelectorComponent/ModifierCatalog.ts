@@ -5,13 +5,17 @@ import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { AnswerCache, ownerKey } from '../caches/AnswerCache';
 import { CatalogMenuSessionCache } from '../caches/CatalogMenuSessionCache';
 import { loadCardRate } from '../order/cardRate';
+import { isCutOff } from '../order/cutOff';
 import { OrderManager } from '../order/OrderManager';
 import { groupsOf, isRequired, withSalePrices } from './modifiers';
 
 const app = () => ApplicationManager.getInstance();
 const client = () => ConnectionManager.getInstance(ModifiersApi);
+/** The groups of each account, as some sale has read them last. */
+const read = new AnswerCache<readonly ItemModifierGroup[]>();
 
 /** Every group of modifiers that the account offers, read once. Until then items bring their own. */
 export class ModifierCatalog {
@@ -32,15 +36,20 @@ export class ModifierCatalog {
 
   private async load() {
     const owner = app().getOwner();
+    const { user, business } = OrderManager.getInstance();
     const rate = loadCardRate(app().getUser()?.id, app().getBusiness()?.id).catch(failure => {
       error('OrderItemEditSelectorComponent/loadCashDiscountSettings', failure);
       return 0;
     });
     try {
-      const order = OrderManager.getInstance();
-      this.groups = app().isApplicationModeProfessional()
-        ? await client().retrieveModifiersGroups(owner?.userId, owner?.businessId)
-        : await client().retrieveModifiersGroupsPublic(order.user?.code, order.business?.code, true);
+      const isOwn = app().isApplicationModeProfessional();
+      const key = isOwn ? ownerKey(owner?.userId, owner?.businessId) : `${user?.code} ${business?.code}`;
+      const ask = () =>
+        isOwn
+          ? client().retrieveModifiersGroups(owner?.userId, owner?.businessId)
+          : client().retrieveModifiersGroupsPublic(user?.code, business?.code, true);
+      // A latte is not sold without its milk because the network is gone, nor does anybody wait for that to be certain.
+      this.groups = (isCutOff() && read.peek(key)) || (await read.fetch(key, ask));
       this.isLoaded = true;
     } catch (failure) {
       error('OrderItemEditSelectorComponent/loadItemModifierGroups', failure);
