@@ -84,6 +84,20 @@ test('without a network a till has what it was told last, and nobody else has', 
   await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('Network Error');
 });
 
+test('where the network swallows requests, a till soon goes on with what it knows, and learns the rest later', async () => {
+  server = () => [200, { taxes: [{ id: 7 }] }];
+  await client.retrieveTaxes(null, 1);
+  const answer = later<[number, unknown]>();
+  server = () => answer.promise;
+  jest.useFakeTimers();
+  const asked = client.retrieveTaxes(null, 1);
+  await jest.advanceTimersByTimeAsync(5_000);
+  jest.useRealTimers();
+  expect(await asked).toMatchObject([{ id: 7 }]);
+  answer.resolve([200, { taxes: [{ id: 8 }] }]);
+  expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 8 }]);
+});
+
 test('what was asked by somebody who has left is kept for nobody', async () => {
   const tokenFor = (sub: number) => `.${btoa(JSON.stringify({ sub }))}.`;
   const [arrived, answer] = [later<void>(), later<[number, unknown]>()];

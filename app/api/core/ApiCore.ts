@@ -47,6 +47,21 @@ type Read<T> = (body: any, version?: string) => T | Promise<T>;
 
 const NOT_MODIFIED = 304;
 
+/** Nobody at a till waits longer for what the device was told before, and hardly at all once the network is silent. */
+const PATIENCE_MS = 5_000;
+const SILENT_MS = 1_000;
+let isSilent = false;
+
+const isLate = (answer: Promise<unknown>, milliseconds: number) =>
+  new Promise<boolean>(resolve => {
+    const timer = setTimeout(resolve, milliseconds, true);
+    const end = () => {
+      clearTimeout(timer);
+      resolve(false);
+    };
+    answer.then(end, end);
+  });
+
 /** Browsers make one text of 14 MB on the thread that draws, for a second; a file is read when and as far as one likes. */
 const LONG_TEXT =
   typeof XMLHttpRequest !== 'undefined' && typeof Blob !== 'undefined' && 'stream' in Blob.prototype ? 'blob' : 'text';
@@ -102,16 +117,24 @@ export class ApiCore {
         responseType: asText ? LONG_TEXT : undefined,
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
+      isSilent = false;
       const isKnown = answer.status === NOT_MODIFIED;
       if (call.keep && !isKnown) keepAnswer(this.nameOf(call.keep), answer.data, answer.headers.etag, isSamePerson);
       return read(isKnown ? null : answer.data, answer.headers.etag);
     };
+    const findKept = async () => (call.keep && isSamePerson() ? findAnswer(await this.nameOf(call.keep)) : null);
+    const asked = call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send();
     try {
-      return await (call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send());
+      if (call.keep && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
+        isSilent = true;
+        const known = await findKept();
+        // The answer may still come, and is kept for the next time.
+        if (known) return read(known.body, known.version);
+      }
+      return await asked;
     } catch (thrown) {
       const failure = buildException(thrown);
-      const kept =
-        call.keep && hasNoAnswer(failure) && isSamePerson() ? await findAnswer(await this.nameOf(call.keep)) : null;
+      const kept = hasNoAnswer(failure) ? await findKept() : null;
       if (!kept) throw failure;
       return read(kept.body, kept.version);
     }

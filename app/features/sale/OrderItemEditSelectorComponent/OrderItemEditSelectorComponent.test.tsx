@@ -1,4 +1,4 @@
-import { act, fireEvent, render } from '@testing-library/react';
+import { act, createEvent, fireEvent, render } from '@testing-library/react';
 import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ModifiersApi } from '@/api/modifiers';
@@ -57,7 +57,11 @@ const open = async () => {
     await settle();
   };
   const press = async (testID: string) => {
-    fireEvent.click(view.getAllByTestId(testID).at(-1)!);
+    const button = view.getAllByTestId(testID).at(-1)!;
+    const click = createEvent.click(button);
+    // Her finger takes as long as the timers say.
+    Object.defineProperty(click, 'timeStamp', { value: Date.now() });
+    fireEvent(button, click);
     await settle();
   };
   await present();
