@@ -53,6 +53,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   private sold: { order: Order; startsNewSale: boolean } | null = null;
 
   protected override opened() {
+    this.isTaking = false;
     this.setState({ given: null, isTyping: false, problem: null });
     ApplicationManager.getInstance()
       .getDenominations()
@@ -62,22 +63,27 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
       );
   }
 
-  /** One press is one sale. */
+  /** One press is one sale, also while the sheet is sinking. */
   private take = async (request: CashRequest, given: number) => {
     if (this.isTaking) return;
     this.isTaking = true;
     try {
       const order = await sellForCash(request, given);
-      this.props.onKept?.();
-      this.sold = { order, startsNewSale: false };
-      this.dismiss();
-      this.showResult(order, given, await printSold(order));
+      this.finish(order, given).catch(failure => error('CashWithoutNetwork/finish', failure));
     } catch (failure) {
       error('CashWithoutNetwork/take', failure);
       this.setState({ problem: texts.payment_offline_not_kept });
+      this.isTaking = false;
     }
-    this.isTaking = false;
   };
+
+  /** Whatever fails from here on, the customer has paid. */
+  private async finish(order: Order, given: number) {
+    this.sold = { order, startsNewSale: false };
+    this.dismiss();
+    this.props.onKept?.();
+    this.showResult(order, given, await printSold(order));
+  }
 
   private showResult(order: Order, given: number, printReceipt: (() => void) | null) {
     const change = changeFor(order, given);
