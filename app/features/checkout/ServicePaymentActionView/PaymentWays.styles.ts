@@ -1,20 +1,11 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { payTile } from '../CashTiles.styles';
 
 export default (colors: Palette) => ({
   container: { gap: 20, paddingTop: 8, paddingBottom: 24 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  tile: {
-    flexGrow: 1,
-    flexShrink: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 8,
-    borderWidth: 1,
-    borderColor: colors.borderPrimary,
-    borderRadius: 12,
-    backgroundColor: colors.secondaryContent,
-  },
+  tile: payTile(colors),
   /** Two beside each other. */
   tile_other: {
     flexBasis: '45%',
