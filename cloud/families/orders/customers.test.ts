@@ -48,6 +48,16 @@ test('prices, currency and portions are the house’s', async () => {
   const { products, ...order } = await client.createOrder(guest, cart('Gift Card $50', { currency: 'dop' }, 0.01));
   expect(order).toMatchObject({ currency: 'usd', total: 50 });
   expect(products).toMatchObject([{ quantity: 1 }]);
+
+  const chosen = (modifier: string, more: object) => ({ itemModifierId: find('modifiers', modifier).id, ...more });
+  const latte = cart('Latte');
+  latte.products![0].modifiersDetails = [
+    chosen('Extra Shot', { quantity: 0.01 }),
+    chosen('Decaf', { name: 'Whipped Cream' }),
+  ] as never[];
+  const { subtotal, products: made } = await client.createOrder(guest, latte);
+  expect(subtotal).toBe(find('items', 'Latte').price + 1);
+  expect(made![0].modifiersDetails).toMatchObject([{ quantity: 1 }, { name: 'Decaf' }]);
 });
 
 test('what was finished stays finished, and only the till takes money', async () => {

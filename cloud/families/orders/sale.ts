@@ -77,6 +77,12 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     return toAmount(own?.price ?? onMenu ?? item?.price ?? line.price);
   };
 
+  /** Only staff has scales. */
+  const portionsOf = ({ quantity }: Fields) => {
+    const asked = Math.max(0, toAmount(quantity ?? 1));
+    return byStaff ? asked : Math.ceil(asked);
+  };
+
   const readModifiers = (line: Fields, earlier: Fields | undefined, isOpen: boolean): Fields[] =>
     (line.modifiersDetails ?? []).map((modifier: Fields) => {
       const known = (earlier?.modifiersDetails ?? []).find(
@@ -88,16 +94,16 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       if (!offered && !byStaff) throw missing();
       const listed = known?.basePrice ?? onMenu ?? offered?.price ?? modifier.price;
       const basePrice = Math.max(0, toAmount(typed ? modifier.customPrice : listed));
-      return { ...modifier, basePrice, quantity: Math.max(0, toAmount(modifier.quantity ?? 1)) };
+      // The kitchen makes what it reads: customers get what they pay for.
+      const name = byStaff ? modifier.name : offered?.name;
+      return { ...modifier, name, basePrice, quantity: portionsOf(modifier) };
     });
 
   const readLine = (line: Fields, earlier: Fields | undefined, key: string, professionalUserId?: number) => {
     const item = records.getOwn(owner, 'items', line.itemId);
     const isOffered = item && item.status !== 'inactive' && item.allowedOnline !== false;
     if (!isOffered && !byStaff) throw missing();
-    const asked = Math.max(0, toAmount(line.quantity ?? 1));
-    // Only staff has scales.
-    const quantity = byStaff ? asked : Math.ceil(asked);
+    const quantity = portionsOf(line);
     const isOpen = maySetPrice(earlier, item);
     const modifiersDetails = readModifiers(line, earlier, isOpen);
     const isTaxed = item?.allowedTaxes !== false;
