@@ -76,4 +76,25 @@ flow('Each paid car is washed once, whatever fails at the tunnel', async house =
   // Another car had driven in: the paid wash waits again.
   await tunnel.at('tunnel-washed').filter({ hasText: truck.licensePlate }).getByRole('button').click();
   await tunnel.at('tunnel-wash').filter({ hasText: truck.licensePlate }).waitFor();
+
+  // While it is about to drive in, its driver pays the difference to a better wash.
+  await tunnel.role('button', 'Wash').click();
+  await tunnel.at('tunnel-execute').waitFor();
+  await till.show('order_list');
+  await till.at('order-list-control-2').first().click();
+  await till.press('order-detail-menu');
+  await till.role('button', 'Open again').click();
+  await till.press('order-detail-edit');
+  await till.press('order-sale-line-remove');
+  await till.pick('The Works');
+  await till.press('order-sale-control-15');
+  await till.sees('$12.72 of $27.56 received');
+  await till.press('service-payment-action-cash-exact');
+  await tunnel.sees('The Works');
+  await tunnel.press('tunnel-execute');
+  await tunnel.sees(`No wash is waiting for ${truck.licensePlate}`);
+  await tunnel.role('button', 'Wash').click();
+  await tunnel.press('tunnel-execute');
+  await tunnel.sees(`${truck.licensePlate}: It is washing`);
+  assert.deepEqual(await washes(), ['123456', '126', '123456']);
 });

@@ -254,8 +254,22 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
 
   private handleOnExecuteFromSelector = (task: OrderWorkstationTask) => {
     const { car } = describeWash(task);
-    return this.command(car, () => this.started.start(task, car));
+    return this.command(car, async () => {
+      if (await this.isWanted(task)) return this.started.start(task, car);
+      this.say(fillText(texts.workstation_tunnel_search_not_found, { value: car }));
+    });
   };
+
+  /**
+   * While somebody was about to start it, the till may have changed it for a better wash or given the money back, and
+   * another tunnel may have taken it over.
+   */
+  private async isWanted({ id, orderReference }: OrderWorkstationTask) {
+    if (this.getWaiting().some(task => task.id === id)) return true;
+    const known = orderReference ? await this.ask({ orderReference }) : [];
+    return known.some(task => task.id === id && isOpen(task));
+  }
+
   handleOnAgain = (wash: StartedWash) => this.command(wash.about, () => this.started.sendAgain(wash));
 
   /** What has gone wrong stands on the screen until somebody has dealt with it. */
