@@ -189,6 +189,11 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     return { ...readPayments(orders), reconciliationStartDate: from, reconciliationEndDate: to };
   }
 
+  /** Until the first answer nobody can say what should be in the drawer. */
+  private get isKnown() {
+    return this.state.draft.reconciliationEndDate !== null;
+  }
+
   /** Only the newest answer counts. */
   private calculate = () => {
     const period = this.readPeriod();
@@ -353,7 +358,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
             <AmountField {...this.bindValue('cashierExpenses')} placeholder={texts.cash_paid_out} />
           </Pair>
         </Section>
-        <CashFacts count={addUp(this.state.draft)} title={texts.cash_should_be} />
+        <CashFacts count={addUp(this.state.draft)} title={texts.cash_should_be} loading={!this.isKnown} />
         {this.renderPieces(texts.cash_coins, DenominationType.COIN)}
         {this.renderPieces(texts.cash_notes, DenominationType.BILLET)}
       </>
@@ -375,12 +380,14 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
                 {formatAmount(count.currency, toAmount(count.cashierReviewedTotal))}
               </Text>
             </View>
-            <View style={this.styles.difference}>
-              <View style={[this.styles.mark, { backgroundColor: color }]} />
-              <Text style={this.styles.difference_text} testID="cash-difference">
-                {describeDifference(count)}
-              </Text>
-            </View>
+            {this.isKnown && (
+              <View style={this.styles.difference}>
+                <View style={[this.styles.mark, { backgroundColor: color }]} />
+                <Text style={this.styles.difference_text} testID="cash-difference">
+                  {describeDifference(count)}
+                </Text>
+              </View>
+            )}
           </View>
         </View>
       </>
