@@ -145,6 +145,12 @@ export const sale = {
     zh: '没有网络：可继续销售，仅收现金。',
     ca: 'Sense xarxa: continua venent i cobra en efectiu.',
   },
+  sale_offline_member: {
+    es: 'Ahora no se puede comprobar si tiene membresía: este es el precio normal.',
+    en: 'Memberships cannot be checked now: this is the usual price.',
+    zh: '目前无法查询会员资格：此为正常价格。',
+    ca: 'Ara no es pot comprovar si té subscripció: aquest és el preu normal.',
+  },
   sale_offline_one_waits: {
     es: 'Una venta se enviará en cuanto vuelva la red.',
     en: 'One sale will be sent as soon as the network is back.',

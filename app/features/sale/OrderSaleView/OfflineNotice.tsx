@@ -25,8 +25,14 @@ const styles = (colors: Palette) => ({
   text: { fontFamily: FontFamily.regular, fontSize: 15, lineHeight: 20, color: colors.primaryText },
 });
 
+interface Props {
+  isCutOff: boolean;
+  /** The sale is for somebody whose membership only the cloud would know. */
+  mayBeMember: boolean;
+}
+
 /** Says that the till works without a network, and how many sales the cloud has still to hear of. */
-class OfflineNotice extends ManagedComponent<{ isCutOff: boolean }, { waiting: number }> {
+class OfflineNotice extends ManagedComponent<Props, { waiting: number }> {
   override state = { waiting: 0 };
 
   override componentDidMount() {
@@ -45,7 +51,7 @@ class OfflineNotice extends ManagedComponent<{ isCutOff: boolean }, { waiting: n
   }
 
   override render() {
-    const { isCutOff } = this.props;
+    const { isCutOff, mayBeMember } = this.props;
     const { waiting } = this.state;
     if (!isCutOff && !waiting) return null;
     const count =
@@ -55,6 +61,7 @@ class OfflineNotice extends ManagedComponent<{ isCutOff: boolean }, { waiting: n
         <Icon name="cloud-off-outline" size={20} color={this.colors.iconSecondary} />
         <View style={this.styles.texts}>
           {isCutOff && <Text style={this.styles.text}>{texts.sale_offline}</Text>}
+          {isCutOff && mayBeMember && <Text style={this.styles.text}>{texts.sale_offline_member}</Text>}
           {waiting > 0 && <Text style={this.styles.text}>{count}</Text>}
         </View>
       </View>

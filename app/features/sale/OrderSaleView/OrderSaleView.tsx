@@ -319,6 +319,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     if (failure) error('OrderSaleView/loadCalculations', failure);
     if (failure) this.customer.handleOnTotalsFailed(failure);
     if (!this.state.order) return;
+    if (this.state.isCutOff && !isCutOff) this.customer.handleOnNetworkBack();
     const problem = failure ? (isCutOff ? whyItWaits(order) : connectionErrorTitle(failure)) : null;
     this.setState({ order, calculationsLoading: loading, problem, isCutOff });
   }

@@ -6,6 +6,7 @@ import { sale } from '@/foundation/texts/sale';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
@@ -20,6 +21,12 @@ import OfflineNotice from './OfflineNotice';
 import styles from './SaleCart.styles';
 
 const texts = textsOf(sale);
+
+const mayBeMember = ({ requestCustomer, requestSubscriptionSubscriberId }: Order) =>
+  !!requestCustomer &&
+  !requestCustomer.default &&
+  !requestSubscriptionSubscriberId &&
+  ApplicationManager.getInstance().hasManagementMemberships();
 
 /** What people do in the cart. */
 export interface CartActions {
@@ -155,7 +162,7 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
             />
           </View>
         )}
-        <OfflineNotice isCutOff={isCutOff} />
+        <OfflineNotice isCutOff={isCutOff} mayBeMember={mayBeMember(order)} />
         {this.renderProblem()}
         {this.renderTotals(isEmpty)}
         <CompleteButtons

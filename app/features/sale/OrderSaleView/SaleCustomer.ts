@@ -83,6 +83,13 @@ export class SaleCustomer {
     if (isPaid) this.membership.refresh();
   }
 
+  /** Nobody could say before whether she comes with a membership. */
+  handleOnNetworkBack() {
+    const { id, requestCustomer, requestSubscriptionSubscriberId } = OrderManager.getInstance();
+    if (id || !requestCustomer?.id || requestCustomer.default || requestSubscriptionSubscriberId) return;
+    this.membership.find(requestCustomer);
+  }
+
   // By hand --------------------------------------------------------------------------------------------------------------
 
   handleOnPressCustomer = () =>
