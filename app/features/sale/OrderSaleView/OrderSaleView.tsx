@@ -350,15 +350,21 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   handleOnPressComplete = (status: OrderStatus, pay: boolean) => {
     const { problem, isCutOff } = this.state;
-    if (isCutOff && !problem) return this.ending.completeWithoutNetwork(pay);
     if (pay && problem) {
       // Nobody pays what nobody can say.
       this.say(problem);
       return this.loadCalculations();
     }
-    const finish = () => this.ending.complete(status, pay);
-    if (pay && this.flush()) this.askWhoServed(finish);
-    else finish();
+    const finish = () => {
+      const complete = () => this.ending.complete(status, pay);
+      if (pay && this.flush()) this.askWhoServed(complete);
+      else complete();
+    };
+    if (!isCutOff || problem) return finish();
+    // One request may have been lost, and the customer has a card in her hand.
+    this.act('OrderSaleView/isBack', this.totals.isBack, isBack =>
+      isBack ? finish() : this.ending.completeWithoutNetwork(pay),
+    );
   };
 
   /** Goes on once it is known who has done what nobody had booked. */

@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { within } from '@/foundation/attempts';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -59,6 +60,7 @@ const basisOf = (order: OrderInProgress): unknown[] => [
 const afterFrame = (run: () => void) => requestAnimationFrame(() => setTimeout(run));
 
 const AGAIN_MS = 5_000;
+const NOTICED_MS = 1_000;
 
 const askCloud = (order: Order) =>
   ConnectionManager.getInstance(OrdersApi).retrieveOrderTotals(ApplicationManager.getInstance().getUser()?.id, order);
@@ -126,6 +128,12 @@ export class TotalsCycle {
     if (totals) this.take(totals);
     const failure = totals ? null : cutOffBy();
     this.host.onSettled(manager.getOrder()!, { loading: false, failure, isCutOff: true });
+  };
+
+  /** For somebody who is about to be paid: she learns it before she notices that she waits. */
+  isBack = async (): Promise<boolean> => {
+    await within('TotalsCycle/isBack', NOTICED_MS, this.knock).catch(() => {}); // still out, or slower than that
+    return !isCutOff();
   };
 
   private knockLater() {
