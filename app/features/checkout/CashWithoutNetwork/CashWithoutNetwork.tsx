@@ -8,8 +8,6 @@ import { sale } from '@/foundation/texts/sale';
 import { tender } from '@/foundation/texts/tender';
 import { toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
-import type { Denomination } from '@/models/payments/Denomination';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import AmountField from '@/ui/controls/AmountField';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
@@ -19,6 +17,7 @@ import { Icon } from '@/ui/parts/Icon';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import CashTiles from '../CashTiles';
 import { likelyCash } from '../charge/likelyCash';
+import { offeredWays } from '../charge/offeredWays';
 import { isDue } from '../charge/totals';
 import styles from './CashWithoutNetwork.styles';
 import { type CashRequest, changeFor, printSold, sellForCash } from './cashSale';
@@ -35,7 +34,6 @@ interface Props {
 }
 
 interface State {
-  denominations: readonly Denomination[];
   /** What is typed, once nobody wants one of the usual sums. */
   given: number | null;
   isTyping: boolean;
@@ -47,7 +45,7 @@ const RESULT_MS = 2000;
 
 /** Takes cash while the cloud is out of reach: the due, the sum that was handed over, the change. */
 class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
-  override state: State = { denominations: [], given: null, isTyping: false, problem: null };
+  override state: State = { given: null, isTyping: false, problem: null };
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private isTaking = false;
   private sold: { order: Order; startsNewSale: boolean } | null = null;
@@ -55,12 +53,6 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   protected override opened() {
     this.isTaking = false;
     this.setState({ given: null, isTyping: false, problem: null });
-    ApplicationManager.getInstance()
-      .getDenominations()
-      .then(
-        denominations => this.setState({ denominations: denominations ?? [] }),
-        failure => error('CashWithoutNetwork/getDenominations', failure),
-      );
   }
 
   /** One press is one sale, also while the sheet is sinking. */
@@ -153,7 +145,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   protected override content(request: CashRequest) {
     const { order } = request;
     const due = toAmount(order.total);
-    const { denominations, isTyping, problem } = this.state;
+    const { isTyping, problem } = this.state;
     return (
       <View style={this.styles.container}>
         <View style={this.styles.note} role={problem ? 'alert' : undefined}>
@@ -172,7 +164,7 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
           <CashTiles
             currency={order.currency}
             due={due}
-            likely={likelyCash(due, order.currency, denominations)}
+            likely={likelyCash(due, order.currency, offeredWays().denominations)}
             onPressExact={() => this.take(request, due)}
             onPressLikely={given => this.take(request, given)}
             onPressOther={() => this.setState({ isTyping: true })}
