@@ -10,6 +10,6 @@ export class FiscalApi extends ApiCore {
       userId,
       businessId,
     });
-    return this.get(address, (body): { enabled?: boolean } => body);
+    return this.get(address, (body): { enabled?: boolean } => body, { keep: `verifactu ${businessId || 'own'}` });
   }
 }

@@ -34,7 +34,7 @@ export class TeamApi extends ApiCore {
   // Members ------------------------------------------------------------------------------------------------------------
 
   retrieveBusinessUsers(businessId: Id) {
-    return this.get(at(url.BUSINESS_USERS_RETRIEVE, { businessId }), members);
+    return this.get(at(url.BUSINESS_USERS_RETRIEVE, { businessId }), members, { keep: `members ${businessId}` });
   }
 
   retrieveBusinessUsersExtended(businessId: Id) {
