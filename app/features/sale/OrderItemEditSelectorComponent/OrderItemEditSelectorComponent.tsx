@@ -43,7 +43,7 @@ import { hasOwnDiscount } from './lineDiscounts';
 import { ModifierCatalog } from './ModifierCatalog';
 import { addModifier, type Details, removeModifier, unfilledGroups } from './modifiers';
 import NormalLayout from './NormalLayout';
-import { recentChoices, rememberChoices } from './recentChoices';
+import { chooseAgain, recentChoices, rememberChoices } from './recentChoices';
 
 const texts = textsOf(order);
 
@@ -231,6 +231,15 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
 
   handleModifierRemove = (modifier: ItemModifier) =>
     this.change(({ details }) => ({ details: removeModifier(details, modifier) }));
+
+  /** A line of an earlier order, with its modifiers at the prices of today. What is offered no longer stays as it was. */
+  async renewChoices(line: OrderProduct): Promise<OrderProduct> {
+    await this.modifiers.ensureLoaded();
+    const groups = this.modifiers.getItemModifierGroups(line.item);
+    return line.copyWith({
+      modifiersDetails: chooseAgain(line.modifiersDetails ?? [], groups) ?? line.modifiersDetails,
+    });
+  }
 
   handleOnChooseAgain = (details: Details) => this.change(() => ({ details }), this.handleOnPressContinue);
 

@@ -19,7 +19,7 @@ export function rememberChoices({ id }: Item, details: Details) {
 }
 
 /** The same once more, at the prices of today; null when that can no longer be chosen, or no longer suffices. */
-function chooseAgain(details: Details, groups: readonly ItemModifierGroup[]): ModifierDetail[] | null {
+export function chooseAgain(details: Details, groups: readonly ItemModifierGroup[]): ModifierDetail[] | null {
   let chosen: ModifierDetail[] = [];
   for (const { itemModifierGroupId, itemModifierId, quantity } of details) {
     const group = groups.find(({ id }) => id === itemModifierGroupId);

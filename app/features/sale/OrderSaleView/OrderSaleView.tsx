@@ -294,6 +294,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.picker.current?.present({ order, showCategories: true });
   };
 
+  private handleOnPressSameAgain = (lines: readonly OrderProduct[]) =>
+    this.act(
+      'OrderSaleView/handleOnPressSameAgain',
+      () => Promise.all(lines.map(line => this.editor.current?.renewChoices(line) ?? line)),
+      this.handleOnSearchCompleted,
+    );
+
   handleOnPressClearCart = () =>
     this.ask({
       title: texts.order_clear_cart_confirm,
@@ -433,7 +440,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
             {customerId && !countLines(order) && (
-              <SameAgain key={customerId} customerId={customerId} onPress={this.handleOnSearchCompleted} />
+              <SameAgain key={customerId} customerId={customerId} onPress={this.handleOnPressSameAgain} />
             )}
             <SaleVehicles order={order} screen={this} customer={this.customer} />
             <TypeEntry order={order} onPress={this.handleOnPressType} />
