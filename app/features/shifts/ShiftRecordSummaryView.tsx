@@ -1,16 +1,22 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { TeamApi } from '@/api/team';
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
-import { textsOf } from '@/foundation/texts/Localization';
+import { hasManagerRights } from '@/foundation/permissions';
+import type { Owner } from '@/foundation/session';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { shift } from '@/foundation/texts/shift';
 import { shiftPlans } from '@/foundation/texts/shiftPlans';
 import type { ShiftRecord, ShiftRecordSerialized } from '@/models/team/ShiftRecord';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { getOutcome } from './ShiftRecordSimpleComponent';
 
-const texts = textsOf(shiftPlans);
+const texts = textsOf(shift, shiftPlans);
 
 interface Params {
   shiftRecordSerialized: ShiftRecordSerialized;
@@ -36,6 +42,32 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
     return this.begin()!;
   }
 
+  /** Somebody has gone home ill, or has forgotten it. */
+  private canEnd(record: ShiftRecord) {
+    const app = ApplicationManager.getInstance();
+    return record.isOpen() && record.userId !== app.getUser()?.id && hasManagerRights(app.resolveEntity()?.role);
+  }
+
+  private askToEnd = (name: string) =>
+    this.dialogComponent.current?.present({
+      title: fillText(texts.shift_end_for, { name }),
+      buttonPositiveTitle: texts.shift_close,
+      buttonNegativeTitle: texts.word_cancel,
+      buttonPositiveOnPress: () => this.carryOut({ run: this.end }),
+    });
+
+  /** Clocking turns out into in: whoever has ended it herself meanwhile must not begin anew. */
+  private end = async ({ businessId }: Owner) => {
+    const { id, userId, createdAt } = this.state.data!;
+    const api = ConnectionManager.getInstance(TeamApi);
+    const current = await api.retrieveBusinessShiftRecord(businessId, userId);
+    if (current.id === id && current.isOpen()) await api.processShiftRecord(businessId, userId);
+    const me = ApplicationManager.getInstance().getUser()?.id ?? null;
+    const query = { startCreatedAt: createdAt, focusProfessionalId: userId };
+    const records = await api.retrieveShiftRecords(businessId, me, query);
+    return records.find(record => record.id === id);
+  };
+
   sections(record: ShiftRecord) {
     const { userId, clockInTime, clockOutTime, scheduledStartTime, scheduledEndTime } = record;
     const members = ApplicationManager.getInstance().getBusinessUsers();
@@ -53,6 +85,19 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
           </Section>
         ),
       },
+      ...(this.canEnd(record)
+        ? [
+            {
+              body: (
+                <LinkButtonComponent
+                  title={texts.shift_close}
+                  onPress={() => this.askToEnd(name ?? '')}
+                  testID="shift-record-summary-end"
+                />
+              ),
+            },
+          ]
+        : []),
     ];
   }
 }

@@ -2,6 +2,12 @@ import type { Texts } from './Texts';
 
 /** What a business decides about the hours of its team. */
 export const shiftPlans = {
+  shift_end_for: {
+    es: '¿Cerrar ahora el turno de %name%?',
+    en: 'End the shift of %name% now?',
+    zh: '现在结束%name%的班次？',
+    ca: 'Vols tancar ara el torn de %name%?',
+  },
   shift_manage_title: { es: 'Turnos', en: 'Shifts', zh: '班次', ca: 'Torns' },
   shift_manage_empty: { es: 'Aún no hay turnos', en: 'No shifts yet', zh: '尚无班次', ca: 'Encara no hi ha torns' },
   shift_manage_empty_text: {
