@@ -13,6 +13,12 @@ export const home = {
     zh: '批次 %number%，%date% 开启',
     ca: 'Tancament %number%, obert el %date%',
   },
+  home_offline: {
+    es: 'Sin red. Puedes vender; las cifras de hoy aparecerán cuando vuelva.',
+    en: 'No network. You can sell; today’s figures appear once it is back.',
+    zh: '没有网络。可照常销售，今日数据将在网络恢复后显示。',
+    ca: 'Sense xarxa. Pots vendre; les xifres d’avui apareixeran quan torni.',
+  },
   home_wall: { es: 'Fotos de hoy', en: 'Photos of today', zh: '今日照片', ca: "Fotos d'avui" },
   home_welcome: { es: 'Hola, %name%', en: 'Hello, %name%', zh: '您好，%name%', ca: 'Hola, %name%' },
   home_welcome_text: {

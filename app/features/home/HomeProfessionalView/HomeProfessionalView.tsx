@@ -53,6 +53,8 @@ const AGAIN_MS = 10_000;
 interface State {
   /** None before the first answer: the way to everything is there at once. */
   day: Day | null;
+  /** The last question had no answer. */
+  isCutOff: boolean;
   askedAt: Date;
   canAdd: CanAdd;
   /** Cards are to cost more than cash, but nobody has said how much. */
@@ -61,12 +63,13 @@ interface State {
   query: string;
   selectedProfessional: User | null;
 }
-type Answer = Pick<State, 'day' | 'askedAt' | 'canAdd' | 'lacksRate'>;
+type Answer = Pick<State, 'day' | 'isCutOff' | 'askedAt' | 'canAdd' | 'lacksRate'>;
 
 /** The first screen of the day: what cannot wait, how the day goes, and the way to everything else. */
 class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   override state: State = {
     day: null,
+    isCutOff: false,
     askedAt: new Date(),
     // Whoever works in a business most probably has something to sell.
     canAdd: { canAddService: false, canAddOrder: !!application().getBusiness() },
@@ -103,7 +106,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
       isCashDiscountSettingEmpty(),
       this.loadShift(),
     ]);
-    return { day, askedAt, canAdd, lacksRate };
+    return { day, isCutOff: false, askedAt, canAdd, lacksRate };
   }
 
   /** Whether her hours have begun without her. Once she has come, nothing here depends on it. */
@@ -179,6 +182,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   /** Without a network people sell all the same, and the day fills itself in once it is back. */
   protected override offerRetry(tag: string, failure: unknown, again: () => unknown) {
     if (this.state.refreshing || !hasNoAnswer(failure)) return super.offerRetry(tag, failure, again);
+    this.setState({ isCutOff: true });
     this.later(AGAIN_MS, () => this.loadData());
   }
 
@@ -278,11 +282,12 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   }
 
   renderContent(user: User) {
-    const { day, canAdd, lacksRate, refreshing, query, selectedProfessional } = this.state;
+    const { day, isCutOff, canAdd, lacksRate, refreshing, query, selectedProfessional } = this.state;
     const content = {
       user,
       business: application().getBusiness(),
       day,
+      isCutOff,
       canAdd,
       query,
       professionals: this.professionals,
