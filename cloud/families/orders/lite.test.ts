@@ -55,3 +55,17 @@ test('it takes the rights that the same sale takes with a network', async () => 
   records.update(membership, { customRoleId: null });
   expect([untaxed.status, bySomebodyElse.status]).toEqual([403, 403]);
 });
+
+test('a kitchen screen shows what was sold a moment ago without a network, and nothing that was served at noon', async () => {
+  const { records, owner } = rest;
+  const [item] = records.list('items', owner, { name: 'Latte' });
+  const station = records.insert('workstations', owner, { name: 'Bar', type: 'kitchen-display' });
+  const tag = records.insert('tags', owner, { name: 'Screen', type: 'items', workstationId: station.id });
+  records.update(item, { itemTagIds: [tag.id] });
+  const sell = (minutesAgo: number) =>
+    tell({ ...LATTE, products: [latte()], createdAt: new Date(Date.now() - minutesAgo * 60_000).toISOString() });
+  await sell(2);
+  await sell(180);
+  const tasks = records.list('workstation-tasks', owner, { workstationId: station.id });
+  expect(tasks.map(({ status }) => status)).toEqual(['pending', 'completed']);
+});

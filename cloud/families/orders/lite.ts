@@ -12,11 +12,15 @@ import { findReportedFor, recordPayment } from './pay';
 import { refreshOrder, requireUnpaid } from './refresh';
 import { type AgreedLines, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import type { Amounts } from './settlement';
+import { finishTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
 
 /** A till without a network tells of its sales later, but no later than the answers to its requests are kept. */
 const LATEST_MS = 30 * 24 * 60 * 60 * 1000;
+
+/** By then the customer has what she paid for: no cook makes it again. */
+const SERVED_MS = 15 * 60 * 1000;
 
 /** When the customer paid, and who of the team took the money: for the figures of that hour and of that person. */
 function readTaken({ records, caller }: Call, owner: OwnerPath, { createdAt, sellerUserId }: Fields) {
@@ -106,5 +110,6 @@ export function liteCheckout(call: Call): Row {
     const tenders = [{ type: 'cash', amount }];
     recordPayment(call, access, { ...usual, amount, change, tenders, cashDiscount: paysCashPrice });
   }
+  if (!sent.id && Date.now() - Date.parse(order.createdAt) > SERVED_MS) finishTasks(records, order);
   return records.get('orders', order.id)!;
 }

@@ -77,6 +77,18 @@ function takeAlong(records: Records, owner: OwnerPath, order: Row, tag: Row, { l
   return tasks.find(task => task.tagId === tag.id && isGone(task)) ?? null;
 }
 
+/** Of an order that was made and served before anybody could tell the screens. A car still waits before its tunnel. */
+export function finishTasks(records: Records, order: Row) {
+  const owner = records.ownerOf(order.id)!;
+  const completedAt = new Date().toISOString();
+  for (const task of records.list('workstation-tasks', owner, { orderId: order.id })) {
+    const isCar = records.get('workstations', task.workstationId)?.type === WorkstationType.TUNNEL_DISPLAY;
+    if (isCar || !isOpenTask(task)) continue;
+    shareTask(records, records.update(task, { status: 'completed', completedAt, updatedAt: completedAt }));
+  }
+  shareProgress(records, owner, order.id);
+}
+
 /**
  * Brings the tasks of kitchen screens and wash tunnels in line with an order: one for each line and tag, made when the
  * order is saved or, where the tag says so, once it is paid. A task remembers what it was before its last change.
