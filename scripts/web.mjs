@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
-import { copyFile, readFile, writeFile } from 'node:fs/promises';
+import { copyFile, readFile, rename, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
@@ -48,17 +48,19 @@ async function packFiles(build) {
   await Promise.all(
     files.map(async file => {
       const packed = join(build, `${file}.br`);
+      // A build beside this one may copy it at any moment, so it gets its name once it is whole.
+      const part = `${packed}.part`;
       // A file keeps its name only while it stays the same, so an earlier build may have done the work.
       const known = NAMED_BY_CONTENT.test(file) && others.map(other => join(other, `${file}.br`)).find(existsSync);
-      if (
+      const isCopied =
         known &&
-        (await copyFile(known, packed).then(
+        (await copyFile(known, part).then(
           () => true,
           () => false,
-        ))
-      )
-        return;
-      await writeFile(packed, await promisify(brotliCompress)(await readFile(join(build, file)), smallest));
+        ));
+      if (!isCopied)
+        await writeFile(part, await promisify(brotliCompress)(await readFile(join(build, file)), smallest));
+      await rename(part, packed);
     }),
   );
 }
