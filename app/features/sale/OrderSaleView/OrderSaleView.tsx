@@ -405,13 +405,14 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   ask = (options: DialogOptions) => this.dialogComponent.current?.present(options);
   takeCash = () => this.askWhoServed(() => this.cash.current?.present(describeCashSale()));
+  loseNetwork = (failure: unknown) => this.totals.cutOff(failure);
   askReason = (question: CancellationQuestion) => this.cancellation.current?.present(question);
   say = (text: string, kind?: ToastKind) => this.toast.current?.present(text, kind);
   override act<T>(tag: string, run: () => Promise<T>, done?: (answer: T) => void) {
     return super.act(tag, run, done);
   }
   protected override presentFailure(failure: unknown) {
-    if (hasNoAnswer(failure)) this.totals.cutOff(failure);
+    if (hasNoAnswer(failure)) this.loseNetwork(failure);
     const explained = this.ending.explain(failure);
     if (explained) this.ask(explained);
     else super.presentFailure(failure);

@@ -32,6 +32,8 @@ const texts = textsOf(order, printer, sale, service);
 interface EndingScreen extends SaleScreen {
   /** While there is no network. */
   takeCash(): void;
+  /** From now on the till works without it. */
+  loseNetwork(failure: unknown): void;
   askReason(question: CancellationQuestion): void;
   loadOrder(orderId: number): void;
 }
@@ -65,7 +67,13 @@ export class SaleEnding {
     this.screen.act(
       'OrderSaleView/handleOnPressComplete',
       async () => {
-        const saved = await saveOrder(status, fulfillmentSetup);
+        const saved = await saveOrder(status, fulfillmentSetup).catch(failure => {
+          if (!pay || !hasNoAnswer(failure)) throw failure;
+          error('OrderSaleView/handleOnPressComplete', failure);
+          this.screen.loseNetwork(failure);
+        });
+        // The sheet for cash says why there is no other way: that needs no question.
+        if (!saved) return () => this.completeWithoutNetwork(true);
         // Paper follows the rule of the kitchen's screens: stations that do not wait for the money begin now.
         tellKitchen(saved);
         if (pay && saved.needPayment()) return () => this.openPayment(saved);
