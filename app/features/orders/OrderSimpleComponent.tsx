@@ -58,7 +58,9 @@ const styles = (colors: Palette) => ({
 const describeContent = (order: Order) => {
   if (order.behavior === OrderBahavior.APPOINTMENT) return formatDateDayHour(order.getReservationDate());
   if (order.requestSubscriptionSubscriber) return texts.word_membership;
-  const count = order.getServiceCount() ? countServices(order) : countProducts(order);
+  const services = order.getServiceCount() ? [countServices(order)] : [];
+  const products = order.getProductsCount() || !services.length ? [countProducts(order)] : [];
+  const count = [...services, ...products].join(' · ');
   const { createdAt } = order;
   return createdAt
     ? `${count} · ${isToday(createdAt) ? formatDateHour(createdAt) : formatDateDayHour(createdAt)}`
