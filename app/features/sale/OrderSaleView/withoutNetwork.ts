@@ -4,11 +4,13 @@ import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sale';
 import type { Order } from '@/models/orders/Order';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
 import { OrderManager } from '../order/OrderManager';
 import { readPriceBook } from '../order/priceBook';
 import { nameOfNewOrder } from '../order/saveOrder';
 import { type CloudMatter, findCloudMatter, totalHere, withAgreedPrices } from '../order/totalsHere';
+import { findTeam } from './walkIns';
 
 const texts = textsOf(sale);
 
@@ -24,6 +26,8 @@ export async function prepareForCutOff() {
   await Promise.all([
     TaxSettingManager.getInstance().ensureTaxSettingsLoaded().catch(report),
     renewAssignedDiscounts().catch(report),
+    // Whoever pays without a network may have had a service.
+    ApplicationManager.getInstance().getEntityOption()?.assignationRequired && findTeam().catch(report),
   ]);
 }
 
