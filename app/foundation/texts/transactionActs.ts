@@ -59,6 +59,12 @@ export const transactionActs = {
     zh: '撤销收款并取消订单',
     ca: 'Anul·la el cobrament i cancel·la la comanda',
   },
+  transaction_void_change_order: {
+    es: 'Anular el cobro y cambiar el pedido',
+    en: 'Void the payment and change the order',
+    zh: '撤销收款并修改订单',
+    ca: 'Anul·la el cobrament i canvia la comanda',
+  },
   transaction_void_keep_open: {
     es: 'Anular solo el cobro',
     en: 'Void the payment only',

@@ -23,7 +23,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { type Transaction, type TransactionSerialized, TransactionType } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { navigate } from '@/shell/navigation/navigate';
+import { navigate, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -77,6 +77,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   /** What the refund by item still owes; each payment to the card lowers it. */
   private cap = this.props.route.params?.refundCap ?? null;
   private isRequestTaken = false;
+  /** Something else was meant: once the payment is void, the order goes back to the till. */
+  private changesOrder = false;
 
   about() {
     return {
@@ -190,8 +192,10 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   private refunding = (payment: Transaction, amount: number) => this.operation(payment, TransactionType.REFUND, amount);
 
   /** Reads the order first: what is asked depends on it. */
-  private withOrder = (payment: Transaction, go: (order: Order | null) => void) =>
+  private withOrder(payment: Transaction, go: (order: Order | null) => void) {
+    this.changesOrder = false;
     this.act('TransactionDetailView/readOrder', () => readOrderOf(payment), go);
+  }
 
   private handleOnPressVoid = (payment: Transaction) =>
     this.withOrder(payment, order => {
@@ -244,7 +248,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     });
 
   private askForOrder(payment: Transaction, order: Order | null, type: TransactionOrderActionType) {
-    const { VOID_CANCEL_ORDER, REFUND_CANCEL_ORDER, REFUND_PARTIAL } = TransactionOrderAction;
+    const { VOID_CANCEL_ORDER, VOID_CHANGE_ORDER, REFUND_CANCEL_ORDER, REFUND_PARTIAL } = TransactionOrderAction;
     const isVoid = type === TransactionOrderActionType.VOID;
     const operation = isVoid ? this.voiding(payment) : this.refunding(payment, this.getRefundable(payment));
     const askWhy = () =>
@@ -256,6 +260,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         onConfirm: reason => this.run(operation, reason),
       });
     this.options.current?.present(orderOptions(type), ({ value }: Action) => {
+      this.changesOrder = value === VOID_CHANGE_ORDER;
       if (value === REFUND_PARTIAL) this.askForAmount(payment);
       else if (value === VOID_CANCEL_ORDER || value === REFUND_CANCEL_ORDER) askWhy();
       else this.run(operation);
@@ -332,15 +337,17 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     if (this.isServing) return PaymentManager.getInstance().completePaymentRequest();
     this.loadData(true);
     if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
-    if (!order || !receipt) return this.result.current?.present(said);
     const printer = PrinterManager.getInstance();
     const onPress = () =>
+      order &&
+      receipt &&
       printer
         .printOrderTransaction(order, receipt)
         .catch(failure => error('TransactionDetailView/printOrderTransaction', failure));
-    const isAsked = await printer.needPrintDialog();
-    this.result.current?.present(said, isAsked ? { aside: { title: texts.transaction_print_receipt, onPress } } : {});
+    const isAsked = !!receipt && (await printer.needPrintDialog());
     if (!isAsked) onPress();
+    if (order && this.changesOrder) return replace(this.props.navigation, Screens.ORDER_SALE, { orderId: order.id! });
+    this.result.current?.present(said, isAsked ? { aside: { title: texts.transaction_print_receipt, onPress } } : {});
   }
 
   private say = (title: string) =>
