@@ -11,7 +11,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
+import ButtonComponent from '@/ui/controls/ButtonComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { getOutcome } from './ShiftRecordSimpleComponent';
@@ -89,8 +89,10 @@ class ShiftRecordSummaryView extends RecordSummary<ShiftRecord, ScreenProps<Para
         ? [
             {
               body: (
-                <LinkButtonComponent
+                <ButtonComponent
                   title={texts.shift_close}
+                  inverse
+                  style={[this.theme.mt16, this.theme.ph24]}
                   onPress={() => this.askToEnd(name ?? '')}
                   testID="shift-record-summary-end"
                 />
