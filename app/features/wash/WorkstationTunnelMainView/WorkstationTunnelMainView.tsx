@@ -374,8 +374,9 @@ class WorkstationTunnelMainView extends WorkstationBoard<OrderWorkstationTask, M
   }
 
   private renderWashed() {
+    // The cloud counts what has failed here as done until somebody puts it back.
     const washed = this.state.washed.filter(
-      ({ id }) => !this.state.items?.some(task => task.id === id && isOpen(task)),
+      ({ id }) => !this.started.find(id) && !this.state.items?.some(task => task.id === id && isOpen(task)),
     );
     if (!washed.length) return null;
     return (
