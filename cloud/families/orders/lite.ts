@@ -63,7 +63,10 @@ function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row 
     requireTaxRight(call, known, taxes, sent.taxConfigurationOverride ?? taxes);
     // A table that has paid may go on ordering.
     const status = sent.orderStatus === 'in-progress' ? 'in-progress' : 'completed';
-    const access = { ...known, order: setOrderStatus(records, known.order, status, caller.user.id) };
+    const access = {
+      ...known,
+      order: setOrderStatus(records, known.order, status, caller.user.id, readSequence(sent)),
+    };
     return { access, order: writeOrder(call, access, sent, agreedLines(call, known.owner, sent)) };
   }
   requireSelling(call, sent);

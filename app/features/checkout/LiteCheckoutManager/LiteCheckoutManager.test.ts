@@ -103,11 +103,11 @@ test('the order that a till had begun to save when the network went is the one t
   const { saveOrder } = await import('@/features/sale/order/saveOrder');
   await expect(saveOrder('completed')).rejects.toThrow();
   expect(ordersInCloud()).toHaveLength(before + 1);
-  await till.checkouts.keepSale(order, CASH, `new order ${till.orders.key}`);
+  await till.checkouts.keepSale(order.copyWith({ sequence: 'K007' }), CASH, `new order ${till.orders.key}`);
   jest.restoreAllMocks();
   const [paid] = await till.checkouts.retryPending();
   expect(ordersInCloud()).toHaveLength(before + 1);
-  expect(paid).toMatchObject({ id: ordersInCloud().at(-1)!.id, paymentStatus: 'completed' });
+  expect(paid).toMatchObject({ id: ordersInCloud().at(-1)!.id, paymentStatus: 'completed', sequence: 'K007' });
 });
 
 test.each([
