@@ -187,6 +187,7 @@ export class OrdersApi extends ApiCore {
     };
     return this.withKey(clientCheckoutId).post(at(url.ORDER_LITE_CHECKOUT, { userId }), body, one(Order), {
       query: hydrated,
+      ...atCounter,
     });
   }
 

@@ -200,8 +200,7 @@ export class LiteCheckoutManager {
     const kept = { ...checkout, order: record, lostAct };
     await this.keep(kept);
     log('keepSale', { checkoutId: kept.checkoutId, totalMinor });
-    // A run that is under way has not seen it.
-    Promise.resolve(this.retryPromise).then(this.retryPending);
+    this.retryNow();
     return kept;
   }
 
@@ -370,6 +369,9 @@ export class LiteCheckoutManager {
         this.retryPromise = null;
       }));
 
+  /** For news of a sale or of the network: a run that is under way knows nothing of them, and may wait in vain. */
+  retryNow = () => Promise.resolve(this.retryPromise).then(this.retryPending);
+
   private async sendAll(): Promise<Order[]> {
     clearTimeout(this.again);
     const sent: Order[] = [];
@@ -393,7 +395,7 @@ export class LiteCheckoutManager {
   initialize() {
     this.subscriptions = [EventManager.getInstance().subscribeEvent(EventType.USER_LOAD_SOFT, this.retryPending)];
     const active = AppState.addEventListener('change', state => state === 'active' && this.retryPending());
-    const unwatch = device.watchNetwork(({ isConnected }) => isConnected && this.retryPending());
+    const unwatch = device.watchNetwork(({ isConnected }) => isConnected && this.retryNow());
     this.stops = [() => active.remove(), unwatch];
   }
 

@@ -154,7 +154,7 @@ export class TotalsCycle {
     this.host.onSettled(OrderManager.getInstance().getOrder() ?? order, NEWS);
     this.load();
     // What was sold meanwhile finds its way too.
-    LiteCheckoutManager.getInstance().retryPending();
+    LiteCheckoutManager.getInstance().retryNow();
   };
 
   // With it ------------------------------------------------------------------------------------------------------------
