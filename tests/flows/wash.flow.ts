@@ -93,6 +93,7 @@ flow('Each paid car is washed once, whatever fails at the tunnel', async house =
   await tunnel.sees('The Works');
   await tunnel.press('tunnel-execute');
   await tunnel.sees(`No wash is waiting for ${truck.licensePlate}`);
+  await tunnel.at('tunnel-execute').waitFor({ state: 'hidden' });
   await tunnel.role('button', 'Wash').click();
   await tunnel.press('tunnel-execute');
   await tunnel.sees(`${truck.licensePlate}: It is washing`);
