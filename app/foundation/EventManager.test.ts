@@ -46,3 +46,14 @@ it('stays in order while handlers come, go and fail', () => {
   expect(heard.slice(2)).toEqual(['last', 'newcomer']);
   for (const subscription of subscriptions) subscription.unsubscribe();
 });
+
+it('reports a handler that fails only later', async () => {
+  const subscription = bus.subscribeEvent(ORDER_TOTAL, async () => {
+    await null;
+    throw new Error('no network');
+  });
+  bus.dispatchEvent(ORDER_TOTAL);
+  subscription.unsubscribe();
+  await new Promise(resolve => setTimeout(resolve));
+  expect(reporting.crash).toHaveBeenCalledWith(new Error('no network'));
+});

@@ -217,7 +217,7 @@ export const EventType = Object.fromEntries(Object.keys(events).map(name => [nam
   [Type in EventType]: Type;
 };
 
-type Listener = (payload: any) => void;
+type Listener = (payload: any) => unknown;
 /** What `dispatchEvent` takes after the type: nothing where the event carries nothing. */
 type Payload<Type extends EventType> = [EventPayload<Type>] extends [undefined]
   ? []
@@ -235,7 +235,7 @@ export class Subscriber {
   }
 
   dispatch(payload?: unknown) {
-    this.listener?.(payload);
+    return this.listener?.(payload);
   }
 
   unsubscribe() {
@@ -271,11 +271,13 @@ export class EventManager {
 
   /** Returns once every handler has run. One that fails is reported and does not keep the others from running. */
   dispatchEvent<Type extends EventType>(type: Type, ...[payload]: Payload<Type>): void {
+    const report = (failure: unknown) => error(`EventManager/dispatchEvent/${type}`, failure);
     for (const subscriber of (this.#subscribers.get(type) ?? []).filter(({ hears }) => hears())) {
       try {
-        subscriber.dispatch(payload);
+        // What takes longer may fail later, and nobody else would hear of it.
+        Promise.resolve(subscriber.dispatch(payload)).catch(report);
       } catch (failure) {
-        error(`EventManager/dispatchEvent/${type}`, failure);
+        report(failure);
       }
     }
   }

@@ -61,7 +61,9 @@ export class PrinterManager {
   /** The person's settings are here, and with them the printer she chose; else the device's own takes its place. */
   private handleOnEventUserLoadSoft = async () => {
     await integrated.initializeIntegratedPrinter();
-    await simulator()?.selectFirstPrinter();
+    await simulator()
+      ?.selectFirstPrinter()
+      .catch(failure => error('PrinterManager/selectFirstPrinter', failure));
     await this.refreshPrinterCapabilities();
     await catchUpWithKitchen();
   };
