@@ -42,10 +42,16 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
   await till.pick('Enamel Mug', 'unreferenced-refund-search');
   await till.press('unreferenced-refund-search-confirm');
   await till.press('unreferenced-refund-create');
-  const reported = new Promise<void>(resolve => till.context.route('**/order-refunds/*/card', () => resolve()));
+  let isHeld = false;
+  const reported = new Promise<void>(resolve =>
+    till.context.route('**/order-refunds/*/card', route => {
+      if (isHeld) return route.continue();
+      isHeld = true;
+      resolve();
+    }),
+  );
   await till.press('unreferenced-refund-card');
   await reported;
-  await till.context.unrouteAll();
   const repeated = till.context.waitForEvent('response', one => /order-refunds\/\d+\/card/.test(one.url()));
   await till.crash();
   await repeated;
