@@ -4,6 +4,7 @@ import type { SeenCar, TunnelMood, WashEquipment } from '@/platform/simulator/wa
 import { startCloud } from '../../cloud/startCloud';
 import { findChromium } from '../../scripts/chromium.mjs';
 import { buildWeb } from '../../scripts/web.mjs';
+import { isBadDay, makeBusy, openSlowWay } from './badDay';
 import { Device, SIZES, type Size } from './Device';
 
 const PASSWORD = 'flows-and-pictures';
@@ -28,6 +29,8 @@ export class House {
   private constructor(
     private readonly cloud: Awaited<ReturnType<typeof startCloud>>,
     private readonly browser: Browser,
+    /** Where devices reach the cloud. */
+    private readonly door: { port: number; close?: () => void },
   ) {}
 
   /**
@@ -50,11 +53,11 @@ export class House {
     ]);
     if (articles) cloud.addItems(articles);
     if (customers) cloud.addCustomers(customers);
-    return new House(cloud, browser);
+    return new House(cloud, browser, isBadDay ? await openSlowWay(cloud.port) : { port: cloud.port });
   }
 
   get origin() {
-    return `http://localhost:${this.cloud.port}`;
+    return `http://localhost:${this.door.port}`;
   }
 
   /** What a team member signs in with, found by first name or role. */
@@ -68,6 +71,7 @@ export class House {
   async unpack({ on = 'phone', look = 'light', slow = 1, device }: Visit = {}) {
     const context = await this.browser.newContext({ viewport: SIZES[on], colorScheme: look, locale: 'en-US' });
     context.setDefaultTimeout(60_000);
+    if (isBadDay) await makeBusy(context);
     if (device)
       await context.addInitScript(profile => {
         localStorage['tandrel.device'] ??= profile;
@@ -174,6 +178,7 @@ export class House {
 
   async close() {
     await this.browser.close();
+    this.door.close?.();
     await this.cloud.close();
   }
 }
