@@ -52,12 +52,14 @@ flow('a manager sorts categories, takes one off the kiosk, copies an item and de
   await tablet.press('item-service-categories-menu');
   await tablet.press('item-service-categories-menu-sheet-option-0');
   const grips = tablet.at('item-service-categories-reorder-grip');
-  const [from, to] = await Promise.all([grips.first().boundingBox(), grips.nth(2).boundingBox()]);
+  await grips.first().hover();
+  const third = (await grips.nth(2).elementHandle())!;
+  const { x, y } = (await third.boundingBox())!;
   const { mouse } = tablet.page;
-  await mouse.move(from!.x + 20, from!.y + 20);
   await mouse.down();
-  await tablet.page.waitForTimeout(400); // a grip is held before it moves
-  await mouse.move(to!.x + 20, to!.y + 30, { steps: 12 });
+  await mouse.move(x + 20, y + 30, { steps: 12 });
+  // The others make room.
+  await tablet.page.waitForFunction(([grip, before]) => grip.getBoundingClientRect().y < before, [third, y] as const);
   await mouse.up();
   const sent = tablet.page.waitForResponse(/item-categories\/reorder/);
   await tablet.press('item-service-categories-reorder-done');

@@ -44,6 +44,9 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
           keyExtractor={({ id }) => String(id)}
           scrollableRef={scroll}
           customHandle
+          // A grip is good for nothing else, so the finger need not wait on it.
+          dragActivationDelay={0}
+          dragActivationFailOffset={Number.POSITIVE_INFINITY}
           activeItemScale={1.02}
           renderItem={({ item }) => (
             <View style={[line, ground]}>
