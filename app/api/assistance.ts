@@ -55,7 +55,7 @@ export class AssistanceApi extends ApiCore {
       );
       return counts;
     };
-    return this.get(at(url.NOTIFICATION_MESSAGES_COUNTS, { userId }), keep, { share: `messagesCounts:${userId}` });
+    return this.get(at(url.NOTIFICATION_MESSAGES_COUNTS, { userId }), keep);
   }
 
   /** Without a type, all of them. */

@@ -233,13 +233,9 @@ export class DashboardsApi extends ApiCore {
 
   /** Several parts of the home ask for it at once and share one answer. */
   retrieveUserProfessionalHomeDashboard(userId: Id, businessId: Id, options: HomeOptions = {}) {
-    const query = buildQueryString(options);
-    const values = { userId: userId || 'me', businessId, query };
+    const values = { userId: userId || 'me', businessId, query: buildQueryString(options) };
     const address = at(businessId ? url.USER_BUSINESS_HOME_DASHBOARD : url.USER_HOME_DASHBOARD, values);
-    return this.get(address, readDashboard, {
-      ...HOME_MS,
-      share: `homeDashboard:${values.userId}:${businessId}:${query}`,
-    });
+    return this.get(address, readDashboard, HOME_MS);
   }
 
   retrieveUserProfessionalHomeSales(userId: Id, businessId: Id) {

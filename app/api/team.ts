@@ -143,15 +143,12 @@ export class TeamApi extends ApiCore {
 
   retrieveProfessionalsAvailableUsers(businessId: Id) {
     const address = at(url.BUSINESS_PROFESSIONALS_AVAILABLE, { businessId });
-    return this.get(address, people, {
-      share: `professionalsAvailable:${businessId}`,
-      keep: `professionals ${businessId}`,
-    });
+    return this.get(address, people, { keep: `professionals ${businessId}` });
   }
 
   retrieveProfessionalsAvailableUsersPublic(businessCode: Code) {
     const address = at(url.BUSINESS_PROFESSIONALS_AVAILABLE_PUBLIC, { businessCode });
-    return this.get(address, people, { share: `professionalsAvailablePublic:${businessCode}` });
+    return this.get(address, people);
   }
 
   /** Those who perform all of the items. */

@@ -12,7 +12,6 @@ import { url } from '../urls/session';
 import { ApiSession } from './ApiSession';
 import { type Address, at, joinQuery } from './address';
 import { ConnectionError } from './ConnectionError';
-import { coalesceByKey } from './coalesce';
 import { buildException, failureBody } from './failures';
 import { Form } from './forms';
 import { findAnswer, forgetKeptAnswers, keepAnswer } from './keptAnswers';
@@ -31,8 +30,6 @@ export interface Call {
   /** A record that travels as JSON, or a `form`. */
   body?: unknown;
   timeout?: number;
-  /** Calls that share this word while one is in flight get one answer. */
-  share?: string;
   /** Sent without the session. */
   anonymous?: boolean;
   /** For an answer of many megabytes: `read` gets it as it came, not parsed, from a browser as a file. */
@@ -123,7 +120,7 @@ export class ApiCore {
       return read(isKnown ? null : answer.data, answer.headers.etag);
     };
     const findKept = async () => (call.keep && isSamePerson() ? findAnswer(await this.nameOf(call.keep)) : null);
-    const asked = call.share ? coalesceByKey(`${this.session.signIns} ${call.share}`, send) : send();
+    const asked = send();
     try {
       if (call.keep && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
         isSilent = true;

@@ -39,11 +39,16 @@ const isRefresh = (address = '') => address.includes(url.TOKEN_REFRESH);
 const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: InternalAxiosRequestConfig) =>
   `${method.toUpperCase()} ${shownUrl ?? url}${params ? ` ${Object.keys(params).join()}` : ''}`;
 
-/** Identical reads in flight cost one exchange; each caller gets a copy of its own to read and replay. */
+/**
+ * Identical reads in flight cost one exchange; each caller gets a copy of its own to read and replay. Whoever asks after
+ * a write has been answered wants to see what it did, which the answer to an earlier question may not show.
+ */
 function shareReads(send: AxiosAdapter): AxiosAdapter {
+  let writes = 0;
   return async config => {
-    if ((config.method ?? 'get').toLowerCase() !== 'get') return send(config);
-    const key = `GET ${config.signIn} ${config.responseType} ${config.headers['If-None-Match']} ${axios.getUri(config)}`;
+    if ((config.method ?? 'get').toLowerCase() !== 'get') return send(config).finally(() => writes++);
+    const { signIn, responseType, headers } = config;
+    const key = `GET ${signIn} ${writes} ${responseType} ${headers['If-None-Match']} ${axios.getUri(config)}`;
     try {
       const response = await coalesceByKey(key, () => send(config));
       return { ...response, config };
