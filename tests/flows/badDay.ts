@@ -14,7 +14,7 @@ export const makeBusy = (context: BrowserContext) =>
     setInterval(() => {
       const end = performance.now() + Math.random() * longest;
       while (performance.now() < end);
-    }, longest * 2);
+    }, longest * 4);
   }, LONGEST_PAUSE_MS);
 
 /** A way to the cloud on which every answer is late, now more, now less. */
