@@ -227,17 +227,34 @@ export abstract class RecordForm<
   private submit(goOn: (saved: Item, action: EventAction) => void) {
     const owner = session().getOwner();
     if (!owner || !this.canSave() || !this.isValidated()) return;
+    // It has been created, and the screen that comes next is still being fetched.
+    if (!this.isNew && this.state.draft.id == null) return goOn(this.record, EventAction.CREATE);
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     // What is typed from now on would be neither saved nor kept.
     Keyboard.dismiss();
+    const toast = this.toastComponent.current;
     this.act(
       `${this.about().name}/handleOnPressContinue`,
-      () => this.save(owner, this.state.draft),
+      async () => {
+        try {
+          const saved = await this.save(owner, this.state.draft);
+          if (this.hasGone) this.announce(saved, action);
+          return saved;
+        } catch (failure) {
+          if (this.hasGone) toast?.present(texts.page_not_saved, 'negative');
+          throw failure;
+        }
+      },
       saved => {
         this.record = saved;
         this.finish(saved, action, goOn);
       },
     );
+  }
+
+  /** Somebody has gone back before the server answered. */
+  private get hasGone() {
+    return !this.toastComponent.current;
   }
 
   private finish(item: Item, action: EventAction, goOn: (item: Item, action: EventAction) => void) {

@@ -101,6 +101,43 @@ describe('RecordForm', () => {
     expect(heard).toHaveBeenCalledWith({ action: 'create', tag: expect.objectContaining({ id: 9, name: 'Bar' }) });
     subscriber.unsubscribe();
   });
+
+  it('creates a record once, also when the way on takes its time', async () => {
+    save.mockClear();
+    const view = open(<TagForm navigation={navigation as never} route={{}} />);
+    fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar' } });
+    fireEvent.click(view.getByTestId('tag-save'));
+    await waitFor(() => expect(navigation.goBack).toHaveBeenCalledTimes(1));
+    await act(() => new Promise(resolve => setTimeout(resolve, 450)));
+    fireEvent.click(view.getByTestId('tag-save'));
+    expect(navigation.goBack).toHaveBeenCalledTimes(2);
+    expect(save).toHaveBeenCalledTimes(1);
+  });
+
+  it.each(['saved', 'refused'])('tells whoever has gone back that the record was %s', async outcome => {
+    const heard = jest.fn();
+    const subscriber = EventManager.getInstance().subscribeEvent('TAG_CHANGED', heard);
+    let answer = () => {};
+    save.mockImplementationOnce(
+      (_, record) =>
+        new Promise((resolve, reject) => {
+          answer = () => (outcome === 'saved' ? resolve(record.copyWith({ id: 9 })) : reject(new Error('offline')));
+        }),
+    );
+    const view = open(<TagForm navigation={navigation as never} route={{}} />);
+    fireEvent.change(view.getByTestId('tag-name'), { target: { value: 'Bar' } });
+    fireEvent.click(view.getByTestId('tag-save'));
+    view.rerender(
+      <AppearanceProvider>
+        <SheetHost>{null}</SheetHost>
+      </AppearanceProvider>,
+    );
+    await act(async () => answer());
+    expect(heard).toHaveBeenCalledTimes(outcome === 'saved' ? 1 : 0);
+    expect(!!view.queryByText('Not saved. Try again.')).toBe(outcome === 'refused');
+    expect(navigation.goBack).not.toHaveBeenCalled();
+    subscriber.unsubscribe();
+  });
 });
 
 it('shows a change, and not the answer that was asked for before it', async () => {
