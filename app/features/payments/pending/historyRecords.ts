@@ -1,3 +1,4 @@
+import { formatStandardDate } from '@/foundation/format/dates';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { TerminalHistoryAnswer } from '@/platform/terminal/contract';
 
@@ -12,6 +13,9 @@ export interface HistoryQuery {
 }
 
 export const HISTORY_START = '2000-01-01 00:00:00';
+const DAY_MS = 24 * 60 * 60 * 1000;
+/** Tomorrow: a sale of this very second must not be missed, nor one from before the clocks were set back. */
+export const getHistoryEnd = () => formatStandardDate(new Date(Date.now() + DAY_MS));
 export const HISTORY_PAGE_SIZE = 20;
 
 /** One operation as the terminal remembers it. */

@@ -1,8 +1,8 @@
-import { formatStandardDate } from '@/foundation/format/dates';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { log, loggable } from '../log';
 import {
+  getHistoryEnd,
   HISTORY_PAGE_SIZE,
   HISTORY_START,
   type HistoryQuery,
@@ -96,7 +96,7 @@ export class TerminalBatch {
       log(event, 'skipped — Taplink has no batch history; query by reference instead');
       return batch;
     }
-    const endDate = formatStandardDate(new Date());
+    const endDate = getHistoryEnd();
     for (let page = 1; ; page++) {
       log(event, { message: 'retrieving page', arg1: page });
       const query = { fromDate: HISTORY_START, endDate, page, pageSize: HISTORY_PAGE_SIZE };

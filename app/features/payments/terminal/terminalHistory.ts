@@ -1,8 +1,8 @@
-import { formatStandardDate } from '@/foundation/format/dates';
 import { TransactionType } from '@/models/payments/Transaction';
 import { log } from '../log';
 import { isApprovedAs } from '../pending/approval';
 import {
+  getHistoryEnd,
   HISTORY_PAGE_SIZE,
   HISTORY_START,
   type HistoryRecord,
@@ -18,7 +18,6 @@ import type { TerminalQueue } from './terminalQueue';
 import type { TerminalService } from './terminalService';
 
 const OWN_REFERENCE = /^TD[0-9A-Z]{18}$/;
-const DAY_MS = 24 * 60 * 60 * 1000;
 const { SALE, VOID, REFUND } = TransactionType;
 const undone: (TransactionType | null)[] = [VOID, REFUND];
 
@@ -38,9 +37,13 @@ export class TerminalHistory {
   async askFirstPage(reference?: string): Promise<HistoryRecord[]> {
     if (!this.service.isTerminalInitialized())
       throw new Error('Payment terminal not initialized — refusing history query');
-    // A sale of this very second must not be missed, nor one from before a clock was set back.
-    const endDate = formatStandardDate(new Date(Date.now() + DAY_MS));
-    const query = { fromDate: HISTORY_START, endDate, page: 1, pageSize: HISTORY_PAGE_SIZE, reference };
+    const query = {
+      fromDate: HISTORY_START,
+      endDate: getHistoryEnd(),
+      page: 1,
+      pageSize: HISTORY_PAGE_SIZE,
+      reference,
+    };
     log('queryTransactionsFirstPage request', query);
     const answer = await this.line.history(query);
     log('PaymentModule queryTransactionsFirstPage', {

@@ -1,10 +1,9 @@
-import { formatStandardDate } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { terminalHardware } from '@/platform/terminal';
 import type { PaymentModule, TerminalHistoryAnswer } from '@/platform/terminal/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { log } from '../log';
-import { HISTORY_START, type HistoryQuery, isFault } from '../pending/historyRecords';
+import { getHistoryEnd, HISTORY_START, type HistoryQuery, isFault } from '../pending/historyRecords';
 import { createTerminalSaleWatchdog } from './saleGate';
 import { TerminalFailure } from './TerminalFailure';
 
@@ -37,8 +36,8 @@ export class TerminalLine {
   /** After a silence the terminal is asked for its history and nothing else, until it speaks again. */
   async moneyModule(): Promise<PaymentModule> {
     if (this.unanswered) {
-      const endDate = formatStandardDate(new Date());
-      await this.history({ fromDate: HISTORY_START, endDate, page: 1, pageSize: 1 }).catch(() => {});
+      const query = { fromDate: HISTORY_START, endDate: getHistoryEnd(), page: 1, pageSize: 1 };
+      await this.history(query).catch(() => {});
     }
     if (this.unanswered) throw new TerminalFailure('the terminal has not answered the operation before this one');
     return this.module();
