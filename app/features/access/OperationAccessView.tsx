@@ -24,23 +24,19 @@ const texts = textsOf(operation, logout, pos);
 export const OPERATION_PIN = { min: 4, max: 32 };
 
 /** A device that the team shares, between two people. */
-class OperationAccessView extends AccessScreen<ScreenProps, { businessId: number | null }> {
-  override state = { businessId: null };
+class OperationAccessView extends AccessScreen<ScreenProps> {
   private entry = React.createRef<InstanceType<typeof PinEntry>>();
   private sheet = React.createRef<InstanceType<typeof ActionSheet>>();
 
-  override async componentDidMount() {
+  override componentDidMount() {
     if (wantsToLeaveRole()) this.handleOnPressExit();
-    this.setState({ businessId: await businessOfDevice() });
   }
 
-  handleOnPressContinue = (pin: string) => {
-    const { businessId } = this.state;
-    if (businessId === null) return;
-    this.act('OperationAccessView/handleOnPressContinue', () =>
-      ApplicationManager.getInstance().loginWithOperationPin(businessId, pin),
-    );
-  };
+  handleOnPressContinue = (pin: string) =>
+    this.act('OperationAccessView/handleOnPressContinue', async () => {
+      const businessId = await businessOfDevice();
+      if (businessId) await ApplicationManager.getInstance().loginWithOperationPin(businessId, pin);
+    });
 
   protected override presentFailure(failure: unknown) {
     this.entry.current?.clear();
