@@ -253,6 +253,8 @@ export class EventManager {
   }
 
   #subscribers = new Map<EventType, Subscriber[]>();
+  /** How often something was told: what was asked for before may be older than the latest news. */
+  told = 0;
 
   /** While `hears` says no, the event passes by. */
   subscribeEvent<Type extends EventType>(
@@ -271,6 +273,7 @@ export class EventManager {
 
   /** Returns once every handler has run. One that fails is reported and does not keep the others from running. */
   dispatchEvent<Type extends EventType>(type: Type, ...[payload]: Payload<Type>): void {
+    this.told++;
     const report = (failure: unknown) => error(`EventManager/dispatchEvent/${type}`, failure);
     for (const subscriber of (this.#subscribers.get(type) ?? []).filter(({ hears }) => hears())) {
       try {

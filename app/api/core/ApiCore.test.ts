@@ -186,19 +186,20 @@ test('equal reads in flight cost one exchange, and never cross from one person t
   expect(sent).toHaveLength(2);
 });
 
-test('who reads after a write sees what it did, also while an earlier question is still under way', async () => {
+test.each<[string, () => unknown]>([
+  ['a write', () => client.deleteTax(null, 1, 7)],
+  ['news', () => EventManager.getInstance().dispatchEvent(EventType.TAX_RECEIPT_CERTIFICATE_UPDATED)],
+])('who reads after %s sees how things are now, also while an earlier answer is on its way', async (_, happen) => {
   const early = later<[number, unknown]>();
   const arrived = later<void>();
-  let taxes = [{ id: 7 }];
   server = one => {
-    if (one.method === 'delete') taxes = [];
-    if (one.method !== 'get' || countOf('/taxes') > 1) return [200, { taxes }];
+    if (one.method !== 'get' || countOf('/taxes') > 1) return [200, { taxes: [] }];
     arrived.resolve();
     return early.promise;
   };
   const before = client.retrieveTaxes(null, 1);
   await arrived.promise;
-  await client.deleteTax(null, 1, 7);
+  await happen();
   expect(await client.retrieveTaxes(null, 1)).toEqual([]);
   early.resolve([200, { taxes: [{ id: 7 }] }]);
   expect(await before).toMatchObject([{ id: 7 }]);

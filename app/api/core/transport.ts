@@ -1,5 +1,6 @@
 import axios, { type AxiosAdapter, AxiosError, type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
+import { EventManager } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { url } from '../urls/session';
@@ -41,14 +42,15 @@ const buildRequestKey = ({ method = 'get', url = '', shownUrl, params }: Interna
 
 /**
  * Identical reads in flight cost one exchange; each caller gets a copy of its own to read and replay. Whoever asks after
- * a write has been answered wants to see what it did, which the answer to an earlier question may not show.
+ * a write has been answered, or after news from elsewhere, wants to see what it did: an earlier answer may not show it.
  */
 function shareReads(send: AxiosAdapter): AxiosAdapter {
   let writes = 0;
   return async config => {
     if ((config.method ?? 'get').toLowerCase() !== 'get') return send(config).finally(() => writes++);
     const { signIn, responseType, headers } = config;
-    const key = `GET ${signIn} ${writes} ${responseType} ${headers['If-None-Match']} ${axios.getUri(config)}`;
+    const age = `${writes} ${EventManager.getInstance().told}`;
+    const key = `GET ${signIn} ${age} ${responseType} ${headers['If-None-Match']} ${axios.getUri(config)}`;
     try {
       const response = await coalesceByKey(key, () => send(config));
       return { ...response, config };

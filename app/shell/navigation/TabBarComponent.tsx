@@ -28,11 +28,16 @@ export const renderTabBarIcon = (accent: string, { focused, color, size }: Look,
 
 /** The bar below the main screens: icons alone, each as wide as the others. */
 class TabBarComponent extends BaseComponent<TabBarProps> {
+  /** Pressed last: an earlier one whose file comes late calls nobody back. */
+  private wanted = '';
+
   handleOnPress = async ({ key, name }: { key: string; name: string }) => {
     const { navigation } = this.props;
     const { defaultPrevented } = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true });
     if (defaultPrevented) return;
+    this.wanted = key;
     await fetchScreen(name as Screens).catch(failure => error('TabBarComponent/handleOnPress', failure));
+    if (this.wanted !== key) return;
     // A hidden tab may be the open one while the bar marks another, so the marked one leads somewhere too.
     navigation.navigate(name);
   };

@@ -59,6 +59,8 @@ export class CalendarData {
   private months = new Set<string>();
   /** Of these months something has changed since they were read. */
   private stale = new Set<string>();
+  /** What has changed since the last question: its answer may be older. */
+  private since = new Map<Service['id'], Service>();
 
   constructor(readonly account: Account) {}
 
@@ -78,6 +80,8 @@ export class CalendarData {
 
   /** Asks for the whole weeks of a month, and gives how to keep the answer. */
   async retrieveMonth(date: Date) {
+    const since = new Map<Service['id'], Service>();
+    this.since = since;
     const weeks = getMonthGridWeeks(date, ApplicationManager.getInstance().isInitialMonday());
     const [from, to] = [weeks[0][0], endOfDay(weeks.at(-1)![6])];
     const { userId, businessId, options } = asked(this.account);
@@ -90,6 +94,7 @@ export class CalendarData {
       const isWithin = ({ reservationDate }: Service) =>
         reservationDate !== null && reservationDate >= from && reservationDate <= to;
       this.services = [...this.services.filter(service => !isWithin(service)), ...answer.services];
+      this.merge([...since.values()]);
       this.schedule = answer.schedule;
       this.memberSchedulesByUser = new Map(answer.memberSchedules.map(({ userId, schedule }) => [userId, schedule]));
       this.months.add(CalendarData.keyOf(date));
@@ -108,6 +113,7 @@ export class CalendarData {
 
   /** Takes a changed appointment in, or lets one go that a colleague has now. */
   merge(changed: readonly Service[]) {
+    for (const service of changed) this.since.set(service.id, service);
     const ids = new Set(changed.map(({ id }) => id));
     const others = this.services.filter(({ id }) => !ids.has(id));
     const own = changed.filter(service => this.concerns(service));
