@@ -53,6 +53,8 @@ export abstract class RecordForm<
   private reading: string[] = [];
   /** From then on the way out asks nothing. */
   protected left = false;
+  /** Not to be created again while the screen that comes next is still being fetched. */
+  private created: Item | null = null;
 
   abstract about(): FormAbout;
   /** The record that the screen was opened with, or a new one. */
@@ -227,8 +229,7 @@ export abstract class RecordForm<
   private submit(goOn: (saved: Item, action: EventAction) => void) {
     const owner = session().getOwner();
     if (!owner || !this.canSave() || !this.isValidated()) return;
-    // It has been created, and the screen that comes next is still being fetched.
-    if (!this.isNew && this.state.draft.id == null) return goOn(this.record, EventAction.CREATE);
+    if (this.created) return goOn(this.created, EventAction.CREATE);
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     // What is typed from now on would be neither saved nor kept.
     Keyboard.dismiss();
@@ -247,6 +248,7 @@ export abstract class RecordForm<
       },
       saved => {
         this.record = saved;
+        if (action === EventAction.CREATE) this.created = saved;
         this.finish(saved, action, goOn);
       },
     );
