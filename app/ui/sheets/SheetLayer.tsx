@@ -184,7 +184,8 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             highest < room && this.styles.panel_column,
             !bare && this.styles.panel_ground,
             !bare && isLiteFocus() && { backgroundColor: LitePalette.background },
-            { height: highest, pointerEvents: rising ? 'none' : 'auto' },
+            // A second tap on a sinking sheet is none of its own, and not meant for what lies below.
+            { height: highest, pointerEvents: rising ? 'none' : open ? 'auto' : 'box-only' },
           ]}
           role="dialog"
           aria-modal

@@ -26,7 +26,8 @@ function begin() {
     isCashDiscountEnable: () => false,
     getTotal: () => 108,
   };
-  return new PaymentTips({ params: {}, totals, redraw: () => {} } as unknown as PaymentScreen);
+  const act = async (_: string, run: () => Promise<unknown>, done: (answer: unknown) => void) => done(await run());
+  return new PaymentTips({ params: {}, totals, act, redraw: () => {} } as unknown as PaymentScreen);
 }
 
 beforeEach(() => {

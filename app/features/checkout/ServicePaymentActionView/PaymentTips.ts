@@ -92,11 +92,14 @@ export class PaymentTips {
 
   handleOnPressAddTip = () => this.ask();
 
-  private async ask() {
+  /** Under the overlay: whoever pressed again meanwhile would pay without the question. */
+  private ask() {
     this.asked.add(this.billId);
-    const isPossible = !(await this.hasOpenCharge()) && (await this.isReady());
-    if (isPossible) this.open();
-    else this.goOn();
+    return this.screen.act(
+      'ServicePaymentActionView/tips',
+      async () => !(await this.hasOpenCharge()) && (await this.isReady()),
+      isPossible => void (isPossible ? this.open() : this.goOn()),
+    );
   }
 
   /** A card that may have paid already is settled at the price that it was charged. */
