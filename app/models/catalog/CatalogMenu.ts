@@ -1,6 +1,7 @@
 import { stringToHslColorExtended } from '@/foundation/format/names';
 import { refreshRelationship } from '../lists';
 import { type Json, Model, twinOf } from '../Model';
+import { isInForce } from '../schedules/inForce';
 import { Item } from './Item';
 import { ItemCategory } from './ItemCategory';
 
@@ -42,20 +43,9 @@ export class CatalogMenu extends Model {
   scheduled: boolean | null = null;
   categories: CatalogMenuCategory[] | null = null;
 
-  /** Whether its hours have come. The last day counts whole; hours that end before they begin run past midnight. */
+  /** Whether its hours have come. */
   isInForce(now: Date): boolean {
-    if (!this.scheduled) return false;
-    const hour = `${String(now.getHours()).padStart(2, '0')}:${String(now.getMinutes()).padStart(2, '0')}`;
-    const { dayStartHour: start, dayEndHour } = this;
-    // So people write the end of the day.
-    const end = dayEndHour === '23:59' ? '24:00' : dayEndHour;
-    const isOvernight = !!start && !!end && end <= start;
-    // What began yesterday evening belongs to yesterday.
-    const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() - (isOvernight && hour < end ? 1 : 0));
-    if ((this.startedAt && day < this.startedAt) || (this.endedAt && day > this.endedAt)) return false;
-    if (this.days && !(this.days & (1 << day.getDay()))) return false;
-    if (isOvernight) return hour >= start || hour < end;
-    return (!start || hour >= start) && (!end || hour < end);
+    return this.scheduled === true && isInForce(this, now);
   }
 
   findMenuItemByItemId(itemId: number | null) {

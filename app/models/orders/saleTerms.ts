@@ -1,9 +1,5 @@
-import { endOfDay } from 'date-fns/endOfDay';
-import { format } from 'date-fns/format';
-import { isAfter } from 'date-fns/isAfter';
-import { isBefore } from 'date-fns/isBefore';
-import { readDay } from '@/foundation/format/readDate';
 import { toAmount } from '../amounts';
+import { isInForce } from '../schedules/inForce';
 import type { Reduction, SaleDiscount, SaleLine, SaleTax } from './saleTotals';
 
 // Which taxes and discounts a sale has: the cloud reads it from its records, a till without a network from its own.
@@ -65,19 +61,8 @@ export const readDiscount = (discount: Fields): SaleDiscount => {
   };
 };
 
-/** Whether a discount or special price with a calendar of its own is valid now. */
-export function isInForce(discount: Fields, at: Date): boolean {
-  if (discount.scheduled !== true) return true;
-  const { startedAt, endedAt, days, dayStartHour, dayEndHour } = discount;
-  const hour = format(at, 'HH:mm');
-  return !(
-    (startedAt && isBefore(at, readDay(startedAt)!)) ||
-    (endedAt && isAfter(at, endOfDay(readDay(endedAt)!))) ||
-    (days && !(days & (1 << at.getDay()))) ||
-    (dayStartHour && hour < dayStartHour) ||
-    (dayEndHour && hour >= dayEndHour)
-  );
-}
+/** Whether a discount or special price holds now; one without hours of its own always does. */
+export const holdsNow = (discount: Fields, at: Date): boolean => discount.scheduled !== true || isInForce(discount, at);
 
 const concerns = (discount: Fields, lines: readonly SaleLine[]) =>
   discount.general === true || !discount.details?.length
@@ -97,4 +82,4 @@ export const assignedDiscounts = <Discount extends Fields>(
 ): Discount[] =>
   catalog
     .filter(({ id, type }) => type === 'assign' && !excluded.includes(id))
-    .filter(discount => isInForce(discount, at) && concerns(discount, lines));
+    .filter(discount => holdsNow(discount, at) && concerns(discount, lines));

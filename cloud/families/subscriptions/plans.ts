@@ -1,6 +1,6 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
-import { isInForce } from '@/models/orders/saleTerms';
+import { holdsNow } from '@/models/orders/saleTerms';
 import { type Figures, totalOrder } from '@/models/orders/saleTotals';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
@@ -71,7 +71,7 @@ export function preparePlan(call: Call, plan: Fields) {
 /** The cheapest of the special prices that hold now, if any. */
 function specialOf(plan: Row, price: number, at: Date) {
   const offers = (plan.specials ?? [])
-    .filter((special: Fields) => isInForce(special, at))
+    .filter((special: Fields) => holdsNow(special, at))
     .map((special: Fields) => ({
       price: round(Math.max(0, toAmount(special.rate) ? price * (1 - special.rate) : price - toAmount(special.value))),
       followingPeriods: toAmount(special.followingPeriods),
