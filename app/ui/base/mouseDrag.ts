@@ -1,9 +1,5 @@
-import {
-  type GestureResponderEvent,
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  PanResponder,
-} from 'react-native';
+import type { GestureResponderEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import { followFinger } from './followFinger';
 
 /** After a drag the browser reports a click on whatever lies under the mouse. A busy device hears of it late. */
 const CLICK_MS = 500;
@@ -16,7 +12,7 @@ export function mouseDrag(scrollTo: (x: number) => void) {
   let offset = 0;
   let grabbedAt = 0;
   let draggedAt = 0;
-  const { panHandlers } = PanResponder.create({
+  const panHandlers = followFinger({
     // What is pressed from now on is meant.
     onStartShouldSetPanResponderCapture: () => {
       draggedAt = 0;

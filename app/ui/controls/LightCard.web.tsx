@@ -28,8 +28,18 @@ const styles = ReactNative.StyleSheet.create({
 const SLIP = 10;
 
 /** There is one finger that holds something, so no card needs a state of its own. */
-const hold = { timer: undefined as ReturnType<typeof setTimeout> | undefined, x: 0, y: 0, isOver: false };
-const letGo = () => clearTimeout(hold.timer);
+const hold = { timer: undefined as ReturnType<typeof setTimeout> | undefined, x: 0, y: 0, at: 0, isOver: false };
+
+function letGo() {
+  clearTimeout(hold.timer);
+  hold.timer = undefined;
+}
+
+function take(onLongPress: () => void) {
+  letGo();
+  hold.isOver = true;
+  onLongPress();
+}
 
 /** As few elements as can be, and none of what follows a finger over each of them. */
 export const LightCard = ({ lines, style, accessibilityLabel, onPress, onLongPress, testID }: LightCardProps) =>
@@ -43,18 +53,24 @@ export const LightCard = ({ lines, style, accessibilityLabel, onPress, onLongPre
     onClick: ({ detail }: MouseEvent) => {
       if (!hold.isOver || !detail) onPress();
     },
-    onPointerDown: ({ clientX: x, clientY: y }: PointerEvent) => {
+    onPointerDown: ({ clientX: x, clientY: y, timeStamp: at }: PointerEvent) => {
       letGo();
-      const timer = setTimeout(() => {
-        hold.isOver = true;
-        onLongPress?.();
-      }, HOLD_MS);
-      Object.assign(hold, { timer, x, y, isOver: false });
+      Object.assign(hold, { x, y, at, isOver: false });
+      if (onLongPress) hold.timer = setTimeout(take, HOLD_MS, onLongPress);
     },
-    onPointerMove: ({ clientX, clientY }: PointerEvent) => {
-      if (Math.hypot(clientX - hold.x, clientY - hold.y) > SLIP) letGo();
+    // A device that stood still hears late of what a finger did, so that the times of the events tell whether it held.
+    onPointerMove: ({ nativeEvent }: PointerEvent) => {
+      if (hold.timer === undefined) return;
+      const moves = [...(nativeEvent.getCoalescedEvents?.() ?? []), nativeEvent];
+      const slip = moves.find(({ clientX, clientY }) => Math.hypot(clientX - hold.x, clientY - hold.y) > SLIP);
+      if (!slip) return;
+      letGo();
+      if (onLongPress && slip.timeStamp - hold.at >= HOLD_MS) take(onLongPress);
     },
-    onPointerUp: letGo,
+    onPointerUp: ({ timeStamp }: PointerEvent) => {
+      letGo();
+      if (timeStamp - hold.at < HOLD_MS) hold.isOver = false;
+    },
     onPointerCancel: letGo,
     onPointerLeave: letGo,
     children: lines.map(({ text, style: look, most = 1 }, key) =>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, type LayoutChangeEvent, PanResponder, View } from 'react-native';
+import { Image, type LayoutChangeEvent, View } from 'react-native';
 import Svg, { Polyline } from 'react-native-svg';
 import type { Point } from '@/foundation/format/polyline';
 import { getMapPictureUrl } from '@/foundation/maps';
@@ -7,6 +7,7 @@ import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { map } from '@/foundation/texts/map';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { followFinger } from '../base/followFinger';
 import IconButton from '../controls/IconButton';
 
 export interface MapMarker extends Point {
@@ -71,7 +72,7 @@ const styles = (colors: Palette) => ({
 class MapPicture extends BaseComponent<MapPictureProps, State> {
   override state: State = { width: 0, height: 0, view: null, drag: { x: 0, y: 0 } };
 
-  private pan = PanResponder.create({
+  private pan = followFinger({
     onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 4,
     onPanResponderMove: (_, { dx, dy }) => this.setState({ drag: { x: dx, y: dy } }),
     onPanResponderRelease: () => this.settle(),
@@ -167,7 +168,7 @@ class MapPicture extends BaseComponent<MapPictureProps, State> {
     const { around, testID } = this.props;
     const { width, view } = this.state;
     return (
-      <View style={this.styles.container} onLayout={this.measure} testID={testID} {...this.pan.panHandlers}>
+      <View style={this.styles.container} onLayout={this.measure} testID={testID} {...this.pan}>
         {width > 0 && around.length > 0 && this.renderMap()}
         <View style={this.styles.buttons}>
           <IconButton icon="plus" label={texts.map_nearer} onPress={this.zoomBy(1)} testID="map-nearer" />

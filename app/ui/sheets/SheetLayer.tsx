@@ -2,6 +2,7 @@ import React, { type ReactNode } from 'react';
 import { Dimensions, PanResponder, type PanResponderGestureState, View } from 'react-native';
 import { texts } from '@/foundation/texts/Localization';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
+import { followFinger } from '../base/followFinger';
 import { isLiteFocus, LitePalette } from '../base/LitePalette';
 import { Touchable } from '../controls/Touchable';
 import BottomSheetSafeAreaMarginComponent from './BottomSheetSafeAreaMarginComponent';
@@ -139,10 +140,10 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     },
   }).panHandlers;
 
-  private byContent = PanResponder.create({
+  private byContent = followFinger({
     ...this.drag,
     onMoveShouldSetPanResponder: (_, { dx, dy }) => this.closes && dy > 8 && dy > 2 * Math.abs(dx),
-  }).panHandlers;
+  });
 
   /** For keyboards and screen readers; a finger is told from a drag above. */
   handleOnPressHandle = () => {

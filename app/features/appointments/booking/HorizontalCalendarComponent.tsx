@@ -1,4 +1,4 @@
-import { PanResponder, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { dayDifference, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import { getDateWeekBoundaries } from '@/foundation/format/periods';
 import type { Palette } from '@/foundation/palette';
@@ -6,6 +6,7 @@ import { texts } from '@/foundation/texts/Localization';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { followFinger } from '@/ui/base/followFinger';
 import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
 import WeekDaysComponent from '../WeekDaysComponent';
@@ -46,7 +47,7 @@ const styles = (colors: Palette) => ({
 
 /** One week, of which a day is chosen. A swipe or the arrows turn to the next one and keep the day of the week. */
 class HorizontalCalendarComponent extends BaseComponent<DayStripProps> {
-  private swipe = PanResponder.create({
+  private swipe = followFinger({
     onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) > 10 && Math.abs(dx) > 2 * Math.abs(dy),
     onPanResponderRelease: (_, { dx }) => Math.abs(dx) > SWIPE && this.turn(dx < 0 ? 1 : -1),
   });
@@ -111,7 +112,7 @@ class HorizontalCalendarComponent extends BaseComponent<DayStripProps> {
     return (
       <View style={this.styles.container}>
         {this.renderArrow(-1)}
-        <View style={this.styles.week} {...this.swipe.panHandlers}>
+        <View style={this.styles.week} {...this.swipe}>
           <WeekDaysComponent />
           <View style={this.styles.days}>{DAYS.map(day => this.renderDay(startOfDay(startDate, day)))}</View>
         </View>

@@ -5,7 +5,6 @@ import {
   type LayoutChangeEvent,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
-  PanResponder,
   Platform,
   Pressable,
   RefreshControl,
@@ -18,6 +17,7 @@ import { formatDateHour } from '@/foundation/format/dates';
 import type { Service } from '@/models/orders/Service';
 import type { Schedule } from '@/models/schedules/Schedule';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
+import { followFinger } from '@/ui/base/followFinger';
 import { holdTouch } from '@/ui/base/holdTouch';
 import { DAY_END_MINUTE, unavailableRangesForDay } from '../minuteRanges';
 import { type GridColumn, placeServices, type ServiceDescriptor } from '../overlaps';
@@ -94,10 +94,10 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   private horizontal = React.createRef<ScrollView>();
   private header = React.createRef<ScrollView>();
   private endHold?: () => void;
+  /** What is held now: on a busy device the state comes after it, and the finger may have let go before. */
+  private held: Held | null = null;
   /** The finger that holds an appointment has moved. */
   private isCarried = false;
-  /** How far it had moved before it was followed. */
-  private lead = { dx: 0, dy: 0 };
   private finger = { dx: 0, dy: 0, x: 0, y: 0 };
   /** How far the grid is scrolled: now, and when a finger took hold. */
   private offset = { x: 0, y: 0 };
@@ -226,8 +226,13 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   /** Lists must not take the finger away that holds something. */
   private handleContent = (view: View | null) => {
     this.endHold?.();
-    this.endHold = view ? holdTouch(view, () => this.state.held !== null) : undefined;
+    this.endHold = view ? holdTouch(view, () => this.held !== null) : undefined;
   };
+
+  private hold(held: Held | null) {
+    this.held = held;
+    this.setState({ held });
+  }
 
   private handleLongPress = (descriptor: ServiceDescriptor) => {
     if (!this.props.onMove || !descriptor.service.isEditable()) return;
@@ -235,16 +240,17 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     this.container.current?.measureInWindow((x, y) => {
       this.frame = { x, y };
     });
-    this.setState({ held: { descriptor, x: descriptor.x, y: descriptor.y } });
+    this.hold({ descriptor, x: descriptor.x, y: descriptor.y });
   };
 
   /** Keeps what is held under the finger, also while the grid moves below it. */
   private follow() {
-    if (!this.isCarried) return;
+    if (!this.isCarried || !this.held) return;
     const { dx, dy } = this.finger;
-    const x = this.lead.dx + dx + this.offset.x - this.heldAt.x;
-    const y = this.lead.dy + dy + this.offset.y - this.heldAt.y;
-    this.setState(({ held }) => held && { held: { ...held, x: held.descriptor.x + x, y: held.descriptor.y + y } });
+    const { descriptor } = this.held;
+    const x = descriptor.x + dx + this.offset.x - this.heldAt.x;
+    const y = descriptor.y + dy + this.offset.y - this.heldAt.y;
+    this.hold({ descriptor, x, y });
   }
 
   /** What lies beyond an edge comes to the finger that waits there. */
@@ -263,11 +269,11 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   private release() {
     this.isCarried = false;
     clearInterval(this.drawing);
-    this.setState({ held: null });
+    this.hold(null);
   }
 
   private drop = () => {
-    const { held } = this.state;
+    const { held } = this;
     this.release();
     if (!held) return;
     const { descriptor } = held;
@@ -305,11 +311,8 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     this.props.onPressFree?.(date, column.userId);
   };
 
-  private pan = PanResponder.create({
-    onMoveShouldSetPanResponderCapture: (_, { dx, dy }) => {
-      this.lead = { dx, dy };
-      return this.state.held !== null;
-    },
+  private pan = followFinger({
+    onMoveShouldSetPanResponderCapture: () => this.held !== null,
     onPanResponderTerminationRequest: () => false,
     onPanResponderGrant: (_, { dx, dy, x0: x, y0: y }) => {
       this.isCarried = true;
@@ -327,7 +330,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
 
   /** A long press that goes nowhere moves nothing. */
   private handleRelease = () => {
-    if (this.state.held && !this.isCarried) this.setState({ held: null });
+    if (this.held && !this.isCarried) this.hold(null);
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -385,8 +388,10 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
       groups.set(overlapGroupId, group);
     }
     return descriptors.flatMap(descriptor => {
-      if (descriptor.overlapStackIndex > 0 || !this.isSeen(descriptor)) return [];
       const { service, x, y, width, height, overlapGroupId } = descriptor;
+      const isHeld = held?.descriptor.service.id === service.id;
+      // The finger is lost with the card that it touched.
+      if (descriptor.overlapStackIndex > 0 || !(isHeld || this.isSeen(descriptor))) return [];
       const group = overlapGroupId === null ? null : (groups.get(overlapGroupId) ?? null);
       const isHighlighted = highlightedId !== null && (group ?? [service]).some(({ id }) => id === highlightedId);
       const card = (
@@ -399,7 +404,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
           width={width}
           height={height}
           highlightedId={isHighlighted ? highlightedId : null}
-          isHeld={held?.descriptor.service === service}
+          isHeld={isHeld}
           onPress={onPress}
           onPressGroup={onPressGroup}
           onLongPress={this.handleLongPressService}
@@ -469,7 +474,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
                   <View
                     ref={this.handleContent}
                     style={{ width: contentWidth, height: HEIGHT }}
-                    {...this.pan.panHandlers}
+                    {...this.pan}
                     onTouchEnd={this.handleRelease}
                     {...(Platform.OS === 'web' && { onMouseUp: this.handleRelease })}
                   >
