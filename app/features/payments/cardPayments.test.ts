@@ -196,6 +196,27 @@ test('a charge outlives its sign-out, and waits for the person who took it', asy
   expect([await charged(), await paid(order)]).toEqual([1, order.total]);
 });
 
+test('whoever serves the next customer is led to an open charge only after her', async () => {
+  const order = await till.order();
+  jest.spyOn(till.client, 'cardPaymentReceive').mockRejectedValueOnce(new Error('No connection'));
+  await expect(till.pay(order)).rejects.toThrow('No connection');
+  const open = jest.spyOn(till.app, 'getOpenNavigationRouteNames').mockReturnValue(['home', 'order_sale']);
+  const { EventManager, EventType } = await import('@/foundation/EventManager');
+  const { retrieveOrder } = till.client;
+  // She comes to the counter while the order is on its way.
+  jest.spyOn(till.client, 'retrieveOrder').mockImplementationOnce(async (...asked) => {
+    const answer = await retrieveOrder.apply(till.client, asked);
+    EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order: answer });
+    return answer;
+  });
+  await till.payments.recoverPendingPaymentOnStartup();
+  await till.payments.recoverPendingPaymentOnStartup();
+  expect(till.led).toEqual([]);
+  open.mockReturnValue(['home']);
+  await till.payments.recoverPendingPaymentOnStartup();
+  expect(till.led).toHaveLength(1);
+});
+
 test('a refund whose answer was lost is not given twice', async () => {
   const order = await till.order();
   const { transactions } = await till.pay(order);

@@ -187,22 +187,31 @@ export class PendingRecovery {
     return false;
   }
 
+  /** Somebody stands at the counter and buys or pays. */
+  private isServing() {
+    const open = ApplicationManager.getInstance().getOpenNavigationRouteNames();
+    const isPaying = open.includes(Screens.SERVICE_PAYMENT_ACTION);
+    return isPaying || (open.includes(Screens.ORDER_SALE) && this.servedOrder !== null);
+  }
+
   /** True once somebody is on the way to the payment screen. One that is open already hears of its charge instead. */
   private async lead({ orderId, invoiceId, reference }: PendingPayment) {
     const open = ApplicationManager.getInstance().getOpenNavigationRouteNames();
-    const isPaying = open.includes(Screens.SERVICE_PAYMENT_ACTION);
-    const isOpen = isPaying && this.servedOrder?.id === orderId;
+    const isOpen = open.includes(Screens.SERVICE_PAYMENT_ACTION) && this.servedOrder?.id === orderId;
     if (orderId === null || (isOpen && !this.withCaller.has(reference))) {
       const { PENDING_PAYMENT_RECOVERY_REQUIRED } = EventType;
       EventManager.getInstance().dispatchEvent(PENDING_PAYMENT_RECOVERY_REQUIRED, { orderId, invoiceId, reference });
       return false;
     }
     if (!this.navigation || !canOpen(Screens.SERVICE_PAYMENT_ACTION)) return false;
-    if (isPaying || (open.includes(Screens.ORDER_SALE) && this.servedOrder)) {
+    const retrieve = () =>
+      ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(session().getUser()?.id, orderId);
+    const order = this.isServing() ? null : await retrieve();
+    // The next customer may have come while the order was on its way.
+    if (!order || this.isServing()) {
       this.startLater();
       return false;
     }
-    const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(session().getUser()?.id, orderId);
     this.dealtWith.add(reference);
     navigate(this.navigation, Screens.SERVICE_PAYMENT_ACTION, {
       orderSerialized: order.getSerialized(),
