@@ -58,6 +58,16 @@ test('a payment waits for the answer and then begins once, with the tip or witho
   expect([pay.mock.calls.length, mockOpen.mock.calls.length]).toEqual([2, 1]);
 });
 
+test('of two ways to pay that were pressed, only the later one is taken', async () => {
+  const tips = begin();
+  const [byCard, inCash] = [jest.fn(), jest.fn()];
+  await tips.before(true, byCard);
+  await tips.before(false, inCash);
+  // The question is gone from the screen before it says so.
+  tips.handleOnAddTips({ cancelled: true });
+  expect([byCard.mock.calls.length, inCash.mock.calls.length]).toEqual([0, 1]);
+});
+
 test('each payer of a split order gives her own tip, and her part of one in percent that was for all', async () => {
   const tips = begin();
   const { totals } = (tips as unknown as { screen: PaymentScreen }).screen;

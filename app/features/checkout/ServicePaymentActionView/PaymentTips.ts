@@ -85,9 +85,10 @@ export class PaymentTips {
 
   /** Begins a payment; where the shop wants it, the customer is asked for a tip before. */
   before(isCard: boolean, pay: () => void) {
-    if (!this.asksFirst(isCard)) return pay();
-    this.waiting = pay;
-    return this.ask();
+    const asks = this.asksFirst(isCard);
+    // Whoever has changed her mind pays in one way only.
+    this.waiting = asks ? pay : null;
+    return asks ? this.ask() : pay();
   }
 
   handleOnPressAddTip = () => this.ask();
