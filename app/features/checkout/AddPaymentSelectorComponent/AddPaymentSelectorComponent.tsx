@@ -20,6 +20,7 @@ import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import { payingOrder } from '../charge/cardPurpose';
 import { type CardEnd, settleCharges } from '../charge/cardSale';
+import { offeredWays } from '../charge/offeredWays';
 import type { RecoveryOptions, TenderSheet, TenderSheetProps, TenderSheetRequest } from '../charge/tenderSheet';
 import type { TenderEntry } from '../charge/tenders';
 import { isDue } from '../charge/totals';
@@ -44,6 +45,7 @@ interface State {
   isWorking: boolean;
   /** What a card has changed, while the sheet still explains it. */
   updated: Order | null;
+  /** As they were known when it opened: notes that came later would push the keys from under a finger. */
   denominations: readonly Denomination[];
 }
 
@@ -105,17 +107,8 @@ class AddPaymentSelectorComponent
   private open(stage: Stage) {
     if (!this.request) return;
     this.hasFailed = false;
-    this.setState({ stage, isWorking: false, updated: null });
-    if (stage.name === 'form' && this.request.supportedTypes.includes(CASH)) this.loadDenominations();
+    this.setState({ stage, isWorking: false, updated: null, denominations: offeredWays().denominations });
     super.present(this.request);
-  }
-
-  private async loadDenominations() {
-    try {
-      this.setState({ denominations: (await app().getDenominations()) ?? [] });
-    } catch (failure) {
-      error('AddPaymentSelectorComponent/loadDenominations', failure);
-    }
   }
 
   protected override dismissed() {
