@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { BrowserContext } from 'playwright-core';
-import { askTerminal, TILL } from './cardTill';
+import { askTerminal, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -29,15 +29,6 @@ const script = (till: Device, next: object) =>
   till.page.evaluate(text => {
     localStorage['tandrel.terminal'] = text;
   }, JSON.stringify(next));
-
-/** Waits until the terminal is at work on a card, or has charged one. */
-async function untilTerminal(house: House, has: 'begun' | 'charged', times = 1) {
-  for (;;) {
-    const { running, ledger } = await askTerminal(house, 'state');
-    if (has === 'begun' ? running : ledger.length >= times) return;
-    await sleep(50);
-  }
-}
 
 /** The terminal has charged so much, and the cloud has the same payments; what was paid in cash besides comes last. */
 async function expectPaid(house: House, orderId: number, charges: number[], cash: number[] = []) {

@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from 'node:timers/promises';
 import type { House } from './House';
 
 const TERMINAL = 'SIM-SUNMI-1';
@@ -19,4 +20,13 @@ export async function askTerminal(house: House, action: string, body?: object) {
     body: body && JSON.stringify(body),
   });
   return response.json();
+}
+
+/** Waits until the terminal is at work on a card, or has charged one: before, it takes none. */
+export async function untilTerminal(house: House, has: 'begun' | 'charged', times = 1) {
+  for (;;) {
+    const { running, ledger } = await askTerminal(house, 'state');
+    if (has === 'begun' ? running : ledger.length >= times) return;
+    await sleep(50);
+  }
 }

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Route } from 'playwright-core';
-import { askTerminal, TILL } from './cardTill';
+import { askTerminal, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -125,14 +125,15 @@ flow('A charge that could not be saved is saved when nobody waits at the counter
   const tablet = await house.open({ as: 'Elena', on: 'tablet', device: TILL });
   await tablet.press('home-sale');
   const first = await sell(tablet);
-  await tablet.context.route('**/pay-card?**', route => route.abort());
+  // Nothing of it comes through until the next customer is at the counter, however long that takes.
+  const about = new RegExp(`/orders/${first.id}\\b`);
+  await tablet.context.route(about, route => route.abort());
   await tablet.press(screen('card'));
   await tablet.press(screen('set-tender-card-later'));
   await tablet.press(screen('back'));
   await tablet.press('home-sale');
   const second = await sell(tablet);
-  await tablet.context.unrouteAll();
-  await tablet.page.waitForTimeout(6_000); // it has been tried again by now, and the next customer comes first
+  await tablet.context.unroute(about);
   assert.deepEqual(await paymentsOf(house, first.id), []);
   await tablet.press(screen('cash-exact'));
   await tablet.press('action-result-close');
@@ -215,7 +216,7 @@ flow('A late soup joins a bill of which a part is paid, and the friends pay for 
   await tablet.press('order-split-continue');
   await owes(tablet, '$3.26');
   await tablet.press(screen('cash-exact'));
-  await tablet.press('action-result-button');
+  // Nothing is to be given back, so the next one's turn comes by itself.
   await owes(tablet, '$7.73');
   await tablet.press(screen('cash-exact'));
   await tablet.press('action-result-close');
@@ -312,7 +313,7 @@ flow('Whoever is paid twice hears how much to give back', async house => {
     localStorage['tandrel.terminal'] = JSON.stringify({ answer: 'by-hand' });
   });
   await tablet.press(screen('card'));
-  await tablet.at(screen('set-tender-card-presenting')).waitFor();
+  await untilTerminal(house, 'begun');
   const cash = { tenders: [{ id: 'a', type: 'cash', amount: 9.18 }], change: 0, tips: [] };
   await house.ask('Elena', 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', { userId: 'me', orderId: id }, cash);
   await askTerminal(house, 'press', { key: 'card' });
