@@ -14,24 +14,47 @@ type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 
 /** What customers bring along to pay with: gift cards, which pay, and coupons, which make it cheaper. */
 export class PaymentCodes {
+  /** One after the other: a coupon joins those before it, and a scanner is quicker than the cloud. */
+  private last: Promise<unknown> = Promise.resolve();
+  private hasEnded = false;
+
   constructor(
     private readonly screen: PaymentScreen,
-    private readonly addCoupon: (coupon: Coupon) => void,
+    private readonly addCoupon: (coupon: Coupon) => unknown,
   ) {}
 
   handleOnCodeChanged = ({ platformCard, mode, coupon = platformCard?.balance?.coupon ?? undefined }: Answer) => {
     if (mode !== GIFT_CARD_VERIFIER) return;
-    if (coupon) this.addCoupon(coupon);
-    else if (platformCard) this.screen.tenders.payByGiftCard(platformCard);
+    if (coupon) return this.addCoupon(coupon);
+    if (platformCard) this.screen.tenders.payByGiftCard(platformCard);
   };
 
   /** Nobody has to say first what it is that she scans. */
   handleOnScannerReceive = ({ code }: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {
     const text = code?.trim();
-    const { totals, submission } = this.screen;
-    if (!text || totals.isPaid() || submission.isPaying) return;
-    this.screen.act('ServicePaymentActionView/handleOnScannerReceive', () => this.find(text), this.take);
+    if (!text) return;
+    this.last = this.last.then(() => this.read(text));
+    return this.last;
   };
+
+  /** The screen has been left: what still waits was for that customer. */
+  end() {
+    this.hasEnded = true;
+  }
+
+  private async read(code: string) {
+    const { totals, submission } = this.screen;
+    if (this.hasEnded || totals.isPaid() || submission.isPaying) return;
+    let taken: unknown;
+    await this.screen.act(
+      'ServicePaymentActionView/handleOnScannerReceive',
+      () => this.find(code),
+      finding => {
+        taken = this.take(finding);
+      },
+    );
+    await taken;
+  }
 
   private find = (code: string) => lookUp(GIFT_CARD_VERIFIER, { code, barcode: '' });
 
@@ -42,9 +65,9 @@ export class PaymentCodes {
   }
 
   private take = (finding: Finding) => {
-    if (finding && 'answer' in finding) this.handleOnCodeChanged(finding.answer);
-    else if (finding && 'cards' in finding)
-      this.handleOnCodeChanged({ platformCard: this.nextOf(finding.cards), mode: GIFT_CARD_VERIFIER });
-    else this.screen.ask({ title: texts.coupons_code_unknown });
+    if (finding && 'answer' in finding) return this.handleOnCodeChanged(finding.answer);
+    if (finding && 'cards' in finding)
+      return this.handleOnCodeChanged({ platformCard: this.nextOf(finding.cards), mode: GIFT_CARD_VERIFIER });
+    return this.screen.ask({ title: texts.coupons_code_unknown });
   };
 }
