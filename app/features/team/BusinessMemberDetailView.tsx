@@ -65,17 +65,23 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     this.listen(EventType.SHIFT_CHANGED, this.loadShifts);
   }
 
-  /** The member as she is stored now: a PIN or a role may have changed elsewhere. A role that was not saved is dropped. */
+  /**
+   * The member as she is stored now: a PIN or a role may have changed elsewhere. A role that was not saved is dropped,
+   * unless somebody has chosen it while the answer was on its way.
+   */
   private refresh = async () => {
     const { businessId, userId } = this.record;
+    const { customRole: shownRole } = this.state.draft;
     const isCurrent = this.turn('refresh');
     try {
       const members = await api().retrieveBusinessUsers(businessId);
       const member = members.find(one => one.userId === userId);
       if (!member || !isCurrent()) return;
       this.record = member;
-      const { hasOperationPin, customRole } = member;
-      this.change({ hasOperationPin, customRole: this.suited(customRole, this.state.draft.role) });
+      const { hasOperationPin } = member;
+      const { customRole, role } = this.state.draft;
+      const isChosen = customRole !== shownRole;
+      this.change({ hasOperationPin, customRole: this.suited(isChosen ? customRole : member.customRole, role) });
     } catch (failure) {
       error('BusinessMemberDetailView/refresh', failure);
     }
