@@ -2,7 +2,7 @@ import { EntityMeta } from '@/models/accounts/EntityMeta';
 import { EntityOption, type EntityOptionReference } from '@/models/accounts/EntityOption';
 import { getBusinessById } from './business';
 import { server } from './server';
-import { state } from './state';
+import { noteChange, state } from './state';
 
 type Id = number | null;
 
@@ -33,6 +33,7 @@ export function applyEntityOptionReferenceLocally(
 ) {
   const held = holder(userId, businessId);
   if (held) (held.entityOption ??= new EntityOption()).applyReference(reference, value, stringValue);
+  noteChange();
 }
 
 export function applyEntityOptionsLocally(userId: Id, businessId: Id, options: object) {
@@ -53,4 +54,5 @@ export function applyEntityMetaFlagsLocally(userId: Id, businessId: Id, flags: M
   const meta = (held.entityMeta ??= new EntityMeta());
   for (const flag of ['requirePhoneNumber', 'requirePhoneValidation'] as const)
     if (typeof flags[flag] === 'boolean') meta[flag] = flags[flag];
+  noteChange();
 }

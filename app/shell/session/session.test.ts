@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { openTestDevice, type TestDevice } from './testing';
 
 let box: Awaited<ReturnType<typeof openTestDevice>>;
@@ -21,6 +22,26 @@ test('the person who has signed in is still there after a restart', async () => 
   expect(device.app.getUser()?.firstName).toBe('Marcus');
   expect(device.app.getBusiness()?.name).toBe('Harbor Café');
   await softLoaded;
+});
+
+test('a setting stays as it was switched, also when the person was being read meanwhile', async () => {
+  await device.signIn('marcus@harbor.example');
+  const { id } = device.app.getBusiness()!;
+  const read = device.client.retrieveUserSummary;
+  let hold = async () => {};
+  const asked = jest.spyOn(device.client, 'retrieveUserSummary').mockImplementation(async (...whom) => {
+    const answer = await read.apply(device.client, whom);
+    await hold();
+    return answer;
+  });
+  const before = device.app.isCashDiscountEnable();
+  hold = async () => {
+    hold = async () => {};
+    await device.app.updateEntityOption(null, id, EntityOptionReference.CASH_DISCOUNT, !before);
+  };
+  await device.app.loadUser();
+  expect(device.app.isCashDiscountEnable()).toBe(!before);
+  expect(asked).toHaveBeenCalledTimes(2);
 });
 
 describe('signing out', () => {

@@ -16,7 +16,7 @@ import { loadBusinessMemberDetails } from './members';
 import { setSwitch } from './preferences';
 import { refreshSoftLoadedSession } from './softLoad';
 import { loadAccount, speakTheirLanguage } from './start';
-import { inThisSession, sameSession, state } from './state';
+import { inThisSession, sameSession, sameSettings, state } from './state';
 import { attempt, sessionSteps } from './steps';
 import { readJson, write, writeFlag } from './stored';
 import { cancelSignIn, setUser } from './user';
@@ -115,9 +115,11 @@ function openOperationLauncher(user: User) {
   open();
 }
 
-async function refreshOperator(userId: number, businessId: number) {
+async function refreshOperator(userId: number, businessId: number): Promise<void> {
   const isCurrent = sameSession();
+  const isUpToDate = sameSettings();
   const summary = await api().retrieveUserSummary(userId, businessId);
+  if (isCurrent() && !isUpToDate()) return refreshOperator(userId, businessId);
   await writeOperationPinUserCache(userId, businessId, summary);
   if (isCurrent()) setUser(summary);
 }

@@ -88,6 +88,19 @@ export const sameSession = () => {
   return () => session === begun;
 };
 
+let changes = 0;
+
+/** A setting has been changed on the server and here. */
+export const noteChange = () => {
+  changes++;
+};
+
+/** Answers, whenever asked, whether no setting has been changed since this was called. */
+export const sameSettings = () => {
+  const before = changes;
+  return () => changes === before;
+};
+
 /** Runs the steps in order and leaves out the rest once the session has changed. Tells whether all of them ran. */
 export async function inThisSession(...steps: (() => unknown)[]): Promise<boolean> {
   const isCurrent = sameSession();

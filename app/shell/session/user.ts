@@ -8,7 +8,7 @@ import { backend } from '@/platform/backend';
 import { resolveSelectedBusinessIdForCurrentUser, setDefaultBusinessId } from './business';
 import { normalizeBusinessId } from './keptPreferences';
 import { setOnboardingCompleted } from './preferences';
-import { beginSession, inThisSession, sameSession, state } from './state';
+import { beginSession, inThisSession, sameSession, sameSettings, state } from './state';
 import { attempt } from './steps';
 import { read, readFlag } from './stored';
 
@@ -35,11 +35,16 @@ export async function cancelSignIn() {
 
 type Read = 'retrieveUserSummary' | 'retrieveUserExtended';
 
-/** An answer that arrives after the person has left is dropped. */
-async function reloadUser(how: Read) {
+/**
+ * An answer that arrives after the person has left is dropped. One that was asked for before she changed a setting would
+ * undo that here, so she is read again.
+ */
+async function reloadUser(how: Read): Promise<void> {
   const isCurrent = sameSession();
+  const isUpToDate = sameSettings();
   const user = await ConnectionManager.getInstance()[how](null, normalizeBusinessId(state.businessId));
   if (!isCurrent()) return;
+  if (!isUpToDate()) return reloadUser(how);
   state.user = user;
   opsLog(LogAction.AUTH, how === 'retrieveUserSummary' ? 'user_summary' : 'user_extended', { userId: user.id });
 }
