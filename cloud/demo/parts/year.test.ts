@@ -7,11 +7,20 @@ import { barberiaOlmedo } from '../barberiaOlmedo';
 import { openShops } from '../openShops';
 import { createYear } from './year';
 
+/** A visit that begins between the last look of the demo and the first of the test would be both behind and ahead. */
+const stopClock = () => {
+  const now = Date.now();
+  jest.spyOn(Date, 'now').mockReturnValue(now);
+  return new Date(now).toISOString();
+};
+afterEach(() => jest.restoreAllMocks());
+
 test('what a shop has behind it adds up, and nobody serves two at once', async () => {
   const tools = openTools(openStore(':memory:'));
   const { records } = tools;
   await openShops(tools, [barberiaOlmedo], [], { password: 'a demo password' });
   const owner: OwnerPath = `businesses/${records.list('businesses', 'system')[0].id}`;
+  const now = stopClock();
   createYear(tools, owner, barberiaOlmedo, 20);
 
   const orders = records.list('orders', owner);
@@ -23,7 +32,6 @@ test('what a shop has behind it adds up, and nobody serves two at once', async (
     expect([paid, paid]).toEqual([sumOf(payments, one => one.amount), paymentStatus === 'completed' ? total : 0]);
   }
 
-  const now = new Date().toISOString();
   expect(visits.some(one => one.reservationDate > now)).toBe(true);
   for (const visit of visits) expect(visit.status).toBe(visit.reservationDate > now ? 'scheduled' : 'completed');
   const slots = visits.map(visit => ({
