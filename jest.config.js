@@ -1,3 +1,5 @@
+require('./tests/support/daytime.js');
+
 // Packages that come as modules only, which Jest cannot run as they are.
 const MODULES = 'any-ascii|@jsamr|gifted-charts-core|github-slugger|marked';
 const [installed, ...ignored] = require('jest-expo/web/jest-preset').transformIgnorePatterns;

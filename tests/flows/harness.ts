@@ -1,3 +1,4 @@
+import '../support/daytime.js';
 import { after, before, test } from 'node:test';
 import { House } from './House';
 
