@@ -102,11 +102,11 @@ export function speakTheirLanguage() {
   EventManager.getInstance().dispatchEvent(EventType.LANGUAGE_CHANGED);
 }
 
-/** Chooses the language of this device; all that is on the screen is written anew. */
+/** Chooses the language of this device, and then writes all that is on the screen anew. */
 export async function setLanguage(language: UserLanguage) {
+  await write(ApplicationPreference.LANGUAGE, language);
   state.language = language;
   speakTheirLanguage();
-  await write(ApplicationPreference.LANGUAGE, language);
 }
 
 /** A failure reaches the caller, who offers to try again. */

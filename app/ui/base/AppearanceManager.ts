@@ -50,10 +50,10 @@ export class AppearanceManager {
     }
   }
 
-  /** Chooses the look for good; null follows the device. */
+  /** Chooses the look for good; null follows the device. Once it is seen, it also comes back after a restart. */
   async setApplicationTheme(theme: ApplicationTheme | null) {
-    this.show(theme);
     await DatabaseManager.getInstance().setPreference(ApplicationPreference.APPLICATION_THEME, theme ?? '');
+    this.show(theme);
   }
 
   /** Changes the look until the next start. */

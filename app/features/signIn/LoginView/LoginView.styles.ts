@@ -6,6 +6,7 @@ const FORM_WIDTH = 400;
 /** Red that can be read on the ground of each palette. */
 const wrong = (colors: Palette) => (colors.logoType === 'light' ? colors.crimson : colors.aux07);
 
+/** Lines have their height also before their font has arrived, or the fields would move under a finger. */
 export default (colors: Palette) => ({
   scroll_content: {
     flexGrow: 1,
@@ -19,6 +20,7 @@ export default (colors: Palette) => ({
   title_text: {
     fontFamily: FontFamily.special_bold,
     fontSize: 24,
+    lineHeight: 33,
     color: colors.primaryText,
     textAlign: 'center',
   },
@@ -27,6 +29,7 @@ export default (colors: Palette) => ({
     marginBottom: 32,
     fontFamily: FontFamily.regular,
     fontSize: 16,
+    lineHeight: 19,
     color: colors.secondaryText,
     textAlign: 'center',
   },
