@@ -22,6 +22,7 @@ flow('Elena sees on the first screen what she has just sold, and Aisha what is h
 
 flow('Whoever looks for something finds it by its name, and the way back', async house => {
   const phone = await house.open({ as: 'Marcus', on: 'small' });
+  await phone.at('home-launcher-catalog').waitFor();
   await phone.type('home-search-input', 'ORDER');
   await phone.at('home-launcher-catalog').waitFor({ state: 'detached' });
   await phone.press('home-launcher-orders');

@@ -32,8 +32,8 @@ flow('a manager adds a fee, corrects it and takes it away again', async house =>
   await phone.press('tax-detail-menu');
   await phone.press('tax-detail-menu-sheet-option-0');
   await phone.press('dialog-positive');
-  await phone.role('button', /Takeaway box/).waitFor({ state: 'detached' });
   await phone.at('tax-manager').waitFor();
+  await phone.role('button', /Takeaway box/).waitFor({ state: 'detached' });
 });
 
 flow('cards cost more from the next sale on, once a manager has said so', async house => {

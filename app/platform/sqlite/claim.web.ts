@@ -7,18 +7,23 @@ const PATIENCE = 3000;
 const untilThePageCloses = () => new Promise<never>(() => {});
 
 const ask = async () => {
-  if (!navigator.locks) return;
-  await new Promise<void>((resolve, reject) => {
-    const granted = () => {
-      resolve();
+  const { locks } = navigator;
+  if (!locks) return;
+  const granted = new Promise<true>((resolve, reject) => {
+    const keep = () => {
+      resolve(true);
       return untilThePageCloses();
     };
-    navigator.locks.request(LOCK, { signal: AbortSignal.timeout(PATIENCE) }, granted).catch(reject);
-  }).catch(() => {
-    // Once the other tab has closed, this one can start afresh.
-    navigator.locks.request(LOCK, () => location.reload());
-    throw new DatabasesTakenError('Another tab of this address uses the databases');
+    locks.request(LOCK, keep).catch(reject);
   });
+  const refused = new Promise<false>(resolve => {
+    // A page that has stood still hears of the time first. A lock granted meanwhile is known before this answer comes.
+    setTimeout(() => locks.query().finally(() => resolve(false)), PATIENCE);
+  });
+  if (await Promise.race([granted, refused])) return;
+  // Once the other tab has closed, this one can start afresh.
+  granted.then(() => location.reload());
+  throw new DatabasesTakenError('Another tab of this address uses the databases');
 };
 
 let answer: Promise<void> | null = null;
