@@ -49,6 +49,8 @@ const styles = (colors: Palette) => ({
     backgroundColor: colors.thirdAccent,
     borderTopRightRadius: 25,
     borderBottomRightRadius: 25,
+    // A browser that would scroll tells the last part of the way too late.
+    touchAction: 'none',
     cursor: 'grab',
   },
 });

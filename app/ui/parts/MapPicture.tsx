@@ -55,7 +55,7 @@ const unproject = ({ x, y }: { x: number; y: number }): Point => ({
 });
 
 const styles = (colors: Palette) => ({
-  container: { flex: 1, overflow: 'hidden', backgroundColor: colors.primaryContent },
+  container: { flex: 1, overflow: 'hidden', touchAction: 'none', backgroundColor: colors.primaryContent },
   marker: { position: 'absolute', alignItems: 'center', justifyContent: 'center' },
   buttons: {
     position: 'absolute',

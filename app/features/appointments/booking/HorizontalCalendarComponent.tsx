@@ -26,7 +26,7 @@ const DAYS = [0, 1, 2, 3, 4, 5, 6];
 
 const styles = (colors: Palette) => ({
   container: { flexDirection: 'row', alignItems: 'flex-end', paddingHorizontal: 4 },
-  week: { flex: 1, userSelect: 'none' },
+  week: { flex: 1, touchAction: 'pan-y', userSelect: 'none' },
   days: { height: 44, flexDirection: 'row' },
   cell: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   day: {

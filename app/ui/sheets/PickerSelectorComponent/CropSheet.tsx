@@ -38,7 +38,13 @@ const styles = (colors: Palette) => ({
     color: colors.primaryText,
   },
   // White under both palettes: most of what shines through was drawn for paper.
-  frame: { overflow: 'hidden', backgroundColor: '#ffffff', borderWidth: 1, borderColor: colors.borderContent },
+  frame: {
+    overflow: 'hidden',
+    touchAction: 'none',
+    backgroundColor: '#ffffff',
+    borderWidth: 1,
+    borderColor: colors.borderContent,
+  },
   picture: { position: 'absolute' },
   zoom: { height: 60, flexDirection: 'row', alignItems: 'center', gap: 24 },
   button: { width: '100%' },
