@@ -5,6 +5,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { SyncEntityType } from '@/models/customers/Sync';
+import type { Order } from '@/models/orders/Order';
 import { backend } from '@/platform/backend';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
 
@@ -15,6 +16,11 @@ class ColleagueFeed {
   private stop: (() => void) | null = null;
   private isOver = false;
   private reached = 0;
+  /** When each order was changed last, as far as anybody here was told. */
+  private changedAt = new Map<number | null, number>();
+  private subscriber = EventManager.getInstance().subscribeEvent(EventType.ORDER_CHANGED, ({ id, updatedAt }) => {
+    this.changedAt.set(id, Number(updatedAt));
+  });
 
   async begin() {
     const owner = session().getOwner();
@@ -38,6 +44,8 @@ class ColleagueFeed {
     const fresh = documents.flatMap(({ data }) => (data && Number(data.version) > this.reached ? [data] : []));
     if (!fresh.length) return;
     this.reached = Number(fresh.at(-1)!.version);
+    // An answer that is on its way already may not know of them.
+    EventManager.getInstance().told++;
     const orders = fresh.filter(({ entity }) => entity === SyncEntityType.ORDER);
     if (orders.length < fresh.length) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
     const ids = [...new Set(orders.map(({ entityId }) => Number(entityId)))].slice(-MOST);
@@ -46,11 +54,18 @@ class ColleagueFeed {
 
   private async tell(id: number) {
     const order = await OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, id);
-    if (!this.isOver) EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, order);
+    if (!this.isOver && !this.isOutdated(order))
+      EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, order);
+  }
+
+  /** A late answer must not undo what somebody has done since. */
+  private isOutdated({ id, updatedAt }: Order) {
+    return Number(updatedAt) < (this.changedAt.get(id) ?? 0);
   }
 
   end() {
     this.isOver = true;
+    this.subscriber.unsubscribe();
     this.stop?.();
   }
 }
