@@ -4,9 +4,12 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ModifiersApi } from '@/api/modifiers';
 import { Item } from '@/models/catalog/Item';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
+import { Warehouse } from '@/models/inventory/Warehouse';
 import { OrderProduct } from '@/models/orders/OrderProduct';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import AppearanceProvider from '@/ui/base/AppearanceContext';
 import { SheetHost } from '@/ui/sheets/SheetHost';
+import { ItemManager } from '../caches/ItemManager';
 import { OrderManager } from '../order/OrderManager';
 import OrderItemEditSelectorComponent from './OrderItemEditSelectorComponent';
 
@@ -124,4 +127,31 @@ it('asks about each of two lattes that were scanned in a row, unless one has gon
   await press('line-continue');
   expect(order.products.map(line => line.modifiersDetails?.map(({ name }) => name))).toEqual([['Large'], ['Small']]);
   expect(queryByTestId('line-continue')).toBeNull();
+});
+
+it('takes a line from no warehouse that was asked about for the line before', async () => {
+  const beans = latte.copyWith({ id: 6, name: 'Beans', allowedStock: true, itemModifierAssignations: [] });
+  const application = ApplicationManager.getInstance();
+  jest.spyOn(application, 'getOwner').mockReturnValue({ userId: 1, businessId: 1 });
+  jest.spyOn(application, 'isApplicationModeProfessional').mockReturnValue(true);
+  let answer = (_: Warehouse[]) => {};
+  const asked = new Promise<Warehouse[]>(resolve => (answer = resolve));
+  jest.spyOn(ItemManager.getInstance(), 'getWarehouses').mockReturnValue(asked);
+  const line = Object.assign(new OrderProduct().loadFromItem(beans), { orderReference: 'beans' });
+  order.setProductsUnassigned([line, ...order.products]);
+  const { editor, press } = await open();
+  await press('modifier-10');
+  await press('line-continue');
+  act(() => editor.present(order.getProductByReference('beans'), null));
+  await settle();
+  await press('line-continue');
+  act(() => editor.present(order.getProductByReference('a'), null));
+  await settle();
+  answer([
+    new Warehouse().deserialize({ id: 1, name: 'Store' }),
+    new Warehouse().deserialize({ id: 2, name: 'Cellar' }),
+  ]);
+  await settle();
+  await press('line-continue');
+  expect(order.getProductByReference('a')?.warehouseId).toBeNull();
 });

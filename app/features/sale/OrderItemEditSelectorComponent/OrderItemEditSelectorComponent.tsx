@@ -136,10 +136,11 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   }
 
   private async loadWarehousesForEditor({ item }: LineDraft) {
+    // The warehouses of the line before may still be on their way: they are nobody's business here.
+    const isCurrent = this.turn('warehouses');
     const owner = ApplicationManager.getInstance().getOwner();
     const isKept = item.allowedStock === true && item.stockRecipe !== true;
     if (!owner || !isKept || !ApplicationManager.getInstance().isApplicationModeProfessional()) return;
-    const isCurrent = this.turn('warehouses');
     const apply = (warehouses: Warehouse[]) => {
       if (!isCurrent()) return;
       const first = ItemManager.getInstance().pickHighestPriorityWarehouse(warehouses);
