@@ -53,7 +53,7 @@ class ScheduleView extends Overview<Schedule, ScreenProps<ScheduleOwnerParams>> 
     const found = account && (await findSchedule(account));
     if (found) return found;
     const none = account ? await firstScheduleOf(account) : new Schedule();
-    if (account)
+    if (account && this.props.navigation.isFocused())
       replace(this.props.navigation, Screens.SCHEDULE_DETAIL, {
         scheduleSerialized: none.getSerialized(),
         ...ownerParams(account),

@@ -1,4 +1,4 @@
-import { type NavigationAction, type NavigationState, StackRouter } from '@react-navigation/native';
+import { CommonActions, type NavigationAction, type NavigationState, StackRouter } from '@react-navigation/native';
 import { leaveFor, navigate, navigatePastRefundSteps, push } from './navigate';
 import { Screens } from './Screens';
 import { keepScreenFile } from './screenFiles';
@@ -62,6 +62,18 @@ it.each<[string, Open[], (stack: ReturnType<typeof openStack>) => unknown, Open[
   const stack = openStack(...before);
   await go(stack);
   expect(stack.open()).toEqual(after);
+});
+
+it('does not call back whoever has gone back before the file was here', async () => {
+  let arrive = () => {};
+  keepScreenFile(Screens.TAX_SUMMARY, () => new Promise(resolve => (arrive = () => resolve({ default: () => null }))));
+  const stack = openStack(['main'], ['tax_management'], ['tax_detail']);
+  const form = { ...stack, isFocused: () => stack.open().length === 3 };
+  const leaving = leaveFor(form as never, Screens.TAX_SUMMARY);
+  stack.dispatch(CommonActions.goBack());
+  arrive();
+  await leaving;
+  expect(stack.open()).toEqual([['main'], ['tax_management']]);
 });
 
 it('opens what was pressed last, though its file arrives first', async () => {

@@ -13,14 +13,16 @@ import { fetchedScreen, fetchScreen } from './screenFiles';
 
 /** A screen's own `navigation`, or the root's. */
 export type Navigation =
-  (Pick<NavigationProp<ParamListBase>, 'dispatch'> & { getParent?(): unknown }) | null | undefined;
+  | (Pick<NavigationProp<ParamListBase>, 'dispatch'> & { getParent?(): unknown; isFocused?(): boolean })
+  | null
+  | undefined;
 
 /** The last one that was asked for. */
 let newest = {};
 
 /**
  * Opens the screen once its file is here. If the file cannot be fetched, the open screen offers another try. Whoever has
- * opened something else meanwhile is not called away from it.
+ * opened something else meanwhile, or has gone back, is not called away from it.
  */
 async function open(
   navigation: Navigation,
@@ -33,8 +35,11 @@ async function open(
   }
   const turn = {};
   newest = turn;
-  if (!fetchedScreen(screen)) await fetchScreen(screen).catch(failure => error('navigate', failure));
-  if (newest !== turn) return;
+  if (!fetchedScreen(screen)) {
+    const wasThere = navigation.isFocused?.();
+    await fetchScreen(screen).catch(failure => error('navigate', failure));
+    if (newest !== turn || (wasThere && !navigation.isFocused?.())) return;
+  }
   // Whoever stands in a tab opens screens above all tabs.
   const stack = (navigation.getParent?.() as Navigation) ?? navigation;
   stack.dispatch(action as NavigationAction);
