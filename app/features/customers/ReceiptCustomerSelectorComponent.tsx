@@ -78,6 +78,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
 
   protected override opened({ order }: Params) {
     const known = customerOf(order);
+    const isCurrent = this.turn('known');
     this.created = null;
     this.setState({ hasConsent: false, linked: null });
     this.fill(known);
@@ -85,7 +86,7 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     if (known?.id && !(known.email && known.phoneNumber))
       CustomerManager.getInstance()
         .getById(known.id)
-        .then(customer => customer && this.fill(customer))
+        .then(customer => customer && isCurrent() && this.fill(customer))
         .catch(failure => error('ReceiptCustomerSelectorComponent/present getById', failure));
   }
 

@@ -20,6 +20,10 @@ export type Navigation =
 /** The last one that was asked for. */
 let newest = {};
 
+let fetching: Promise<void> | null = null;
+/** Resolves once the screen that was asked for last is open; null while none is awaited. */
+export const untilOpened = () => fetching;
+
 /**
  * Opens the screen once its file is here. If the file cannot be fetched, the open screen offers another try. Whoever has
  * opened something else meanwhile, or has gone back, is not called away from it.
@@ -37,7 +41,10 @@ async function open(
   newest = turn;
   if (!fetchedScreen(screen)) {
     const wasThere = navigation.isFocused?.();
-    await fetchScreen(screen).catch(failure => error('navigate', failure));
+    const file = fetchScreen(screen).catch(failure => error('navigate', failure));
+    fetching = file;
+    await file;
+    if (fetching === file) fetching = null;
     if (newest !== turn || (wasThere && !navigation.isFocused?.())) return;
   }
   // Whoever stands in a tab opens screens above all tabs.

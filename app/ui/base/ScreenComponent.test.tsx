@@ -1,6 +1,9 @@
 import { act, fireEvent, render } from '@testing-library/react';
 import { Text } from 'react-native';
 import { EventManager } from '@/foundation/EventManager';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { keepScreenFile } from '@/shell/navigation/screenFiles';
 import ButtonComponent from '../controls/ButtonComponent';
 import { SheetHost } from '../sheets/SheetHost';
 import AppearanceProvider from './AppearanceContext';
@@ -13,14 +16,18 @@ type Answer = { resolve: (text: string) => void; reject: (failure: Error) => voi
 let asked: Answer[];
 const ask = () => new Promise<string>((resolve, reject) => asked.push({ resolve, reject }));
 
-class OrdersView extends ScreenComponent<object, { text: string }> {
+class OrdersView extends ScreenComponent<{ onSaved?: () => void }, { text: string }> {
   override state = { text: 'before' };
   override componentDidMount() {
     this.listen('TAX_CHANGED', this.loadData);
     this.loadData();
   }
   loadData = () => this.load('OrdersView/loadData', ask, text => this.setState({ text }));
-  handleOnPressSave = () => this.act('OrdersView/handleOnPressSave', ask, text => this.setState({ text }));
+  handleOnPressSave = () =>
+    this.act('OrdersView/handleOnPressSave', ask, text => {
+      this.setState({ text });
+      this.props.onSaved?.();
+    });
   override render() {
     return this.frame(
       { title: 'Orders' },
@@ -33,11 +40,11 @@ class OrdersView extends ScreenComponent<object, { text: string }> {
 }
 const Screen = withAppearance(OrdersView);
 
-const open = () => {
+const open = (onSaved?: () => void) => {
   const view = render(
     <AppearanceProvider>
       <SheetHost>
-        <Screen />
+        <Screen onSaved={onSaved} />
       </SheetHost>
     </AppearanceProvider>,
   );
@@ -88,6 +95,19 @@ it('runs a command once at a time and shows why it failed', async () => {
   await act(async () => asked[1].reject(new Error('No stock left.')));
   expect(getByText(/No stock left\.$/)).toBeTruthy();
   expect(isBusy()).toBe(false);
+});
+
+it('stays covered after a command until the screen to which it leads is open', async () => {
+  let arrive = () => {};
+  keepScreenFile(Screens.TIP, () => new Promise(resolve => (arrive = () => resolve({ default: () => null }))));
+  const navigation = { dispatch: jest.fn() };
+  const { getByTestId, isBusy } = open(() => void navigate(navigation, Screens.TIP));
+  await act(async () => asked[0].resolve('shown'));
+  fireEvent.click(getByTestId('save'));
+  await act(async () => asked[1].resolve('saved'));
+  expect([isBusy(), navigation.dispatch.mock.calls.length]).toEqual([true, 0]);
+  await act(async () => arrive());
+  expect([isBusy(), navigation.dispatch.mock.calls.length]).toEqual([false, 1]);
 });
 
 it('asks nothing and shows nothing once it has been left', async () => {

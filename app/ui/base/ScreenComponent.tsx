@@ -5,6 +5,7 @@ import { EventManager, type EventPayload, type EventType } from '@/foundation/Ev
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason, connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { texts } from '@/foundation/texts/Localization';
+import { untilOpened } from '@/shell/navigation/navigate';
 import ContainerLoadingComponent, { LoadingStatus } from '../dialogs/ContainerLoadingComponent';
 import DialogComponent from '../dialogs/DialogComponent';
 import ErrorDialogComponent from '../dialogs/ErrorDialogComponent';
@@ -18,6 +19,9 @@ export interface ScreenProps<Params = Record<string, any>> {
   navigation: NavigationProp<ParamListBase>;
   route: { params?: Params };
 }
+
+/** A network that swallows requests must not keep a till covered. */
+const LONGEST_WAY_MS = 5_000;
 
 /** Base of the screens. It keeps no state, so a screen declares its own. */
 export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedComponent<P, S> {
@@ -71,13 +75,22 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
     const current = this.wait(tag);
     try {
       const answer = await run();
-      if (current()) done?.(answer);
+      if (current()) await this.leadOn(() => done?.(answer));
     } catch (failure) {
       error(tag, failure);
       if (current()) this.presentFailure(failure);
     }
     this.running.delete(tag);
     this.endWait(tag, current);
+  }
+
+  /** While the file of the screen to which it leads is on its way, a second press would do it all again. */
+  private async leadOn(run: () => void) {
+    const before = untilOpened();
+    run();
+    const opened = untilOpened();
+    if (!opened || opened === before) return;
+    await Promise.race([opened, new Promise<void>(resolve => this.later(LONGEST_WAY_MS, resolve))]);
   }
 
   protected presentFailure(failure: unknown) {
