@@ -71,6 +71,11 @@ export class ModifierCatalog {
     return this.resolved.groups;
   }
 
+  /** What the item offers is still on its way: from lists it comes with the names of its groups alone. */
+  isAwaitedFor(item: Item): boolean {
+    return this.loading !== null && !!item.itemModifierAssignations?.length;
+  }
+
   /** Whether an item must not be sold without a look at its modifiers. While nobody can say, it gets one. */
   hasAutoPopupModifiers(item: Item): boolean {
     const groups = groupsOf(item, this.groups);

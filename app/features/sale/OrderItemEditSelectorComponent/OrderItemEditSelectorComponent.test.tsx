@@ -87,6 +87,27 @@ it('lets no line go without what it requires, even while the modifiers cannot be
   expect(queryByTestId('line-continue')).toBeNull();
 });
 
+it('waits for what an item requires when somebody is quicker than the network', async () => {
+  let send = () => {};
+  retrieve.mockImplementation(
+    () => new Promise(resolve => (send = () => resolve([new ItemModifierGroup().deserialize(size)]))),
+  );
+  const { modifiers, ...named } = size;
+  const listed = latte.copyWith({
+    itemModifierAssignations: new Item().deserialize({
+      itemModifierAssignations: [{ itemModifierGroupId: 1, itemModifierGroup: named }],
+    }).itemModifierAssignations,
+  });
+  order.setProductsUnassigned([Object.assign(new OrderProduct().loadFromItem(listed), { orderReference: 'a' })]);
+  const { press, onComplete, getByText } = await open();
+  await press('line-continue');
+  expect(onComplete).not.toHaveBeenCalled();
+  send();
+  await settle();
+  expect(getByText('Still to choose in “Size”: 1')).toBeTruthy();
+  expect(onComplete).not.toHaveBeenCalled();
+});
+
 it('reads modifiers again at the next opening after it failed, and then no more', async () => {
   retrieve.mockClear();
   const { editor, present, press } = await open();

@@ -1,4 +1,5 @@
 import React from 'react';
+import { within } from '@/foundation/attempts';
 import { isExtraExtended } from '@/foundation/layout';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -71,6 +72,8 @@ interface State {
 
 /** A full group says so once, however often it is pressed. */
 const THROTTLE_MS = 650;
+/** How long a cashier waits for what an item offers. */
+const PATIENCE_MS = 3_000;
 
 /** The sheet in which one line of the order gets its quantity, price, note and modifiers. */
 class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, State> {
@@ -283,6 +286,20 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   handleOnPressContinue = () => {
     const { draft } = this.state;
     if (!draft || this.closedByAction) return;
+    if (this.modifiers.isAwaitedFor(draft.item)) return void this.continueWithModifiers(draft);
+    this.finish(draft);
+  };
+
+  /** Nobody sells a latte without its size because the sizes came late. A network that is silent holds up no sale. */
+  private async continueWithModifiers({ item }: LineDraft) {
+    const isCurrent = this.turn('continue');
+    const tag = 'OrderItemEditSelectorComponent/continueWithModifiers';
+    await within(tag, PATIENCE_MS, () => this.ensureModifierGroupsLoaded()).catch(failure => error(tag, failure));
+    const { draft } = this.state;
+    if (isCurrent() && draft?.item === item && !this.closedByAction) this.finish(draft);
+  }
+
+  private finish(draft: LineDraft) {
     const fault = this.findFault(draft);
     if (fault) {
       this.dialog.current?.present({
@@ -297,7 +314,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     if (service) OrderManager.getInstance().updateService(service, readQuantity(draft));
     this.props.onComplete(product, service);
     this.close();
-  };
+  }
 
   handleOnPressDelete = () => this.deleteSheet.current?.present(null);
 
