@@ -159,7 +159,9 @@ class ItemServiceDetailView extends RecordForm<
     if (!owner || !hasCost(this.record) || !itemCostElements?.length) return;
     try {
       const elements = await refreshElements(owner, itemCostElements);
-      if (elements) this.change({ itemCostElements: elements });
+      // Somebody may have chosen others meanwhile.
+      const isSame = this.state.draft.itemCostElements === itemCostElements;
+      if (elements && isSame) this.change({ itemCostElements: elements });
     } catch (failure) {
       error('ItemServiceDetailView/syncSelectedCostElements', failure);
     }
