@@ -112,7 +112,9 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
 
   protected override async related(_owner: Owner, service: Service) {
     this.locate(service);
-    this.setState({ order: await readOrder(service.orderId) });
+    const isNewest = this.turn('order');
+    const order = await readOrder(service.orderId);
+    if (isNewest()) this.setState({ order });
   }
 
   /** Only for the way there, so nobody waits for it. */
@@ -175,6 +177,8 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   /** Other screens hear of it as soon as the server has agreed. */
   private tell(service: Service, order: Order | null) {
     const events = EventManager.getInstance();
+    // What was asked for before the change would put the old state back.
+    this.turn('order');
     if (order) this.setState({ order }, () => events.dispatchEvent(EventType.ORDER_CHANGED, order));
     events.dispatchEvent(EventType.SERVICE_CHANGED, service);
   }
