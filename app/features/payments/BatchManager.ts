@@ -36,6 +36,7 @@ export class BatchManager {
   private unrecorded: HistoryRecord[] = [];
   /** Whoever asks last decides what is shown. */
   private latest = 0;
+  private reading: Promise<void> | null = null;
   private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
   private readonly closing = new BatchClose();
   private readonly watch: BatchWatch = new BatchWatch(
@@ -112,11 +113,19 @@ export class BatchManager {
     return terminal && { terminal, isOwn: false };
   }
 
-  /** Asks for the open batch, and fails when there is no answer. */
+  /** Asks for the open batch, and fails when there is no answer. Whoever asked before waits for the newest answer, too. */
   async load(terminal: ProcessorTerminal): Promise<void> {
+    this.reading = this.read(terminal);
+    let known: Promise<void> | null = null;
+    while (known !== this.reading) {
+      known = this.reading;
+      await known;
+    }
+  }
+
+  private async read({ merchantId, id }: ProcessorTerminal) {
     const request = ++this.latest;
     const { userId = null, businessId = null } = session().getOwner() ?? {};
-    const { merchantId, id } = terminal;
     const batch = await ConnectionManager.getInstance(TerminalsApi).retrieveCurrentOpenTerminalBatch(
       userId,
       businessId,

@@ -112,6 +112,24 @@ test('a terminal that refuses leaves its batch open on both sides, and is not as
   expect(await standing()).toEqual({ unsettled: 1, batches: [...before, 'open 1'].sort() });
 });
 
+test('whoever asks for the open batch has it afterwards, also when somebody else has asked since', async () => {
+  await sellOne();
+  const [manager, client, terminal] = await Promise.all([batches(), api(), bound()]);
+  manager.setBatch(null);
+  const { retrieveCurrentOpenTerminalBatch: read } = client;
+  let answerLate = () => {};
+  const late = new Promise<void>(resolve => {
+    answerLate = resolve;
+  });
+  const asked = jest.spyOn(client, 'retrieveCurrentOpenTerminalBatch');
+  asked.mockImplementationOnce((...given) => read.apply(client, given).finally(() => setTimeout(answerLate, 10)));
+  asked.mockImplementationOnce((...given) => late.then(() => read.apply(client, given)));
+  const first = manager.load(terminal);
+  manager.load(terminal);
+  await first;
+  expect(manager.getBatch()?.salesCount).toBe(1);
+});
+
 /** All but the clock runs on. */
 const REAL = 'nextTick setImmediate clearImmediate setInterval clearInterval setTimeout clearTimeout queueMicrotask';
 
