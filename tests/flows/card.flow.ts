@@ -188,17 +188,18 @@ flow('Two friends pay equal halves by card', async house => {
   await till.press('service-payment-action-back');
   await till.show('service_payment_action', { orderSerialized: { payload: JSON.stringify(order) } });
   await till.press(PAY_BY_CARD);
-  await till.press('action-result-button');
+  // The way to the second half goes on by itself.
+  await till.at('action-result').waitFor();
   await till.at('action-result').waitFor({ state: 'hidden' });
   await till.press(PAY_BY_CARD);
-  await untilTerminal(house, 'charged', 2); // the first one's success may still be sinking
   await till.sees('Payment received');
   await expectPaid(house, orderId, [4.59, 4.59]);
 });
 
 async function draw({ page }: Device) {
-  const area = (await page.getByTestId('signature-pad').boundingBox())!;
-  await page.mouse.move(area.x + 60, area.y + 80);
+  const pad = page.getByTestId('signature-pad');
+  await pad.hover({ position: { x: 60, y: 80 } }); // as soon as the sheet has risen
+  const area = (await pad.boundingBox())!;
   await page.mouse.down();
   await page.mouse.move(area.x + 160, area.y + 140, { steps: 5 });
   // Past the edge, where the stroke stays on it.
@@ -212,6 +213,7 @@ const signatures: Record<string, [sign: (till: Device) => Promise<void>, signatu
     async till => {
       await draw(till);
       await till.press('signature-clear');
+      await till.at('signature-clear').waitFor({ state: 'hidden' });
       assert(await till.at('signature-done').isDisabled());
       await draw(till);
       await till.press('signature-done');

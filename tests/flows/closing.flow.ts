@@ -33,7 +33,7 @@ async function sell(till: Device, way: string) {
   await till.pick('Sourdough Loaf');
   await till.press('order-sale-control-15');
   await till.press(`service-payment-action-${way}`);
-  await till.press('action-result-button');
+  await till.sees('Payment received');
 }
 
 flow('At the end of the day the cards are settled, the cash is counted and the shift ends', async house => {
@@ -56,7 +56,7 @@ flow('At the end of the day the cards are settled, the cash is counted and the s
   await till.press('home-launcher-batches');
   await till.press('batch-tray-list-history-close-batch');
   const isHeld = new Promise<void>(resolve => till.context.route('**/batches/*/close?**', () => resolve()));
-  await till.page.getByRole('button', { name: 'Close batch' }).last().click();
+  await till.press('dialog-positive');
   await isHeld;
   await till.crash();
   await till.context.unrouteAll();
@@ -72,7 +72,7 @@ flow('At the end of the day the cards are settled, the cash is counted and the s
   await till.press('tab-settings_professional');
   await till.press('settings-section-account');
   await till.press('shift-clock');
-  await till.page.getByRole('button', { name: 'End shift' }).last().click();
+  await till.press('dialog-positive');
   await till.at('cash-expected').filter({ hasText: '$9.18' }).waitFor();
   await till.press('cash-reconciliation-detail-10-more');
   // The count is saved, but not the end of the shift: the next press does that alone.
@@ -80,7 +80,7 @@ flow('At the end of the day the cards are settled, the cash is counted and the s
     route.request().method() === 'POST' ? route.abort() : route.continue(),
   );
   await till.press('cash-reconciliation-detail-save');
-  await till.page.getByRole('button', { name: 'OK' }).click();
+  await till.press('dialog-positive');
   await till.context.unrouteAll();
   await till.press('cash-reconciliation-detail-save');
   await till.at('cash-reconciliation-summary-difference').filter({ hasText: '$0.82 over' }).waitFor();
