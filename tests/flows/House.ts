@@ -8,6 +8,9 @@ import { isBadDay, makeBusy, openSlowWay } from './badDay';
 import { Device, SIZES, type Size } from './Device';
 
 const PASSWORD = 'flows-and-pictures';
+/** For each page, the browser would draw an address bar that nobody sees. Our list replaces Playwright's, which follows. */
+const UNUSED =
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup,AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,HttpsUpgrades,HttpsFirstBalancedModeAutoEnable,LensOverlay,MediaRouter,PaintHolding,SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,AvoidCorsURLLoaderRestartOnRedirect,TcpPortRandomizationWin,OptimizationHints,NetworkTimeServiceQuerying,AimEnabled,PreconnectToSearch';
 /** Without these the browser looks for its maker's servers all day. */
 const QUIET = ['--disable-background-networking', '--disable-component-update', '--disable-sync', '--no-first-run'];
 
@@ -49,7 +52,7 @@ export class House {
         demoPassword: PASSWORD,
         hasPast,
       }),
-      chromium.launch({ executablePath, args: QUIET }),
+      chromium.launch({ executablePath, args: [...QUIET, `--disable-features=${UNUSED}`] }),
     ]);
     if (articles) cloud.addItems(articles);
     if (customers) cloud.addCustomers(customers);
