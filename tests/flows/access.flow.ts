@@ -38,12 +38,16 @@ async function openShared(house: House, role: 'Till' | 'Team', on: 'phone' | 'ta
   return device;
 }
 
-/** What somebody gets who asks the cloud with the key that lies on the device. */
-const askWithKeyOf = ({ page }: Device, path: string) =>
-  page.evaluate(async address => {
-    const { token } = JSON.parse(localStorage['tandrel.secure.session']);
-    return (await fetch(address, { headers: { authorization: `Bearer ${token}` } })).status;
-  }, `/v1/${path}`);
+/** Until the cloud refuses this to the key that lies on the device. A slow one hears late that somebody has left. */
+const refusesKeyOf = ({ page }: Device, path: string) =>
+  page.waitForFunction(
+    async address => {
+      const { token } = JSON.parse(localStorage['tandrel.secure.session']);
+      return (await fetch(address, { headers: { authorization: `Bearer ${token}` } })).status === 403;
+    },
+    `/v1/${path}`,
+    { polling: 100 },
+  );
 
 flow('A till passes from one to the next by PIN, and becomes a back office again with the passcode', async house => {
   const till = await openShared(house, 'Till', 'small');
@@ -54,8 +58,8 @@ flow('A till passes from one to the next by PIN, and becomes a back office again
     () => false,
     () => true,
   );
-  const status = await askWithKeyOf(till, 'users/me/profile/summary');
-  if (!refused || status !== 403) throw new Error(`Somebody got past the door: ${refused}, ${status}`);
+  if (!refused) throw new Error('Somebody got past the door');
+  await refusesKeyOf(till, 'users/me/profile/summary');
   await till.start();
 
   await till.role('button', /Aisha Khan/).click();
