@@ -23,10 +23,12 @@ const couponRecord = (coupon: Coupon) =>
 const readDiscounts = list(Discount, 'discounts');
 const readCoupons = list(Coupon, 'coupons');
 
+const discountsOf = (businessId: Id) => `discounts ${businessId || 'own'}`;
+
 /** What a user or business takes off its prices, and the codes that grant it. */
 export class DiscountsApi extends ApiCore {
   retrieveDiscounts(userId: Id, businessId: Id) {
-    const keep = `discounts ${businessId || 'own'}`;
+    const keep = discountsOf(businessId);
     return this.get(atOwner(url.ITEM_USER_DISCOUNT_RETRIEVE, { userId, businessId }), readDiscounts, { keep });
   }
 
@@ -40,16 +42,17 @@ export class DiscountsApi extends ApiCore {
 
   createDiscount(userId: Id, businessId: Id, discount: Discount) {
     const address = atOwner(url.ITEM_USER_DISCOUNT_CREATE, { userId, businessId });
-    return this.post(address, discountRecord(discount), one(Discount));
+    return this.post(address, discountRecord(discount), one(Discount), { changes: discountsOf(businessId) });
   }
 
   updateDiscount(userId: Id, businessId: Id, discountId: Id, discount: Discount) {
     const address = atOwner(url.ITEM_USER_DISCOUNT_UPDATE, { userId, businessId, discountId });
-    return this.put(address, discountRecord(discount), one(Discount));
+    return this.put(address, discountRecord(discount), one(Discount), { changes: discountsOf(businessId) });
   }
 
   deleteDiscount(userId: Id, businessId: Id, discountId: Id) {
-    return this.delete(atOwner(url.ITEM_USER_DISCOUNT_DELETE, { userId, businessId, discountId }), one(Discount));
+    const address = atOwner(url.ITEM_USER_DISCOUNT_DELETE, { userId, businessId, discountId });
+    return this.delete(address, one(Discount), { changes: discountsOf(businessId) });
   }
 
   // Coupons ------------------------------------------------------------------------------------------------------------

@@ -42,6 +42,8 @@ const paymentTail = (paymentBillId: Id, paymentRequestId: string | null | undefi
   };
 };
 
+const cashDiscountOf = (businessId: Id) => `cash discount ${businessId || 'own'}`;
+
 /** Reports what a point of sale has collected; each report answers with the order as the server now holds it. */
 export class PaymentsApi extends ApiCore {
   private reportPayment(address: Address, report: Json, patience: { timeout?: number } = atCounter) {
@@ -208,12 +210,13 @@ export class PaymentsApi extends ApiCore {
 
   updateCashDiscountSettings(userId: Id, businessId: Id, rate: number, processingRate: number | null) {
     const address = atOwner(url.ORDER_CASH_DISCOUNT_USER, { userId, businessId });
-    return this.post(address, { rate, processingRate }, one(CashDiscountSetting));
+    const changes = cashDiscountOf(businessId);
+    return this.post(address, { rate, processingRate }, one(CashDiscountSetting), { changes });
   }
 
   retrieveCashDiscountSetting(userId: Id, businessId: Id) {
     const address = atOwner(url.ORDER_CASH_DISCOUNT_BUSINESS, { userId, businessId });
-    return this.get(address, one(CashDiscountSetting), { keep: `cash discount ${businessId || 'own'}` });
+    return this.get(address, one(CashDiscountSetting), { keep: cashDiscountOf(businessId) });
   }
 
   updateTipSettings(userId: Id, businessId: Id, rate1: number, rate2: number, rate3: number, rate4: number) {

@@ -24,10 +24,12 @@ const tagRecord = (tag: Tag) => ({
 const isSupported = ({ action }: SimpleActionResponse) => action === ActionResponse.SUPPORT;
 const readSupport = (body: unknown) => isSupported(simple(body));
 
+const taxesOf = (businessId: Id) => `taxes ${businessId || 'own'}`;
+
 /** Taxes and fees, whether a business issues tax receipts, and the tags that route its tickets. */
 export class TaxesApi extends ApiCore {
   retrieveTaxes(userId: Id, businessId: Id) {
-    const keep = `taxes ${businessId || 'own'}`;
+    const keep = taxesOf(businessId);
     return this.get(atOwner(url.TAXES_USERS_RETRIEVE, { userId, businessId }), list(TaxSetting, 'taxes'), { keep });
   }
 
@@ -36,12 +38,13 @@ export class TaxesApi extends ApiCore {
   }
 
   createTax(userId: Id, businessId: Id, tax: TaxSetting) {
-    return this.post(atOwner(url.TAXES_USERS_CREATE, { userId, businessId }), taxRecord(tax), one(TaxSetting));
+    const address = atOwner(url.TAXES_USERS_CREATE, { userId, businessId });
+    return this.post(address, taxRecord(tax), one(TaxSetting), { changes: taxesOf(businessId) });
   }
 
   updateTax(userId: Id, businessId: Id, tax: TaxSetting) {
     const address = atOwner(url.TAXES_USERS_UPDATE, { userId, businessId, taxId: tax.id });
-    return this.put(address, taxRecord(tax), one(TaxSetting));
+    return this.put(address, taxRecord(tax), one(TaxSetting), { changes: taxesOf(businessId) });
   }
 
   /** Links the tax to every item of the catalog. */
@@ -50,7 +53,8 @@ export class TaxesApi extends ApiCore {
   }
 
   deleteTax(userId: Id, businessId: Id, taxId: Id) {
-    return this.delete(atOwner(url.TAXES_USERS_DELETE, { userId, businessId, taxId }), simple);
+    const address = atOwner(url.TAXES_USERS_DELETE, { userId, businessId, taxId });
+    return this.delete(address, simple, { changes: taxesOf(businessId) });
   }
 
   retrieveTaxSupport(businessId: Id) {

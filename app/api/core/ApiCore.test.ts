@@ -98,6 +98,22 @@ test('where the network swallows requests, a till soon goes on with what it know
   expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 8 }]);
 });
 
+test.each<[string, () => Promise<unknown>]>([
+  ['has changed it', () => client.deleteTax(null, 1, 7).then(() => client.retrieveTaxes(null, 1))],
+  ['wants to see what counts now', () => client.anew().retrieveTaxes(null, 1)],
+])('however slow the network, nobody gets an answer from before who %s', async (_, ask) => {
+  server = () => [200, { taxes: [{ id: 7 }] }];
+  await client.retrieveTaxes(null, 1);
+  const answer = later<[number, unknown]>();
+  server = ({ method }) => (method === 'get' ? answer.promise : [200, {}]);
+  jest.useFakeTimers();
+  const asked = ask();
+  await jest.advanceTimersByTimeAsync(6_000);
+  jest.useRealTimers();
+  answer.resolve([200, { taxes: [] }]);
+  expect(await asked).toEqual([]);
+});
+
 test('what was asked by somebody who has left is kept for nobody', async () => {
   const tokenFor = (sub: number) => `.${btoa(JSON.stringify({ sub }))}.`;
   const [arrived, answer] = [later<void>(), later<[number, unknown]>()];

@@ -38,6 +38,8 @@ export interface Call {
   version?: string | null;
   /** The name under which the device keeps the answer, for a time without a network. */
   keep?: string;
+  /** The kept answer that this write makes worthless: it waits for a new one as long as there is a network. */
+  changes?: string;
 }
 type Details = Omit<Call, 'method' | 'body'>;
 type Read<T> = (body: any, version?: string) => T | Promise<T>;
@@ -59,6 +61,9 @@ const isLate = (answer: Promise<unknown>, milliseconds: number) =>
     answer.then(end, end);
   });
 
+/** The names of answers that were changed from here since they were kept, each with its last change. */
+const outdated = new Map<string | undefined, object>();
+
 /** Browsers make one text of 14 MB on the thread that draws, for a second; a file is read when and as far as one likes. */
 const LONG_TEXT =
   typeof XMLHttpRequest !== 'undefined' && typeof Blob !== 'undefined' && 'stream' in Blob.prototype ? 'blob' : 'text';
@@ -74,6 +79,16 @@ export class ApiCore {
   /** The same client with a key for its next write: however often that is sent, the server carries it out once. */
   withKey(key: string): this {
     return Object.create(this, { key: { value: key } });
+  }
+
+  private readonly isPatient: boolean = false;
+
+  /**
+   * The same client for whoever may have changed what she asks for: as long as an answer can still come, she waits for it
+   * and never sees what the device was told before.
+   */
+  anew(): this {
+    return Object.create(this, { isPatient: { value: true } });
   }
 
   protected get<T>(address: Address, read: Read<T>, details?: Details) {
@@ -102,7 +117,8 @@ export class ApiCore {
       if (version) headers['If-None-Match'] = version;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
       if (!anonymous && !isSamePerson()) throw new Error(ConnectionError.API_SESSION_TOKEN);
-      const answer = await this.http.request({
+      const change = outdated.get(call.keep);
+      const sent = this.http.request({
         method,
         url: typeof query === 'string' ? joinQuery(url, query) : url,
         shownUrl: shown,
@@ -114,7 +130,10 @@ export class ApiCore {
         responseType: asText ? LONG_TEXT : undefined,
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
+      const answer = await sent.finally(() => call.changes && outdated.set(call.changes, {}));
       isSilent = false;
+      // Unless it has been changed again since this was asked.
+      if (outdated.get(call.keep) === change) outdated.delete(call.keep);
       const isKnown = answer.status === NOT_MODIFIED;
       if (call.keep && !isKnown) keepAnswer(this.nameOf(call.keep), answer.data, answer.headers.etag, isSamePerson);
       return read(isKnown ? null : answer.data, answer.headers.etag);
@@ -122,7 +141,8 @@ export class ApiCore {
     const findKept = async () => (call.keep && isSamePerson() ? findAnswer(await this.nameOf(call.keep)) : null);
     const asked = send();
     try {
-      if (call.keep && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
+      const mustWait = !call.keep || this.isPatient || outdated.has(call.keep);
+      if (!mustWait && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
         isSilent = true;
         const known = await findKept();
         // The answer may still come, and is kept for the next time.

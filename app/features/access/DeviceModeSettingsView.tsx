@@ -170,7 +170,9 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
     // PINs open only devices that the cloud knows, and this one may be a minute old.
     await ConnectionManager.getInstance().syncDevicePreferences();
     const businessId = await businessOfDevice();
-    const members = businessId ? await ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(businessId) : [];
+    const members = businessId
+      ? await ConnectionManager.getInstance(TeamApi).anew().retrieveBusinessUsers(businessId)
+      : [];
     return members.filter(({ status }) => status === BusinessUserStatus.ACTIVE);
   };
 

@@ -36,7 +36,7 @@ class PinListView extends RecordList<BusinessUser, ScreenProps<{ operation?: boo
   }
 
   async fetch({ businessId }: Owner) {
-    const members = await ConnectionManager.getInstance(TeamApi).retrieveBusinessUsers(businessId);
+    const members = await ConnectionManager.getInstance(TeamApi).anew().retrieveBusinessUsers(businessId);
     return members.filter(({ status }) => status === BusinessUserStatus.ACTIVE);
   }
 

@@ -63,7 +63,7 @@ class CashDiscountConfigurationDetailsView extends SettingsPage<Option, ScreenPr
   /** Whoever has never given a discount has no rates yet; any other failure says nothing about them. */
   private async readRates(userId: number | null, businessId: number | null) {
     try {
-      return await ConnectionManager.getInstance(PaymentsApi).retrieveCashDiscountSetting(userId, businessId);
+      return await ConnectionManager.getInstance(PaymentsApi).anew().retrieveCashDiscountSetting(userId, businessId);
     } catch (failure) {
       if (failure instanceof ServerError && failure.reference === ErrorReferences.CASH_DISCOUNT_NOT_FOUND) return null;
       throw failure;

@@ -35,7 +35,7 @@ class TaxManagerView extends RecordList<TaxSetting> {
   }
 
   fetch({ userId, businessId }: Owner) {
-    return ConnectionManager.getInstance(TaxesApi).retrieveTaxes(userId, businessId);
+    return ConnectionManager.getInstance(TaxesApi).anew().retrieveTaxes(userId, businessId);
   }
 
   row(taxSetting: TaxSetting) {

@@ -74,7 +74,7 @@ class BusinessMemberDetailView extends RecordForm<BusinessUser, ScreenProps<Para
     const { customRole: shownRole } = this.state.draft;
     const isCurrent = this.turn('refresh');
     try {
-      const members = await api().retrieveBusinessUsers(businessId);
+      const members = await api().anew().retrieveBusinessUsers(businessId);
       const member = members.find(one => one.userId === userId);
       if (!member || !isCurrent()) return;
       this.record = member;

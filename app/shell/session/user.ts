@@ -42,7 +42,10 @@ type Read = 'retrieveUserSummary' | 'retrieveUserExtended';
 async function reloadUser(how: Read): Promise<void> {
   const isCurrent = sameSession();
   const isUpToDate = sameSettings();
-  const user = await ConnectionManager.getInstance()[how](null, normalizeBusinessId(state.businessId));
+  const client = ConnectionManager.getInstance();
+  // Only who has just opened the application can do with what it remembers: others ask since something has changed.
+  const asked = state.user ? client.anew() : client;
+  const user = await asked[how](null, normalizeBusinessId(state.businessId));
   if (!isCurrent()) return;
   if (!isUpToDate()) return reloadUser(how);
   state.user = user;
