@@ -99,7 +99,15 @@ export class PaymentCompletion {
 
   // The receipt --------------------------------------------------------------------------------------------------------
 
-  private async finish(received: Received | null) {
+  /** Under the overlay: whoever went on before the result is here would never see the change. */
+  private finish(received: Received | null) {
+    return this.screen.act('ServicePaymentActionView/finish', this.prepareReceipt, receipt =>
+      this.presentPaymentSuccessActionResult(received, receipt),
+    );
+  }
+
+  /** Prints what comes out unasked. Answers what is offered beside the result. */
+  private prepareReceipt = async (): Promise<ResultButton | undefined> => {
     const { order } = this.screen.totals;
     const printer = PrinterManager.getInstance();
     const isNew = isPaidInFull(order) && order.id !== this.lastPrintedOrderId;
@@ -113,9 +121,8 @@ export class PaymentCompletion {
     const print = asks ? printReceipt : undefined;
     const onPress = isAsked ? () => this.screen.receipts()?.present({ order, onPrint: print }) : print;
     const title = isAsked ? texts.receipt_title : texts.payment_print_receipt;
-    const receipt = isNew && onPress ? { title, onPress } : undefined;
-    this.presentPaymentSuccessActionResult(received, receipt);
-  }
+    return isNew && onPress ? { title, onPress } : undefined;
+  };
 
   /** A printer that cannot be asked is no reason to hold up a customer who has paid. */
   private isSaid = (ask: () => Promise<boolean>) =>
