@@ -26,6 +26,8 @@ class AddCouponSelectorComponent extends AnswerSheet<object, void, Coupon, State
   override state: State = { code: '', loading: false, problem: null };
 
   protected override opened() {
+    // What was looked up before is no answer to the new question.
+    this.turn('lookup');
     this.setState({ code: '', loading: false, problem: null });
   }
 
