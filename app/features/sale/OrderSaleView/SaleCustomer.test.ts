@@ -40,6 +40,7 @@ it('lets a customer go with the plate that was taken for hers, and nobody whom t
   const screen = { change: (run: (order: typeof orders) => void) => run(orders) } as unknown as SaleScreen;
   const customer = new SaleCustomer(screen);
   orders.initializeForSale(user, business);
+  orders.appendMetadata({ licensePlate: 'FK 1185' });
   await customer.handleOnVehicleSeen('FK 1185');
   expect(orders.requestCustomer?.id).toBe(3);
   customer.handleOnVehicleRemoved('FK 1185');
@@ -48,5 +49,13 @@ it('lets a customer go with the plate that was taken for hers, and nobody whom t
   customer.handleOnCustomerChange({ customer: new Customer().deserialize({ id: 4 }) });
   customer.handleOnVehicleRemoved('FK 1185');
   expect(orders.requestCustomer?.id).toBe(4);
+
+  // A plate that was corrected before anybody knew whose it is.
+  orders.initializeForSale(user, business);
+  orders.appendMetadata({ licensePlate: 'FK 1185' });
+  const answer = customer.handleOnVehicleSeen('FK 1185');
+  orders.removeMetadata(0);
+  await answer;
+  expect(orders.requestCustomer?.id).not.toBe(3);
   await close();
 });

@@ -191,6 +191,8 @@ export class SaleCustomer {
       (!order.requestCustomer || order.requestCustomer.default) && !order.requestSubscriptionSubscriber;
     if (!isOpen()) return;
     const { memberships, customers } = await this.membership.findByCar(licensePlate);
+    // It may have been read wrongly, and corrected by now.
+    if (!order.metadata.some(seen => seen.licensePlate === licensePlate)) return;
     if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
     if (memberships.length > 1) return;
     this.driver = { licensePlate, customer: customers[0] };
