@@ -69,12 +69,12 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     }
   };
 
-  /** Whatever fails from here on, the customer has paid. */
+  /** Whatever fails from here on, the customer has paid. The sheet stays until the result takes its place. */
   private async finish(order: Order, given: number) {
     this.sold = { order, startsNewSale: false };
-    this.dismiss();
     this.props.onKept?.();
-    this.showResult(order, given, await printSold(order));
+    const printReceipt = await printSold(order).finally(this.dismiss);
+    this.showResult(order, given, printReceipt);
   }
 
   private showResult(order: Order, given: number, printReceipt: (() => void) | null) {
