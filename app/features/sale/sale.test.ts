@@ -8,6 +8,7 @@ import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { Discount } from '@/models/prices/Discount';
+import { reopenOrder } from './order/saveOrder';
 import { openTestShop } from './testing';
 
 const client = ConnectionManager.getInstance(DiscountsApi, ModifiersApi);
@@ -96,4 +97,15 @@ test('appointments of a saved sale keep their professional and time when more ar
   expect(services!.slice(0, 2).map(({ id }) => id)).toEqual(saved.services!.map(({ id }) => id));
   expect(services![0]).toMatchObject({ reference: first.reference, ...booked });
   expect(products).toHaveLength(1);
+});
+
+test('a saved order that comes late takes the place of no sale that has begun since', async () => {
+  const { orders, line, save, user, business } = shop;
+  orders.setProducts('unassigned', null, [line('Latte')]);
+  const { id } = await save();
+  const late = reopenOrder(id!);
+  orders.initializeForSale(user, business);
+  orders.setProducts('unassigned', null, [line('Butter Croissant')]);
+  expect(await late).toMatchObject({ id, products: [{ name: 'Latte' }] });
+  expect(orders.getOrder()).toMatchObject({ id: null, products: [{ name: 'Butter Croissant' }] });
 });

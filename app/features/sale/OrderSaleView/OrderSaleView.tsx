@@ -189,8 +189,11 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       'OrderSaleView/loadOrder',
       () => reopenOrder(orderId),
       order => {
-        if (order) this.setState({ order, problem: null }, this.handleOnOrderOpened);
-        else this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
+        if (!order)
+          return this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
+        const manager = OrderManager.getInstance();
+        manager.setOrderForUpdate(order);
+        this.setState({ order: manager.getOrder(), problem: null }, this.handleOnOrderOpened);
       },
     );
 

@@ -43,14 +43,14 @@ const reopen = async (id: number | null) => {
   return OrderManager.getInstance().retrieveOrder(currentUserId(), id);
 };
 
-/** Takes a saved order for editing. A completed one that nobody has paid is opened again; null: it can no longer change. */
+/**
+ * A saved order as it is now, for whoever still wants to change it when it is here: until then the one in progress stays.
+ * A completed one that nobody has paid is opened again; null: it can no longer change.
+ */
 export async function reopenOrder(orderId: number): Promise<Order | null> {
-  const manager = OrderManager.getInstance();
   // A save of this device may still be on its way: by now it has counted, or it never will.
   await findLost(orders(), nameOf(orderId));
-  const order = await manager.retrieveOrder(currentUserId(), orderId);
-  const isUnpaid = order.orderStatus === OrderStatus.COMPLETED && order.needPayment();
-  if (!isUnpaid && !order.isEditable()) return null;
-  manager.setOrderForUpdate(isUnpaid ? await reopen(orderId) : order);
-  return manager.getOrder();
+  const order = await OrderManager.getInstance().retrieveOrder(currentUserId(), orderId);
+  if (order.orderStatus === OrderStatus.COMPLETED && order.needPayment()) return reopen(orderId);
+  return order.isEditable() ? order : null;
 }
