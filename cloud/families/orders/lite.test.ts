@@ -1,3 +1,5 @@
+import { addMinutes } from 'date-fns/addMinutes';
+import { formatDate24Hour } from '@/foundation/format/dates';
 import type { Row } from '../../rest/records';
 import { openTestRest } from '../../rest/testing';
 
@@ -12,7 +14,7 @@ afterAll(() => rest.store.close());
 /** A sale that a device tells of later, as it says that it was. */
 const tell = (fields: { total: number; tax?: number; [field: string]: unknown }, more: object = {}) => {
   const { tax = 0, total } = fields;
-  const order = { businessId: rest.cafe.id, ...fields, subtotal: total - tax, tax };
+  const order = { businessId: rest.cafe.id, subtotal: total - tax, ...fields, tax };
   return rest.send(aisha, 'POST', 'v1/users/me/orders/lite-checkout', { order, ...more });
 };
 const latte = () => ({ ...rest.itemOf('Latte'), orderReference: 'latte' });
@@ -36,6 +38,18 @@ test('what gives money or time costs what it says, whatever the device was told'
   ];
   expect(told.map(({ status }) => status)).toEqual([409, 409]);
   expect(records.get('subscribers', member.id)).toEqual(member);
+});
+
+test('what was off while its hours lasted stays off, though the cloud hears of it later', async () => {
+  const { records, owner } = rest;
+  const createdAt = new Date(Date.now() - 3_600_000);
+  const [dayStartHour, dayEndHour] = [0, 1].map(minute => formatDate24Hour(addMinutes(createdAt, minute)));
+  const hours = { scheduled: true, dayStartHour, dayEndHour };
+  const discount = records.insert('discounts', owner, { type: 'assign', general: true, rate: 0.1, ...hours });
+  const products = [{ ...latte(), basePrice: 5 }];
+  const sale = { products, subtotal: 5, discount: 0.5, tax: 0.36, total: 4.86, createdAt };
+  expect(await tell(sale)).toMatchObject({ status: 200 });
+  records.remove(discount.id);
 });
 
 test('one charge of a card pays one sale', async () => {

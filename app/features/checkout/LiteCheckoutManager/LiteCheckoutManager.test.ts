@@ -95,6 +95,14 @@ test('a colleague sends what was sold before her, in the name of who sold it', a
   expect(paymentsInCloud().at(-1)).toMatchObject({ collectorUserId: elena, amount: 5.4, change: 4.6 });
 });
 
+test('a sale has the discounts of the moment in which its total was told, not of the one in which it was paid', async () => {
+  const till = await openNew();
+  const createdAt = new Date(Date.now() - 120_000);
+  const order = await till.add();
+  await till.checkouts.keepSale(order.copyWith({ createdAt }), CASH);
+  expect(await till.checkouts.retryPending()).toMatchObject([{ createdAt }]);
+});
+
 test('the order that a till had begun to save when the network went is the one that is paid', async () => {
   const till = await openNew();
   const order = await till.add();

@@ -190,7 +190,12 @@ export class LiteCheckoutManager {
     const taxIncluded = app().getEntityOption()?.taxSaleIncluded === true;
     const checkout = this.begin({ products: [], totals, taxIncluded, payment });
     const { createdAt, userId } = checkout;
-    const sold = order.copyWith({ createdAt: new Date(createdAt), sellerUserId: order.sellerUserId ?? userId });
+    // The discounts of a new order are those of the moment in which its total was told, though paying takes a while.
+    const toldAt = order.id ? null : order.createdAt;
+    const sold = order.copyWith({
+      createdAt: toldAt ?? new Date(createdAt),
+      sellerUserId: order.sellerUserId ?? userId,
+    });
     const customer = sold.requestCustomer;
     // The server knows everybody by her id, except whom only this device knows.
     const record = {

@@ -41,13 +41,15 @@ export function whyItWaits(order: Order): string {
 export function describeCashSale(): CashRequest {
   const manager = OrderManager.getInstance();
   const book = readPriceBook();
+  const createdAt = new Date();
   // Whoever has served may have prices of her own.
-  if (book) manager.setOrderTotals(totalHere(manager.getOrder()!, book));
+  if (book) manager.setOrderTotals(totalHere(manager.getOrder()!, book, createdAt));
   const order = manager.getOrder()!;
   const { subtotalCash, discountCash, taxCash, cashTotal } = manager.orderTotals ?? {};
   const agreed = book ? withAgreedPrices(order, book) : order;
   return {
     order: agreed.copyWith({
+      createdAt,
       subtotal: subtotalCash ?? order.subtotal,
       discount: discountCash ?? order.discount,
       tax: taxCash ?? order.tax,
