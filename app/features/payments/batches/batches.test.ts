@@ -137,7 +137,9 @@ test('a batch closes by itself at its hour, once', async () => {
   const before = await sellOne();
   const HOUR_MS = 3_600_000;
   const now = Date.now();
-  const due = new Date(now + HOUR_MS);
+  // By the clock on the wall: in the night in which it goes back, an hour later it may show the same.
+  const due = new Date(now);
+  due.setHours(due.getHours() + 1);
   const batchHour = [due.getHours(), due.getMinutes()].map(part => String(part).padStart(2, '0')).join(':');
   Object.assign(await bound(), { batchType: 'automatic', batchHour });
   await attend();
