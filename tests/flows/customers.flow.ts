@@ -59,6 +59,9 @@ flow('a customer whose answer was lost reaches the cloud once, also after a rest
   assert.equal((await customersOf(house, 'Ines Vidal')).length, 1);
 
   await phone.crash();
+  // Until the device has heard what became of her, there is nothing to read about her.
+  await phone.show('sync_manager');
+  await phone.at('sync-manager-waiting').filter({ hasText: /0$/ }).waitFor();
   await find(phone, 'ines', 'Ines Vidal');
   assert.equal((await customersOf(house, 'Ines Vidal')).length, 1);
 });
