@@ -104,8 +104,9 @@ const Pager = ({ cards, styles: look }: PagerProps) => {
 
 /** How the day goes, in cards beside each other. */
 class HomeChartRowComponent extends RowComponent<ChartRowProps> {
+  /** As high with few cards as with many: nothing below moves under a finger when they arrive. */
   getSize() {
-    return TOP + CHART_CARD_HEIGHT + 8 + (isTabletHorizontal() && (this.props.cards?.length ?? 2) <= 2 ? 0 : DOTS);
+    return TOP + CHART_CARD_HEIGHT + 8 + DOTS;
   }
 
   override getKey() {
