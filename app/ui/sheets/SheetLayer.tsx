@@ -185,8 +185,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             highest < room && this.styles.panel_column,
             !bare && this.styles.panel_ground,
             !bare && isLiteFocus() && { backgroundColor: LitePalette.background },
-            // A second tap on a sinking sheet is none of its own, and not meant for what lies below.
-            { height: highest, pointerEvents: rising ? 'none' : open ? 'auto' : 'box-only' },
+            { height: highest, pointerEvents: rising ? 'none' : 'auto' },
           ]}
           role="dialog"
           aria-modal
@@ -198,7 +197,12 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
           {!bare && this.renderHandle()}
           <View
             key={opening}
-            style={[this.styles.content, enableContentPanning && this.styles.content_panning]}
+            style={[
+              this.styles.content,
+              enableContentPanning && this.styles.content_panning,
+              // A second tap on a sinking sheet presses nothing in it, nor what lies below.
+              { pointerEvents: open ? 'auto' : 'none' },
+            ]}
             {...(enableContentPanning && this.byContent)}
           >
             {children}
