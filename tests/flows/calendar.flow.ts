@@ -57,6 +57,8 @@ flow(
     await tablet.sees('Appointment moved');
     await visitAt('11:30 am').waitFor();
 
+    // Once neither the question nor the word about it lies over the card.
+    await card.click({ trial: true });
     const moved = (await card.boundingBox())!;
     await mouse.move(moved.x + 20, moved.y + 10);
     await mouse.down();
