@@ -102,6 +102,18 @@ it('drops an answer for other discounts, and one for an order that has been left
   expect(shop.orders.getOrder()!.relatedDiscounts).toEqual([]);
 });
 
+it('leaves a price as it was typed while an earlier answer was on its way', async () => {
+  sell('Special Order');
+  await asked();
+  const [line] = shop.orders.products;
+  shop.orders.updateProduct(line.copyWith({ customPricing: true, customPrice: 72.5, price: 72.5 }));
+  cycle.follow();
+  for (const _ of ['earlier', 'later']) {
+    await settleNext();
+    expect(shop.orders.products.map(({ price }) => price)).toEqual([72.5]);
+  }
+});
+
 it('keeps the old totals after a failure, and still asks for what changed meanwhile', async () => {
   sell('Espresso');
   await settleNext();

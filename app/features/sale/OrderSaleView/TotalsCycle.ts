@@ -71,6 +71,20 @@ function reckonHere(order: Order): OrderTotals | null {
   return book && totalHere(order, book);
 }
 
+/** Without the lines that were changed since they were asked about: a price that was typed meanwhile stays. */
+function ofUnchanged(totals: OrderTotals, { products, services }: Order): OrderTotals {
+  const now = OrderManager.getInstance();
+  const changed = new Set([
+    ...now.products.filter(line => !products?.includes(line)).map(line => line.orderReference),
+    ...now.services.filter(line => !services?.includes(line)).map(line => line.reference),
+  ]);
+  return {
+    ...totals,
+    productsTotals: totals.productsTotals?.filter(({ orderReference }) => !changed.has(orderReference)),
+    servicesTotals: totals.servicesTotals?.filter(({ reference }) => !changed.has(reference)) ?? null,
+  };
+}
+
 /**
  * Keeps the totals of the order in progress up to date: it alone decides when new ones are due. One request is out at a
  * time, and whatever changes meanwhile leads to exactly one more. An answer for other discounts, or for an order that has
@@ -191,7 +205,8 @@ export class TotalsCycle {
     if (this.isReleased || !manager.isOpen) return;
     if (hasNoAnswer(failure)) return this.cutOff(failure);
     const isSameOrder = manager.getOrderGeneration() === generation;
-    if (totals && isSameOrder && manager.getRelatedDiscountsVersion() === version) this.take(totals);
+    if (totals && isSameOrder && manager.getRelatedDiscountsVersion() === version)
+      this.take(ofUnchanged(totals, asked));
     const state = { loading: this.isDue(), failure: isSameOrder ? failure : null, isCutOff: false };
     this.host.onSettled(manager.getOrder()!, state);
   }
