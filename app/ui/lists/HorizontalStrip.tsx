@@ -39,16 +39,20 @@ export class HorizontalStrip extends React.Component<HorizontalStripProps> {
 
   private drag = mouseDrag(x => this.list.current?.scrollTo({ x, animated: false }));
 
-  private dropClick = (event: { stopPropagation(): void; preventDefault(): void }) => {
+  private dropClick = (event: Event) => {
     if (!this.drag.hasJustEnded()) return;
     event.stopPropagation();
     event.preventDefault();
   };
 
+  /** Before any chip hears of it. Views hand on no such handler, and devices have no mouse. */
+  private handleBar = (bar: View | null) =>
+    (bar as unknown as Partial<HTMLElement> | null)?.addEventListener?.('click', this.dropClick, true);
+
   override render() {
     const { selected, children, contentStyle, style, testID } = this.props;
     return (
-      <View style={[strip, style]} {...this.drag.panHandlers} {...({ onClickCapture: this.dropClick } as object)}>
+      <View ref={this.handleBar} style={[strip, style]} {...this.drag.panHandlers}>
         <ScrollView
           ref={this.list}
           horizontal
