@@ -92,16 +92,17 @@ export abstract class SettingsPage<
     });
   }
 
-  /** Saves one setting while its row waits. A refused one keeps its value, and a word says so. */
+  /** Saves one setting while its row waits. A refused one keeps its value, and a word says so, also to whoever has left. */
   protected async save(option: Option, run: (owner: Owner) => Promise<unknown>): Promise<boolean> {
     const owner = session().getOwner();
     if (!owner) return false;
     this.mark(option, true);
+    const toast = this.toastComponent.current;
     const isSaved = await run(owner).then(
       () => true,
       failure => {
         error(`${this.about().name}/save`, failure);
-        this.toastComponent.current?.present(texts.page_not_saved, 'negative');
+        toast?.present(texts.page_not_saved, 'negative');
         return false;
       },
     );

@@ -198,3 +198,32 @@ it('turns a switch back that the server has refused', async () => {
   expect(view.getByText('Not saved. Try again.')).toBeTruthy();
   expect(await press()).toBe('true');
 });
+
+it('says that a setting was not saved also to whoever has gone back meanwhile', async () => {
+  let refuse = () => {};
+  const Page = withAppearance(
+    class extends SettingsPage<'TIPS'> {
+      about() {
+        return { name: 'Page', title: 'Sales', testID: 'sales' };
+      }
+      protected override read() {
+        return false;
+      }
+      protected override write() {
+        return new Promise((_, reject) => (refuse = () => reject(new Error('offline'))));
+      }
+      sections() {
+        return [{ rows: [{ option: 'TIPS' as const, title: 'Ask for a tip' }] }];
+      }
+    },
+  );
+  const view = open(<Page navigation={navigation as never} route={{}} />);
+  fireEvent.click(view.getByTestId('sales-tips'));
+  view.rerender(
+    <AppearanceProvider>
+      <SheetHost>{null}</SheetHost>
+    </AppearanceProvider>,
+  );
+  await act(async () => refuse());
+  expect(view.getByText('Not saved. Try again.')).toBeTruthy();
+});
