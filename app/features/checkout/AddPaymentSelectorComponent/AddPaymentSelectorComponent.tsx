@@ -74,6 +74,8 @@ class AddPaymentSelectorComponent
 
   override present(request: TenderSheetRequest) {
     if (this.state.isWorking) return log('present skipped, a payment is under way', { orderId: request.order.id });
+    // An open sheet knows the order already, and has to remember what it was opened for.
+    if (request.prepareOnly && this.sheet.current?.isOpen) return;
     this.request = request;
     if (request.prepareOnly) return;
     const [choice] = getTenderChoices(request);
