@@ -1,7 +1,6 @@
 import assert from 'node:assert/strict';
 import { setTimeout as sleep } from 'node:timers/promises';
-import type { BrowserContext } from 'playwright-core';
-import { askTerminal, TILL, untilTerminal } from './cardTill';
+import { askTerminal, hold, TILL, untilTerminal } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -42,18 +41,9 @@ async function expectPaid(house: House, orderId: number, charges: number[], cash
 const SALE = '**/simulator/terminals/*/sale';
 const REPORT = '**/pay-card?**';
 
-/** Holds the request there for good, before or after the cloud has dealt with it, and says when. */
-const hold = (context: BrowserContext, address: string, isDone: boolean) =>
-  new Promise<void>(resolve =>
-    context.route(address, async route => {
-      if (isDone) await route.fetch();
-      resolve();
-    }),
-  );
-
 /** Resolves when the application has come to the moment at which it is to end. */
 const stops: Record<string, (till: Device) => Promise<unknown>> = {
-  'before the terminal is asked': till => hold(till.context, SALE, false),
+  'before the terminal is asked': till => hold(till.context, SALE),
   'before the terminal has answered': till => hold(till.context, SALE, true),
   'before the answer is written down': async till => {
     await till.page.evaluate(() => {
@@ -65,7 +55,7 @@ const stops: Record<string, (till: Device) => Promise<unknown>> = {
     });
     return till.page.waitForFunction(() => 'isStopped' in globalThis);
   },
-  'before the cloud hears of it': till => hold(till.context, REPORT, false),
+  'before the cloud hears of it': till => hold(till.context, REPORT),
   'before the cloud has answered': till => hold(till.context, REPORT, true),
 };
 
@@ -77,7 +67,6 @@ for (const [moment, stop] of Object.entries(stops))
     await till.press(PAY_BY_CARD);
     await stopped;
     await till.crash();
-    await till.context.unrouteAll();
     const isMissing = moment === 'before the terminal is asked';
     if (isMissing) {
       await till.sees('Was the card charged?');

@@ -1,4 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises';
+import type { BrowserContext } from 'playwright-core';
 import type { House } from './House';
 
 const TERMINAL = 'SIM-SUNMI-1';
@@ -30,3 +31,18 @@ export async function untilTerminal(house: House, has: 'begun' | 'charged', time
     await sleep(50);
   }
 }
+
+/**
+ * Holds the first request there for good, before or after the cloud has dealt with it, and says when. Later ones pass, so
+ * nobody need end the watch, which would let the held one go, too.
+ */
+export const hold = (context: BrowserContext, address: string, isDone = false) =>
+  new Promise<void>(resolve => {
+    let isHeld = false;
+    context.route(address, async route => {
+      if (isHeld) return route.continue();
+      isHeld = true;
+      if (isDone) await route.fetch();
+      resolve();
+    });
+  });

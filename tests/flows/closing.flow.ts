@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { askTerminal, TILL } from './cardTill';
+import { askTerminal, hold, TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -55,11 +55,10 @@ flow('At the end of the day the cards are settled, the cash is counted and the s
   // The device stops when the terminal has settled and the cloud does not know it yet.
   await till.press('home-launcher-batches');
   await till.press('batch-tray-list-history-close-batch');
-  const isHeld = new Promise<void>(resolve => till.context.route('**/batches/*/close?**', () => resolve()));
+  const told = hold(till.context, '**/batches/*/close?**');
   await till.press('dialog-positive');
-  await isHeld;
+  await told;
   await till.crash();
-  await till.context.unrouteAll();
   await till.press('home-launcher-batches');
   await till.sees('Nothing to settle');
   const { batches } = await house.ask('Elena', 'GET', 'TERMINALS_BUSINESS_BATCHES_ALL', { businessId, userId });

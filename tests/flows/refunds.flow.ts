@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { TILL } from './cardTill';
+import { hold, TILL } from './cardTill';
 import type { House } from './House';
 import { flow } from './harness';
 
@@ -42,14 +42,7 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
   await till.pick('Enamel Mug', 'unreferenced-refund-search');
   await till.press('unreferenced-refund-search-confirm');
   await till.press('unreferenced-refund-create');
-  let isHeld = false;
-  const reported = new Promise<void>(resolve =>
-    till.context.route('**/order-refunds/*/card', route => {
-      if (isHeld) return route.continue();
-      isHeld = true;
-      resolve();
-    }),
-  );
+  const reported = hold(till.context, '**/order-refunds/*/card');
   await till.press('unreferenced-refund-card');
   await reported;
   const repeated = till.context.waitForEvent('response', one => /order-refunds\/\d+\/card/.test(one.url()));

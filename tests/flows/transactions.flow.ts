@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { askTerminal, TILL } from './cardTill';
+import { askTerminal, hold, TILL } from './cardTill';
 import { flow } from './harness';
 
 flow('A card payment gets a tip, is voided while the application ends, and goes back to the card once', async house => {
@@ -22,10 +22,7 @@ flow('A card payment gets a tip, is voided while the application ends, and goes 
   await till.at('action-result').waitFor({ state: 'hidden' });
 
   // The first report never arrives.
-  let reports = 0;
-  const reported = new Promise<void>(resolve =>
-    till.context.route('**/void', route => (reports++ ? route.continue() : resolve())),
-  );
+  const reported = hold(till.context, '**/void');
   await till.press('transaction-detail-void');
   await till.press('transaction-detail-options-option-0');
   await reported;
