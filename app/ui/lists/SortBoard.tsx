@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedRef } from 'react-native-reanimated';
@@ -34,6 +35,14 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
     sorted.splice(place + step, 0, item);
     onSort(sorted);
   };
+  /** A browser that stood still hears of a whole drag at once, and then the board moves nothing. */
+  const drag = useRef({ y: 0, hasMoved: false }).current;
+  const begin = (y: number) => Object.assign(drag, { y, hasMoved: false });
+  const end = (item: Item, y: number) => {
+    const place = items.indexOf(item);
+    const rows = Math.trunc((y - drag.y) / rowOf(item).getSize());
+    if (!drag.hasMoved) move(item, Math.max(-place, Math.min(items.length - 1 - place, rows)));
+  };
   const ground = { backgroundColor: colors.secondaryContent, borderColor: colors.borderContent };
   return (
     <GestureHandlerRootView style={{ flex: 1 }}>
@@ -59,7 +68,11 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
                   role="button"
                   tabIndex={0}
                   aria-label={texts.word_reorder}
-                  {...({ onKeyDown: (event: any) => move(item, stepOf(event)) } as object)}
+                  {...({
+                    onKeyDown: (event: any) => move(item, stepOf(event)),
+                    onPointerDown: (event: any) => begin(event.clientY),
+                    onPointerUp: (event: any) => end(item, event.clientY),
+                  } as object)}
                   testID={`${testID}-grip`}
                 >
                   <Icon name="drag-horizontal-variant" color={colors.iconSecondary} />
@@ -67,7 +80,10 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
               </Sortable.Handle>
             </View>
           )}
-          onDragEnd={({ data }) => onSort(data)}
+          onOrderChange={() => {
+            drag.hasMoved = true;
+          }}
+          onDragEnd={({ data }) => drag.hasMoved && onSort(data)}
         />
       </Animated.ScrollView>
     </GestureHandlerRootView>
