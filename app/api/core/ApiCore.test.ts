@@ -219,6 +219,11 @@ test.each<[string, () => unknown]>([
   expect(await client.retrieveTaxes(null, 1)).toEqual([]);
   early.resolve([200, { taxes: [{ id: 7 }] }]);
   expect(await before).toMatchObject([{ id: 7 }]);
+  // Nor does the earlier one stay for a time without a network.
+  server = () => {
+    throw new AxiosError('Network Error', 'ERR_NETWORK');
+  };
+  expect(await client.retrieveTaxes(null, 1)).toEqual([]);
 });
 
 test('a burst of settings sends one copy, without what must stay on the device', async () => {

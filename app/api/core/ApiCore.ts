@@ -61,8 +61,12 @@ const isLate = (answer: Promise<unknown>, milliseconds: number) =>
     answer.then(end, end);
   });
 
-/** The names of answers that were changed from here since they were kept, each with its last change. */
-const outdated = new Map<string | undefined, object>();
+/** Counts requests and changes, so that each kept answer knows which came first. */
+let turn = 0;
+/** By the names of kept answers: when the newest one was asked for, and when it was last changed from here. */
+const askedAt = new Map<string, number>();
+const changedAt = new Map<string, number>();
+const isNewer = (one = 0, other = 0) => one > other;
 
 /** Browsers make one text of 14 MB on the thread that draws, for a second; a file is read when and as far as one likes. */
 const LONG_TEXT =
@@ -117,7 +121,7 @@ export class ApiCore {
       if (version) headers['If-None-Match'] = version;
       // Somebody else has signed in meanwhile: nothing may be sent in her name.
       if (!anonymous && !isSamePerson()) throw new Error(ConnectionError.API_SESSION_TOKEN);
-      const change = outdated.get(call.keep);
+      const sentAt = ++turn;
       const sent = this.http.request({
         method,
         url: typeof query === 'string' ? joinQuery(url, query) : url,
@@ -130,18 +134,20 @@ export class ApiCore {
         responseType: asText ? LONG_TEXT : undefined,
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
-      const answer = await sent.finally(() => call.changes && outdated.set(call.changes, {}));
+      const answer = await sent.finally(() => call.changes && changedAt.set(call.changes, ++turn));
       isSilent = false;
-      // Unless it has been changed again since this was asked.
-      if (outdated.get(call.keep) === change) outdated.delete(call.keep);
       const isKnown = answer.status === NOT_MODIFIED;
-      if (call.keep && !isKnown) keepAnswer(this.nameOf(call.keep), answer.data, answer.headers.etag, isSamePerson);
+      // One that was asked for earlier and comes later takes no newer one's place.
+      if (call.keep && isNewer(sentAt, askedAt.get(call.keep))) {
+        askedAt.set(call.keep, sentAt);
+        if (!isKnown) keepAnswer(this.nameOf(call.keep), answer.data, answer.headers.etag, isSamePerson);
+      }
       return read(isKnown ? null : answer.data, answer.headers.etag);
     };
     const findKept = async () => (call.keep && isSamePerson() ? findAnswer(await this.nameOf(call.keep)) : null);
     const asked = send();
     try {
-      const mustWait = !call.keep || this.isPatient || outdated.has(call.keep);
+      const mustWait = !call.keep || this.isPatient || isNewer(changedAt.get(call.keep), askedAt.get(call.keep));
       if (!mustWait && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
         isSilent = true;
         const known = await findKept();
