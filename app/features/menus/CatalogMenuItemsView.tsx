@@ -51,7 +51,7 @@ class CatalogMenuItemsView extends RecordList<CatalogMenuItem, ScreenProps<Param
   async fetch({ userId, businessId }: Owner) {
     const { catalogMenuId, id } = this.category;
     const client = ConnectionManager.getInstance(CatalogMenusApi);
-    const { categories } = await client.retrieveCatalogMenu(userId, businessId, catalogMenuId);
+    const { categories } = await client.anew().retrieveCatalogMenu(userId, businessId, catalogMenuId);
     this.category = categories?.find(category => category.id === id) ?? this.category;
     return (this.category.items ?? []).filter(({ item }) => item);
   }

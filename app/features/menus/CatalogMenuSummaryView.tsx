@@ -38,7 +38,7 @@ class CatalogMenuSummaryView extends RecordList<
 
   async fetch({ userId, businessId }: Owner) {
     const client = ConnectionManager.getInstance(CatalogMenusApi);
-    this.sold = await client.retrieveCatalogMenu(userId, businessId, this.sold.id);
+    this.sold = await client.anew().retrieveCatalogMenu(userId, businessId, this.sold.id);
     return this.sold.categories ?? [];
   }
 

@@ -37,7 +37,7 @@ class CatalogMenuView extends RecordList<CatalogMenu> {
   }
 
   fetch({ userId, businessId }: Owner) {
-    return ConnectionManager.getInstance(CatalogMenusApi).retrieveCatalogMenus(userId, businessId);
+    return ConnectionManager.getInstance(CatalogMenusApi).anew().retrieveCatalogMenus(userId, businessId);
   }
 
   protected override words({ name }: CatalogMenu) {

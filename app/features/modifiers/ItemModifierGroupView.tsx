@@ -58,7 +58,7 @@ class ItemModifierGroupView extends RecordList<ItemModifierGroup | ItemModifier>
   }
 
   fetch({ userId, businessId }: Owner) {
-    return ConnectionManager.getInstance(ModifiersApi).retrieveModifiersGroups(userId, businessId);
+    return ConnectionManager.getInstance(ModifiersApi).anew().retrieveModifiersGroups(userId, businessId);
   }
 
   override componentDidMount() {

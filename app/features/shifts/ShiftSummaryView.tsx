@@ -57,7 +57,7 @@ class ShiftSummaryView extends RecordSummary<Shift, ScreenProps<Params>, { membe
   }
 
   protected override async related({ businessId }: Owner, { id }: Shift) {
-    const all = await server().retrieveBusinessUsers(businessId);
+    const all = await server().anew().retrieveBusinessUsers(businessId);
     const works = (member: BusinessUser) => member.shiftId === id && member.status === BusinessUserStatus.ACTIVE;
     this.setState({ members: all.filter(works) });
   }
