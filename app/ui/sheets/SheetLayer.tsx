@@ -173,7 +173,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     const { heights, highest, room } = this.measure();
     const hidden = dragged ? 0 : highest - heights[Math.min(rest, heights.length - 1)];
     return (
-      <View style={[this.styles.container, { paddingBottom: covered, pointerEvents: open ? 'auto' : 'none' }]}>
+      <View style={[this.styles.container, { paddingBottom: covered, pointerEvents: open ? 'auto' : 'box-none' }]}>
         <ShadowBackdropComponent animatedIndex={this.place} />
         <Following
           place={this.place}
@@ -200,7 +200,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
             style={[
               this.styles.content,
               enableContentPanning && this.styles.content_panning,
-              // A second tap on a sinking sheet presses nothing in it, nor what lies below.
+              // A second tap on a sinking sheet presses nothing in it; its panel keeps the tap from what lies below.
               { pointerEvents: open ? 'auto' : 'none' },
             ]}
             {...(enableContentPanning && this.byContent)}
