@@ -87,25 +87,48 @@ it('lets no line go without what it requires, even while the modifiers cannot be
   expect(queryByTestId('line-continue')).toBeNull();
 });
 
-it('waits for what an item requires when somebody is quicker than the network', async () => {
+describe('while the modifiers are on their way', () => {
   let send = () => {};
-  retrieve.mockImplementation(
-    () => new Promise(resolve => (send = () => resolve([new ItemModifierGroup().deserialize(size)]))),
-  );
   const { modifiers, ...named } = size;
-  const listed = latte.copyWith({
-    itemModifierAssignations: new Item().deserialize({
-      itemModifierAssignations: [{ itemModifierGroupId: 1, itemModifierGroup: named }],
-    }).itemModifierAssignations,
+  const listed = new Item().deserialize({
+    ...latte.toJSON(),
+    itemModifierAssignations: [{ itemModifierGroupId: 1, itemModifierGroup: named }],
   });
-  order.setProductsUnassigned([Object.assign(new OrderProduct().loadFromItem(listed), { orderReference: 'a' })]);
-  const { press, onComplete, getByText } = await open();
-  await press('line-continue');
-  expect(onComplete).not.toHaveBeenCalled();
-  send();
-  await settle();
-  expect(getByText('Still to choose in “Size”: 1')).toBeTruthy();
-  expect(onComplete).not.toHaveBeenCalled();
+  beforeEach(() => {
+    const lines = ['a', 'b'].map(orderReference =>
+      Object.assign(new OrderProduct().loadFromItem(listed), { orderReference }),
+    );
+    order.setProductsUnassigned(lines);
+    retrieve.mockImplementation(
+      () => new Promise(resolve => (send = () => resolve([new ItemModifierGroup().deserialize(size)]))),
+    );
+  });
+
+  it('waits for what an item requires when somebody is quicker than the network', async () => {
+    const { press, onComplete, getByText } = await open();
+    await press('line-continue');
+    expect(onComplete).not.toHaveBeenCalled();
+    send();
+    await settle();
+    expect(getByText('Still to choose in “Size”: 1')).toBeTruthy();
+    expect(onComplete).not.toHaveBeenCalled();
+  });
+
+  it('holds up nobody for longer because she presses again', async () => {
+    const { press, onComplete } = await open();
+    for (let second = 0; second < 4; second++) await press('line-continue');
+    expect(onComplete).toHaveBeenCalledTimes(1);
+  });
+
+  it('goes on with no other latte than the one for which it was pressed', async () => {
+    const { editor, press, queryByText } = await open();
+    await press('line-continue');
+    act(() => editor.present(order.getProductByReference('b'), null));
+    await press('line-editor-handle');
+    send();
+    await settle();
+    expect(queryByText('Still to choose in “Size”: 1')).toBeNull();
+  });
 });
 
 it('reads modifiers again at the next opening after it failed, and then no more', async () => {

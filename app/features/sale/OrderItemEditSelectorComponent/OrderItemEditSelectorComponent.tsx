@@ -87,6 +87,8 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   private modifiers = new ModifierCatalog();
   /** The sheet closes because of what was pressed in it, and not because it was pulled away. */
   private closedByAction = false;
+  /** Somebody wants to go on with this line as soon as it is known what its item offers. */
+  private goesOn = () => false;
   private silentUntil = 0;
   /** The line that has its turn, and those that were added meanwhile, by their references. */
   private current: string | null = null;
@@ -123,6 +125,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     const isCurrent = this.turn('opening');
     this.current = referenceOf(draft);
     this.closedByAction = false;
+    this.turn('continue');
     this.silentUntil = 0;
     this.setState({ draft, warehouses: [] });
     // It may be presented again while it closes.
@@ -286,17 +289,21 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   handleOnPressContinue = () => {
     const { draft } = this.state;
     if (!draft || this.closedByAction) return;
-    if (this.modifiers.isAwaitedFor(draft.item)) return void this.continueWithModifiers(draft);
+    if (this.modifiers.isAwaitedFor(draft.item)) return void this.continueWithModifiers();
     this.finish(draft);
   };
 
   /** Nobody sells a latte without its size because the sizes came late. A network that is silent holds up no sale. */
-  private async continueWithModifiers({ item }: LineDraft) {
+  private async continueWithModifiers() {
+    if (this.goesOn()) return;
     const isCurrent = this.turn('continue');
+    this.goesOn = isCurrent;
     const tag = 'OrderItemEditSelectorComponent/continueWithModifiers';
     await within(tag, PATIENCE_MS, () => this.ensureModifierGroupsLoaded()).catch(failure => error(tag, failure));
+    if (!isCurrent()) return;
+    this.goesOn = () => false;
     const { draft } = this.state;
-    if (isCurrent() && draft?.item === item && !this.closedByAction) this.finish(draft);
+    if (draft && !this.closedByAction) this.finish(draft);
   }
 
   private finish(draft: LineDraft) {
