@@ -202,12 +202,12 @@ test('whoever serves the next customer is led to an open charge only after her',
   await expect(till.pay(order)).rejects.toThrow('No connection');
   const open = jest.spyOn(till.app, 'getOpenNavigationRouteNames').mockReturnValue(['home', 'order_sale']);
   const { EventManager, EventType } = await import('@/foundation/EventManager');
-  const { retrieveOrder } = till.client;
-  // She comes to the counter while the order is on its way.
-  jest.spyOn(till.client, 'retrieveOrder').mockImplementationOnce(async (...asked) => {
-    const answer = await retrieveOrder.apply(till.client, asked);
-    EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order: answer });
-    return answer;
+  const { keepScreenFile } = await import('@/shell/navigation/screenFiles');
+  const { Screens } = await import('@/shell/navigation/Screens');
+  // She comes to the counter while the payment screen is on its way.
+  keepScreenFile(Screens.SERVICE_PAYMENT_ACTION, async () => {
+    EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order });
+    return { default: () => null };
   });
   await till.payments.recoverPendingPaymentOnStartup();
   await till.payments.recoverPendingPaymentOnStartup();

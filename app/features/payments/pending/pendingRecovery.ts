@@ -7,7 +7,7 @@ import type { Order } from '@/models/orders/Order';
 import { TransactionType } from '@/models/payments/Transaction';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { canOpen } from '@/shell/navigation/screenFiles';
+import { canOpen, fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { log } from '../log';
 import { LONGEST_SALE_MS } from '../terminal/saleGate';
@@ -204,10 +204,12 @@ export class PendingRecovery {
       return false;
     }
     if (!this.navigation || !canOpen(Screens.SERVICE_PAYMENT_ACTION)) return false;
-    const retrieve = () =>
-      ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(session().getUser()?.id, orderId);
+    const retrieve = async () => {
+      await fetchScreen(Screens.SERVICE_PAYMENT_ACTION);
+      return ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(session().getUser()?.id, orderId);
+    };
     const order = this.isServing() ? null : await retrieve();
-    // The next customer may have come while the order was on its way.
+    // The next customer may have come while the screen and the order were on their way.
     if (!order || this.isServing()) {
       this.startLater();
       return false;
