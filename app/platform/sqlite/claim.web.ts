@@ -9,16 +9,18 @@ const untilThePageCloses = () => new Promise<never>(() => {});
 const ask = async () => {
   const { locks } = navigator;
   if (!locks) return;
-  const granted = new Promise<true>((resolve, reject) => {
+  const granted = new Promise<true>(resolve => {
     const keep = () => {
       resolve(true);
       return untilThePageCloses();
     };
-    locks.request(LOCK, keep).catch(reject);
+    // A browser that lets this page keep nothing refuses at once: nobody may be left before an empty page then either.
+    locks.request(LOCK, keep).catch(() => {});
   });
   const refused = new Promise<false>(resolve => {
     // A page that has stood still hears of the time first. A lock granted meanwhile is known before this answer comes.
-    setTimeout(() => locks.query().finally(() => resolve(false)), PATIENCE);
+    const end = () => resolve(false);
+    setTimeout(() => locks.query().then(end, end), PATIENCE);
   });
   if (await Promise.race([granted, refused])) return;
   // Once the other tab has closed, this one can start afresh.
