@@ -4,7 +4,7 @@ import { Coupon } from '@/models/prices/Coupon';
 import { PaymentCodes } from './PaymentCodes';
 import type { PaymentScreen } from './PaymentScreen';
 
-test('of coupons that are scanned faster than the cloud answers each joins those before it', async () => {
+test('of coupons that are scanned faster than the cloud answers each joins those before it, and none twice', async () => {
   const coupons = ['A', 'B'].map(name => new Coupon().deserialize({ id: name.charCodeAt(0), name }));
   jest.spyOn(scanning, 'lookUp').mockImplementation(async (mode, { code }) => ({
     answer: { mode, coupon: coupons.find(({ name }) => name === code) },
@@ -27,6 +27,6 @@ test('of coupons that are scanned faster than the cloud answers each joins those
     await new Promise(resolve => setTimeout(resolve));
     known = before + name;
   });
-  await Promise.all(['A', 'B'].map(code => codes.handleOnScannerReceive({ code } as never)));
+  await Promise.all(['A', 'A', 'B', 'A'].map(code => codes.handleOnScannerReceive({ code } as never)));
   expect(known).toBe('AB');
 });

@@ -16,6 +16,8 @@ type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 export class PaymentCodes {
   /** One after the other: a coupon joins those before it, and a scanner is quicker than the cloud. */
   private last: Promise<unknown> = Promise.resolve();
+  /** What is being looked up, or waits for that: whoever scans it again has seen nothing happen yet. */
+  private waiting = new Set<string>();
   private hasEnded = false;
 
   constructor(
@@ -32,8 +34,9 @@ export class PaymentCodes {
   /** Nobody has to say first what it is that she scans. */
   handleOnScannerReceive = ({ code }: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {
     const text = code?.trim();
-    if (!text) return;
-    this.last = this.last.then(() => this.read(text));
+    if (!text || this.waiting.has(text)) return;
+    this.waiting.add(text);
+    this.last = this.last.then(() => this.read(text)).finally(() => this.waiting.delete(text));
     return this.last;
   };
 
