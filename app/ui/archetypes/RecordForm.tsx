@@ -1,6 +1,7 @@
 import React, { type ReactNode } from 'react';
 import { Keyboard, ScrollView } from 'react-native';
 import { EventAction, EventManager, type EventType } from '@/foundation/EventManager';
+import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
 import { input } from '@/foundation/texts/input';
@@ -233,19 +234,9 @@ export abstract class RecordForm<
     const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     // What is typed from now on would be neither saved nor kept.
     Keyboard.dismiss();
-    const toast = this.toastComponent.current;
     this.act(
       `${this.about().name}/handleOnPressContinue`,
-      async () => {
-        try {
-          const saved = await this.save(owner, this.state.draft);
-          if (this.hasGone) this.announce(saved, action);
-          return saved;
-        } catch (failure) {
-          if (this.hasGone) toast?.present(texts.page_not_saved, 'negative');
-          throw failure;
-        }
-      },
+      () => this.send(action, () => this.save(owner, this.state.draft)),
       saved => {
         this.record = saved;
         if (action === EventAction.CREATE) this.created = saved;
@@ -254,9 +245,19 @@ export abstract class RecordForm<
     );
   }
 
-  /** Somebody has gone back before the server answered. */
-  private get hasGone() {
-    return !this.toastComponent.current;
+  /** Somebody may go back before the server answers: then this tells her, and everybody else, what became of it. */
+  private async send(action: EventAction, run: () => Promise<Item>) {
+    const toast = this.toastComponent.current;
+    const hasGone = () => !this.toastComponent.current;
+    try {
+      const item = await run();
+      if (hasGone()) this.announce(item, action);
+      return item;
+    } catch (failure) {
+      const isDeletion = action === EventAction.DELETE;
+      if (hasGone()) toast?.present(isDeletion ? connectionErrorTitle(failure) : texts.page_not_saved, 'negative');
+      throw failure;
+    }
   }
 
   private finish(item: Item, action: EventAction, goOn: (item: Item, action: EventAction) => void) {
@@ -281,8 +282,8 @@ export abstract class RecordForm<
       buttonPositiveOnPress: () =>
         this.act(
           `${this.about().name}/handleOnPressDelete`,
-          () => this.remove!(owner, this.record),
-          () => this.finish(this.record, EventAction.DELETE, (gone, action) => this.leave(gone, action)),
+          () => this.send(EventAction.DELETE, () => this.remove!(owner, this.record).then(() => this.record)),
+          record => this.finish(record, EventAction.DELETE, (gone, action) => this.leave(gone, action)),
         ),
     });
   };

@@ -138,6 +138,42 @@ describe('RecordForm', () => {
     expect(navigation.goBack).not.toHaveBeenCalled();
     subscriber.unsubscribe();
   });
+
+  it('tells the lists what was deleted, also if somebody has gone back meanwhile', async () => {
+    const heard = jest.fn();
+    const subscriber = EventManager.getInstance().subscribeEvent('TAG_CHANGED', heard);
+    let answer = () => {};
+    const SavedForm = withAppearance(
+      class extends RecordForm<Tag> {
+        about() {
+          return { name: 'SavedForm', title: 'Tag', testID: 'tag', event: 'TAG_CHANGED', key: 'tag' } as const;
+        }
+        begin() {
+          return new Tag().copyWith({ id: 9 });
+        }
+        save = save;
+        fields() {
+          return null;
+        }
+        protected override remove() {
+          return new Promise<void>(resolve => (answer = resolve));
+        }
+      },
+    );
+    const view = open(<SavedForm navigation={navigation as never} route={{}} />);
+    fireEvent.click(view.getByTestId('tag-menu'));
+    fireEvent.click(await view.findByText('Delete'));
+    await view.findByText('Delete it? This cannot be undone.');
+    fireEvent.click(view.getAllByText('Delete').at(-1)!);
+    view.rerender(
+      <AppearanceProvider>
+        <SheetHost>{null}</SheetHost>
+      </AppearanceProvider>,
+    );
+    await act(async () => answer());
+    expect(heard).toHaveBeenCalledWith({ action: 'delete', tag: expect.objectContaining({ id: 9 }) });
+    subscriber.unsubscribe();
+  });
 });
 
 it('shows a change, and not the answer that was asked for before it', async () => {
