@@ -8,7 +8,8 @@ import { PaymentTips } from './PaymentTips';
 
 const mockOpen = jest.fn();
 jest.mock('@/shell/navigation/navigate', () => ({ navigate: (...asked: unknown[]) => mockOpen(...asked) }));
-jest.mock('@/shell/navigation/screenFiles', () => ({ fetchScreen: async () => {} }));
+const mockFetch = jest.fn(async () => {});
+jest.mock('@/shell/navigation/screenFiles', () => ({ fetchScreen: () => mockFetch() }));
 
 const application = ApplicationManager.getInstance();
 const choose = (options: object) =>
@@ -101,5 +102,15 @@ test.each([
   pending = open;
   const pay = jest.fn();
   await begin().before(isCard, pay);
+  expect([pay.mock.calls.length, mockOpen.mock.calls.length]).toEqual([1, 0]);
+});
+
+test('a network that swallows the question holds up no payment', async () => {
+  jest.useFakeTimers();
+  mockFetch.mockReturnValueOnce(new Promise(() => {}));
+  const pay = jest.fn();
+  begin().before(true, pay);
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
   expect([pay.mock.calls.length, mockOpen.mock.calls.length]).toEqual([1, 0]);
 });

@@ -1,4 +1,5 @@
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { within } from '@/foundation/attempts';
 import type { EventPayload } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -15,6 +16,9 @@ import type { PaymentScreen } from './PaymentScreen';
 
 const { CUSTOMER_DISPLAY, CUSTOMER_KIOSK } = ApplicationFocus;
 const application = () => ApplicationManager.getInstance();
+
+/** How long a payment waits for a question that is still on its way. */
+const PATIENCE_MS = 5_000;
 
 /** The tips that go with the payment, and the question for them. */
 export class PaymentTips {
@@ -120,7 +124,7 @@ export class PaymentTips {
   /** Without a network the question may not be here yet, and a payment does not wait for it. */
   private async isReady() {
     try {
-      await fetchScreen(Screens.TIP);
+      await within('ServicePaymentActionView/tips', PATIENCE_MS, () => fetchScreen(Screens.TIP));
       return true;
     } catch (failure) {
       error('ServicePaymentActionView/tips', failure);

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
+import { within } from '@/foundation/attempts';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
@@ -33,6 +34,8 @@ interface LiveOperations {
 /** What cannot be settled yet is looked at again, ever less often. */
 const FIRST_PAUSE_MS = 5_000;
 const LONGEST_PAUSE_MS = 300_000;
+/** Other charges wait meanwhile. */
+const SCREEN_MS = 10_000;
 
 /** Finds out what became of interrupted operations, and leads people back to the payment screen that settles them. */
 export class PendingRecovery {
@@ -205,7 +208,7 @@ export class PendingRecovery {
     }
     if (!this.navigation || !canOpen(Screens.SERVICE_PAYMENT_ACTION)) return false;
     const retrieve = async () => {
-      await fetchScreen(Screens.SERVICE_PAYMENT_ACTION);
+      await within('PaymentManager/lead', SCREEN_MS, () => fetchScreen(Screens.SERVICE_PAYMENT_ACTION));
       return ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(session().getUser()?.id, orderId);
     };
     const order = this.isServing() ? null : await retrieve();
