@@ -59,12 +59,14 @@ export function CustomerEntry({ order, extended, customer }: CustomerEntryProps)
             <IconButton
               icon="pencil"
               label={texts.customer_quick_add}
+              accent
               onPress={customer.handleOnPressQuickAddCustomer}
               testID="order-sale-quick-customer"
             />
             <IconButton
               icon="card-account-details-outline"
               label={texts.customer_scan}
+              accent
               onPress={customer.handleOnPressScanCustomer}
               testID="order-sale-scan-customer"
             />

@@ -12,7 +12,7 @@ export default (colors: Palette) => ({
     height: getContainerHeight(),
     justifyContent: 'center',
     userSelect: 'none',
-    backgroundColor: colors.primaryBackground,
+    backgroundColor: colors.secondaryContent,
   },
   list: { flexGrow: 0, height: 50 },
   list_content: { alignItems: 'center', paddingLeft: LEAD, paddingRight: 12 },
