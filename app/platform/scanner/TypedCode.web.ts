@@ -53,6 +53,8 @@ export class TypedCode {
   private take(event: KeyboardEvent) {
     // A single space presses the button that has the focus.
     if (!this.text && event.key === ' ') return;
+    // Tab or Enter may have led into this field a moment ago.
+    if (!this.text) this.begin(event.target);
     this.text += event.key;
     if (this.field) return;
     event.preventDefault();
