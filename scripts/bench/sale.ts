@@ -1,8 +1,8 @@
 import { readCatalog } from '@/api/catalogText';
-import { OrderInProgress } from '@/features/sale/order/OrderInProgress';
-import { setProducts } from '@/features/sale/order/orderLines';
-import { getOrder } from '@/features/sale/order/orderMapping';
-import { setOrderTotals } from '@/features/sale/order/orderTotals';
+import { OrderInProgress } from '@/features/draft/OrderInProgress';
+import { setProducts } from '@/features/draft/orderLines';
+import { getOrder } from '@/features/draft/orderMapping';
+import { setOrderTotals } from '@/features/draft/orderTotals';
 import { Item } from '@/models/catalog/Item';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { readOrderTotals } from '@/models/orders/OrderTotals';

@@ -1,10 +1,10 @@
 import React from 'react';
 import { ScrollView, View } from 'react-native';
+import { OrderManager } from '@/features/draft/OrderManager';
 import AppLauncherSelectorComponent from '@/features/home/launcher/AppLauncherSelectorComponent';
 import LauncherSearchComponent from '@/features/home/launcher/LauncherSearchComponent';
 import { getGridMetrics } from '@/features/home/launcher/launcherGrid';
 import { launcherSections, type ShownApp } from '@/features/home/launcher/launcherSections';
-import { OrderManager } from '@/features/sale/order/OrderManager';
 import type { ClockingFrom } from '@/features/shifts/clock';
 import OperationShiftStatusComponent from '@/features/shifts/OperationShiftStatusComponent';
 import { EventType } from '@/foundation/EventManager';

@@ -1,12 +1,12 @@
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { Customer } from '@/models/customers/Customer';
 import type { Service } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';

@@ -1,10 +1,10 @@
 import React from 'react';
 import { Text, View } from 'react-native';
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { service as serviceTexts } from '@/foundation/texts/service';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { service as serviceTexts } from '@/foundation/texts/services/service';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { User } from '@/models/accounts/User';
 import type { Order } from '@/models/orders/Order';
 import type { Service, ServiceStatus } from '@/models/orders/Service';

@@ -4,7 +4,7 @@ import { getServiceStatusAttributes } from '@/foundation/captions/orderAttribute
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -8,7 +8,7 @@ import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import {
   emptyServiceResourceDraft,
   type ServiceResource,

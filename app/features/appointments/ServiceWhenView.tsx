@@ -1,14 +1,14 @@
 import React from 'react';
 import { View } from 'react-native';
-import { OrderManager } from '@/features/sale/order/OrderManager';
-import { saveOrder } from '@/features/sale/order/saveOrder';
-import SearchItemSelectorComponent from '@/features/sale/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { saveOrder } from '@/features/draft/saveOrder';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatDateHour, localizedFormat } from '@/foundation/format/dates';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { Item } from '@/models/catalog/Item';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';

@@ -1,4 +1,4 @@
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import type { Service } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';

@@ -3,6 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { PaymentsApi } from '@/api/payments';
 import { TendersApi } from '@/api/tenders';
+import { CashDiscountSettingsManager } from '@/features/draft/caches/CashDiscountSettingsManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
@@ -18,7 +19,6 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AmountField from '@/ui/controls/AmountField';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import { CashDiscountSettingsManager } from '../sale/caches/CashDiscountSettingsManager';
 import { BothCostsRow } from './BothCostsRow';
 import { computeCashDiscountProcessingNetValue } from './cardCosts';
 

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TendersApi } from '@/api/tenders';
+import { loadCardRate } from '@/features/draft/cardRate';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { cardPrices } from '@/foundation/texts/cardPrices';
@@ -12,7 +13,6 @@ import AmountField from '@/ui/controls/AmountField';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import { loadCardRate } from '../sale/order/cardRate';
 import { BothCostsRow } from './BothCostsRow';
 
 const texts = textsOf(cardPrices);

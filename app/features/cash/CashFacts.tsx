@@ -1,6 +1,6 @@
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
+import { printer } from '@/foundation/texts/printers/printer';
 import { toAmount } from '@/models/amounts';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import FactRow from '@/ui/lists/FactRow';

@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TendersApi } from '@/api/tenders';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
-import { cashCounts } from '@/foundation/texts/cashCounts';
+import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { navigate } from '@/shell/navigation/navigate';

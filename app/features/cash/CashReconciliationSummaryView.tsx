@@ -1,9 +1,9 @@
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
-import { cashCounts } from '@/foundation/texts/cashCounts';
+import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
+import { printer } from '@/foundation/texts/printers/printer';
 import { toAmount } from '@/models/amounts';
 import type { CashReconciliation, CashReconciliationSerialized } from '@/models/payments/CashReconciliation';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';

@@ -2,7 +2,7 @@ import React from 'react';
 import { Text, TextInput, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { cashCounts } from '@/foundation/texts/cashCounts';
+import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import type { Denomination } from '@/models/payments/Denomination';

@@ -1,5 +1,5 @@
 import { formatAmount } from '@/foundation/format/money';
-import { cashCounts } from '@/foundation/texts/cashCounts';
+import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';

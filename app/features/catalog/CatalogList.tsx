@@ -1,8 +1,9 @@
 import React from 'react';
 import type { Upload } from '@/api/core/forms';
+import { itemMatcher } from '@/features/draft/caches/itemSearch';
 import type { Owner } from '@/foundation/session';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
@@ -12,7 +13,6 @@ import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PickerSelectorComponent from '@/ui/sheets/PickerSelectorComponent/PickerSelectorComponent';
-import { itemMatcher } from '../sale/caches/itemSearch';
 import { CodeVerifierMode } from '../scanning/CodeVerifierMode';
 import { mayEditCatalog } from './catalogAccess';
 import { announceCatalog } from './catalogChanges';

@@ -1,6 +1,6 @@
 import type { Owner } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

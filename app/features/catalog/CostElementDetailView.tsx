@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import type { Owner } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { CostElement, type CostElementSerialized } from '@/models/catalog/CostElement';
 import { RecordForm } from '@/ui/archetypes/RecordForm';

@@ -1,14 +1,14 @@
 import { Text, View } from 'react-native';
+import ItemPicture from '@/features/picker/cells/ItemPicture';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import type { Palette } from '@/foundation/palette';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type Item, ItemStatus } from '@/models/catalog/Item';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
-import ItemPicture from '../sale/cells/ItemPicture';
 
 const texts = textsOf(itemRecords);
 

@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';

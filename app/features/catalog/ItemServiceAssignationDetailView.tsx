@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { EventManager } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { ItemSerialized } from '@/models/catalog/Item';
 import { ItemAssignation } from '@/models/catalog/ItemAssignation';

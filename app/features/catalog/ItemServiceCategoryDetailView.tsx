@@ -3,7 +3,7 @@ import { CatalogApi } from '@/api/catalog';
 import { EventAction } from '@/foundation/EventManager';
 import { calculatedColorHex, isHexColor } from '@/foundation/format/colors';
 import type { Owner } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ItemCategory, type ItemCategorySerialized } from '@/models/catalog/ItemCategory';
 import { leaveFor, navigate } from '@/shell/navigation/navigate';

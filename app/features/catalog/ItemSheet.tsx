@@ -4,7 +4,7 @@ import { CatalogApi } from '@/api/catalog';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -1,8 +1,8 @@
+import { CatalogMenuSessionCache } from '@/features/draft/caches/CatalogMenuSessionCache';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { EventAction, EventManager } from '@/foundation/EventManager';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemCategory } from '@/models/catalog/ItemCategory';
-import { CatalogMenuSessionCache } from '../sale/caches/CatalogMenuSessionCache';
-import { ItemManager } from '../sale/caches/ItemManager';
 
 // After each write to the catalog: the next sale reads it anew, and whoever shows it hears of the change.
 

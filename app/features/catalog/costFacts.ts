@@ -1,6 +1,6 @@
 import { formatAmount } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import type { FactRowProps } from '@/ui/lists/FactRow';

@@ -3,9 +3,9 @@ import { getPrettyAllergenesAttributes } from '@/foundation/captions/catalogAttr
 import { getPrettyMeasure, getPrettyUnit } from '@/foundation/captions/units';
 import { formatAmount, formatNumber } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { raffleRecords } from '@/foundation/texts/raffleRecords';
+import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import type { FactRowProps } from '@/ui/lists/FactRow';
 import { costFacts } from './costFacts';

@@ -1,14 +1,14 @@
+import { fromMinor } from '@/features/draft/liteCart';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';
-import { fromMinor } from '../sale/order/liteCart';
 import {
   LiteCheckoutManager,
   type LiteFailedCheckout,

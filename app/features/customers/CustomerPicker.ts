@@ -1,7 +1,7 @@
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
-import { customer } from '@/foundation/texts/customer';
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customer } from '@/foundation/texts/customers/customer';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sync } from '@/foundation/texts/sync';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';

@@ -5,7 +5,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { User } from '@/models/accounts/User';
 import { toAmount } from '@/models/amounts';
 import type { Business } from '@/models/business/Business';

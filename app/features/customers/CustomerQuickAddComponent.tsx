@@ -1,7 +1,7 @@
 import type React from 'react';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
-import { customer } from '@/foundation/texts/customer';
+import { customer } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import { Customer, CustomerType } from '@/models/customers/Customer';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';

@@ -1,4 +1,4 @@
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { PickerProps } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

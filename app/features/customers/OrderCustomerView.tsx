@@ -1,10 +1,10 @@
-import { OrderFlow } from '@/features/sale/order/OrderManager';
+import { OrderFlow } from '@/features/draft/OrderManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
-import { customer } from '@/foundation/texts/customer';
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customer } from '@/foundation/texts/customers/customer';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { sync } from '@/foundation/texts/sync';

@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { vehicle } from '@/foundation/texts/vehicle';
+import { vehicle } from '@/foundation/texts/vehicles/vehicle';
 import { UserVehicle, type UserVehicleSerialized } from '@/models/customers/UserVehicle';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordForm } from '@/ui/archetypes/RecordForm';

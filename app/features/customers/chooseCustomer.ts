@@ -1,5 +1,5 @@
-import { syncCatalogMenuSelection } from '@/features/sale/order/customerMenu';
-import { OrderFlow, OrderManager } from '@/features/sale/order/OrderManager';
+import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
+import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Customer } from '@/models/customers/Customer';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';

@@ -1,6 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { customer } from '@/foundation/texts/customer';
+import { customer } from '@/foundation/texts/customers/customer';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { Customer } from '@/models/customers/Customer';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';

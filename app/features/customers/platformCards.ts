@@ -1,4 +1,4 @@
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { Customer, CustomerOwnerType, CustomerType } from '@/models/customers/Customer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';

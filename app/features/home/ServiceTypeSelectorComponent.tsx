@@ -1,7 +1,7 @@
 import React from 'react';
 import { ActivityIndicator, ScrollView, Text } from 'react-native';
 import type { Palette } from '@/foundation/palette';
-import { businessWhere } from '@/foundation/texts/businessWhere';
+import { businessWhere } from '@/foundation/texts/businesses/businessWhere';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import { ServiceType } from '@/models/orders/Service';

@@ -1,4 +1,4 @@
-import { OrderFlow, OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import type { User } from '@/models/accounts/User';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

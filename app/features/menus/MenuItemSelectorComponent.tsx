@@ -1,5 +1,5 @@
 import type { Owner } from '@/foundation/session';
-import { item as itemTexts } from '@/foundation/texts/item';
+import { item as itemTexts } from '@/foundation/texts/items/item';
 import { textsOf } from '@/foundation/texts/Localization';
 import { menu as menuTexts } from '@/foundation/texts/menu';
 import type { Item } from '@/models/catalog/Item';

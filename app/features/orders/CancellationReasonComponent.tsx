@@ -2,7 +2,7 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { getUberEatsDenyReasonPrettyName } from '@/foundation/captions/uberEats';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import { type Order, UberEatsDenyReasonType } from '@/models/orders/Order';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

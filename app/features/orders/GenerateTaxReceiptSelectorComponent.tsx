@@ -7,7 +7,7 @@ import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Customer } from '@/models/customers/Customer';
 import type { Invoice } from '@/models/documents/Invoice';
 import { Order } from '@/models/orders/Order';

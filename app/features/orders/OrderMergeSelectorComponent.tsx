@@ -3,7 +3,7 @@ import { OrderListsApi } from '@/api/orderLists';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

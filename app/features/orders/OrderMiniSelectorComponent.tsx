@@ -1,6 +1,6 @@
 import { ScrollView } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import NoteComponent from '@/ui/parts/NoteComponent';

@@ -3,7 +3,7 @@ import UserSmallSimpleComponent from '@/features/accounts/UserSmallSimpleCompone
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

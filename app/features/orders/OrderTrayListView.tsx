@@ -5,7 +5,7 @@ import { getOrderTypeAttributes, getOrderTypeFilterAttributes } from '@/foundati
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { OrderType } from '@/models/orders/values';
 import { navigate } from '@/shell/navigation/navigate';

@@ -7,7 +7,7 @@ import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Order } from '@/models/orders/Order';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

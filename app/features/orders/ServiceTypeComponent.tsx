@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import { ServiceType } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

@@ -6,7 +6,7 @@ import {
 } from '@/foundation/captions/uberEats';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Order } from '@/models/orders/Order';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -1,5 +1,5 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Order } from '@/models/orders/Order';
 
 const texts = textsOf(orderRecords);

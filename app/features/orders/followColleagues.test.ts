@@ -1,6 +1,6 @@
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { provideSession, session } from '@/foundation/session';
 import { Order } from '@/models/orders/Order';

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { DeviceMonitorManager } from './DeviceMonitorManager';

@@ -5,7 +5,7 @@ import { TendersApi } from '@/api/tenders';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payment } from '@/foundation/texts/payment';
+import { payment } from '@/foundation/texts/payments/payment';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';

@@ -3,7 +3,7 @@ import { getBrandIcon } from '@/foundation/captions/cardMarks';
 import { getBrandPrettyName } from '@/foundation/format/cards';
 import { formatNameCapitalization, generateSymbolMask } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { paymentMethods } from '@/foundation/texts/paymentMethods';
+import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
 import { type PaymentMethod, PaymentMethodType } from '@/models/payments/PaymentMethod';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { Icon } from '@/ui/parts/Icon';

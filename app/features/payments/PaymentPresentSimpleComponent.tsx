@@ -1,6 +1,6 @@
 import { getCurrencyAttributes } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { paymentMethods } from '@/foundation/texts/paymentMethods';
+import { paymentMethods } from '@/foundation/texts/payments/paymentMethods';
 import type { Currency } from '@/models/places/Currency';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { Icon } from '@/ui/parts/Icon';

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { formatAmount, rightInput, wrongInput } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { transaction } from '@/foundation/texts/transaction';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import type { Currency } from '@/models/places/Currency';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

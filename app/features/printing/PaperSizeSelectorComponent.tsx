@@ -1,7 +1,7 @@
 import React from 'react';
 import { getPrettyPaperSize } from '@/foundation/format/labels';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printerSettings } from '@/foundation/texts/printerSettings';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { BluetoothDevice } from '@/models/devices/BluetoothDevice';
 import { PrinterSize } from '@/models/devices/Printer';
 import ComboSelectorComponent from '@/ui/sheets/ComboSelectorComponent';

@@ -1,5 +1,5 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
+import { printer } from '@/foundation/texts/printers/printer';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';

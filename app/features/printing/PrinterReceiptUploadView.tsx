@@ -6,7 +6,7 @@ import type { Upload } from '@/api/core/forms';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printerSettings } from '@/foundation/texts/printerSettings';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

@@ -4,7 +4,7 @@ import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { refund as refundTexts } from '@/foundation/texts/refund';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { withAppearance } from '@/ui/base/BaseComponent';

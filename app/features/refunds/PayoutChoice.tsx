@@ -4,7 +4,7 @@ import { isRefused } from '@/foundation/attempts';
 import { formatAmount } from '@/foundation/format/money';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';

@@ -1,5 +1,5 @@
 import React, { type ReactNode } from 'react';
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { formatAmount } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';

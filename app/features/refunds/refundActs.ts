@@ -7,9 +7,9 @@ import {
   TransactionsApi,
   type UnreferencedRefundItem,
 } from '@/api/transactions';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { tellKitchen } from '@/features/orders/cancelOrder';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { OrderManager } from '@/features/sale/order/OrderManager';
 import { describeUnderWay, isUnderWay, underWayDialog } from '@/features/transactions/underWay';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
@@ -20,7 +20,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { refund as refundTexts } from '@/foundation/texts/refund';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { OrderRefund } from '@/models/orders/OrderRefund';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';

@@ -10,8 +10,8 @@ export async function openTestShop() {
   const cloud = await openTestCloud();
   const { ApplicationManager } = await import('@/shell/session/ApplicationManager');
   const { EventManager } = await import('@/foundation/EventManager');
-  const { ItemManager } = await import('./caches/ItemManager');
-  const { OrderManager } = await import('./order/OrderManager');
+  const { ItemManager } = await import('@/features/draft/caches/ItemManager');
+  const { OrderManager } = await import('@/features/draft/OrderManager');
   const { user, records } = cloud;
   const business = user.businesses![0];
   const app = ApplicationManager.getInstance();

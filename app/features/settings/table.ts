@@ -4,30 +4,30 @@ import { tipSwitchTitles } from '@/features/tips/tipSwitches';
 import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
 import { appointment } from '@/foundation/texts/appointment';
 import { cardPrices } from '@/foundation/texts/cardPrices';
-import { cashCounts } from '@/foundation/texts/cashCounts';
+import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { catalog } from '@/foundation/texts/catalog';
 import { device } from '@/foundation/texts/device';
-import { equipment } from '@/foundation/texts/equipment';
 import { exit } from '@/foundation/texts/exit';
 import { type KeysOf, textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
 import { legal } from '@/foundation/texts/legal';
 import { logout } from '@/foundation/texts/logout';
-import { printerSettings } from '@/foundation/texts/printerSettings';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { revenueCenters } from '@/foundation/texts/revenueCenters';
-import { saleSettings } from '@/foundation/texts/saleSettings';
+import { saleSettings } from '@/foundation/texts/sales/saleSettings';
 import { schedule } from '@/foundation/texts/schedule';
 import { sequence } from '@/foundation/texts/sequence';
 import { settings } from '@/foundation/texts/settings';
-import { shift } from '@/foundation/texts/shift';
-import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import { shift } from '@/foundation/texts/shifts/shift';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import { sync } from '@/foundation/texts/sync';
 import type { Texts } from '@/foundation/texts/Texts';
-import { tags } from '@/foundation/texts/tags';
+import { tagStations } from '@/foundation/texts/tags/tagStations';
 import { tax } from '@/foundation/texts/tax';
 import { team } from '@/foundation/texts/team';
-import { terminals } from '@/foundation/texts/terminals';
-import { tipping } from '@/foundation/texts/tipping';
+import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
+import { tipping } from '@/foundation/texts/tips/tipping';
+import { equipment } from '@/foundation/texts/vehicles/equipment';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Screens } from '@/shell/navigation/Screens';
@@ -57,9 +57,9 @@ const families = [
   shift,
   shiftRecords,
   sync,
-  tags,
+  tagStations,
   tax,
-  terminals,
+  terminalSettings,
   tipping,
   team,
 ] satisfies Texts[];

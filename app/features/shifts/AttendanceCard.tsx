@@ -8,9 +8,9 @@ import {
 import type { ColorKey, Palette } from '@/foundation/palette';
 import { Timer } from '@/foundation/Timer';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shift } from '@/foundation/texts/shift';
-import { shiftCard } from '@/foundation/texts/shiftCard';
-import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import { shift } from '@/foundation/texts/shifts/shift';
+import { shiftCard } from '@/foundation/texts/shifts/shiftCard';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import type { ShiftEntry } from '@/models/team/Shift';
 import { type ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';

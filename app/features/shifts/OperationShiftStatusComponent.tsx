@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shift } from '@/foundation/texts/shift';
-import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import { shift } from '@/foundation/texts/shifts/shift';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import type { ShiftEntry } from '@/models/team/Shift';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';

@@ -8,7 +8,7 @@ import { getTimeZone } from '@/foundation/format/clock';
 import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import { Timezone } from '@/models/places/Timezone';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Shift, type ShiftEntry, ShiftScheduleType, type ShiftSerialized } from '@/models/team/Shift';

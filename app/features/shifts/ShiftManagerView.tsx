@@ -3,7 +3,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import type { Shift } from '@/models/team/Shift';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

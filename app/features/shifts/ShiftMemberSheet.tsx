@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -2,7 +2,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shiftCard } from '@/foundation/texts/shiftCard';
+import { shiftCard } from '@/foundation/texts/shifts/shiftCard';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import OptionCardComponent from '@/ui/controls/OptionCardComponent';

@@ -5,7 +5,7 @@ import { EventType } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfWork } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import type { User } from '@/models/accounts/User';
 import type { ShiftRecord } from '@/models/team/ShiftRecord';
 import { navigate } from '@/shell/navigation/navigate';

@@ -4,8 +4,8 @@ import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates'
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { shift } from '@/foundation/texts/shift';
-import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import { shift } from '@/foundation/texts/shifts/shift';
+import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import type { ShiftRecord, ShiftRecordSerialized } from '@/models/team/ShiftRecord';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';

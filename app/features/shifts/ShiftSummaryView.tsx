@@ -5,7 +5,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shiftPlans } from '@/foundation/texts/shiftPlans';
+import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
 import type { Shift, ShiftSerialized } from '@/models/team/Shift';
 import { navigate } from '@/shell/navigation/navigate';

@@ -1,6 +1,6 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { shift } from '@/foundation/texts/shift';
-import { shiftRecords } from '@/foundation/texts/shiftRecords';
+import { shift } from '@/foundation/texts/shifts/shift';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import type { ShiftEntry } from '@/models/team/Shift';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -2,7 +2,7 @@ import CatalogItemRow from '@/features/catalog/CatalogItemRow';
 import { codesAndName } from '@/features/catalog/codesAndName';
 import { readWholeCatalog } from '@/features/catalog/readWholeCatalog';
 import type { Owner } from '@/foundation/session';
-import { item as itemTexts } from '@/foundation/texts/item';
+import { item as itemTexts } from '@/foundation/texts/items/item';
 import { textsOf } from '@/foundation/texts/Localization';
 import { plan } from '@/foundation/texts/plan';
 import type { Item } from '@/models/catalog/Item';

@@ -9,7 +9,7 @@ import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscripti
 import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { plan as planTexts } from '@/foundation/texts/plan';
 import { tax } from '@/foundation/texts/tax';

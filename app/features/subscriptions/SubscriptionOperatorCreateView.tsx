@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { once } from '@/api/core/once';
 import { CustomersApi } from '@/api/customers';
 import { SubscriptionsApi } from '@/api/subscriptions';
-import { OrderFlow, OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { EventAction, type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount, truncateToTwoDecimals } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';

@@ -6,8 +6,8 @@ import { TransactionsApi } from '@/api/transactions';
 import { portraitOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
+import { OrderManager } from '@/features/draft/OrderManager';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
-import { OrderManager } from '@/features/sale/order/OrderManager';
 import {
   getPrettySubscriptionFrequency,
   getSubscriptionStatusAttributes,

@@ -5,7 +5,7 @@ import { getPrettySubscriptionFrequency } from '@/foundation/captions/subscripti
 import type { EventAction } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import type { Owner } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member } from '@/foundation/texts/member';
 import { plan as planTexts } from '@/foundation/texts/plan';

@@ -1,7 +1,7 @@
 import { formatAmount, getFormattedPercentFloat } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import { tax } from '@/foundation/texts/tax';
 import { type TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
 

@@ -1,12 +1,12 @@
 import { themeColors } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
-import { permissions } from '@/foundation/texts/permissions';
+import { permissionNames } from '@/foundation/texts/permissions/permissionNames';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { APP_LAUNCHER_SECTIONS } from '@/shell/launcher/launcherTable';
 import { canOpen } from '@/shell/navigation/screenFiles';
 
-const texts = textsOf(launcher, permissions);
+const texts = textsOf(launcher, permissionNames);
 const apps = APP_LAUNCHER_SECTIONS.flatMap(section => section.apps);
 
 /** Where several entries of the launcher ask for the same permission: the one whose name says it all. */

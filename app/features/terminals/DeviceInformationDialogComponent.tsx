@@ -1,13 +1,13 @@
 import { ScrollView, Text } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { terminals } from '@/foundation/texts/terminals';
+import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import { device } from '@/platform/device';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 
-const texts = textsOf(terminals);
+const texts = textsOf(terminalSettings);
 
 const styles = (colors: Palette) => ({
   content: { gap: 8, paddingHorizontal: 24, paddingBottom: 24 },

@@ -1,12 +1,12 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { terminals as terminalTexts } from '@/foundation/texts/terminals';
+import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import type { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 
-const texts = textsOf(terminalTexts);
+const texts = textsOf(terminalSettings);
 
 const nameOf = ({ description, processor, mid }: ProcessorMerchant) => description || [processor, mid].join(' ');
 

@@ -4,7 +4,7 @@ import { PaymentManager } from '@/features/payments/PaymentManager';
 import { EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { terminals as terminalTexts } from '@/foundation/texts/terminals';
+import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
@@ -19,7 +19,7 @@ import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import { describeTerminal, filterFor, offer, readDefaultTerminalId, type TerminalBehavior } from './terminalChoice';
 
-const texts = textsOf(terminalTexts);
+const texts = textsOf(terminalSettings);
 
 type BoundDisplay = Awaited<ReturnType<ApplicationManager['getCustomerDisplayBinded']>>;
 

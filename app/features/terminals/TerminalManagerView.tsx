@@ -6,7 +6,7 @@ import { EventType } from '@/foundation/EventManager';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { terminals } from '@/foundation/texts/terminals';
+import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -23,7 +23,7 @@ import TerminalListSelectorComponent from './TerminalListSelectorComponent';
 import TerminalRowComponent from './TerminalRowComponent';
 import { isBoundHere, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
 
-const texts = textsOf(terminals);
+const texts = textsOf(terminalSettings);
 
 const app = () => ApplicationManager.getInstance();
 

@@ -3,7 +3,7 @@ import { TerminalsApi } from '@/api/terminals';
 import { getBatchHour, keepsBatches } from '@/features/payments/batches/batchRules';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { terminals } from '@/foundation/texts/terminals';
+import { terminalSettings } from '@/foundation/texts/terminals/terminalSettings';
 import {
   type ProcessorTerminal,
   type ProcessorTerminalSerialized,
@@ -23,7 +23,7 @@ import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
 import { isBoundHere, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
 
-const texts = textsOf(terminals);
+const texts = textsOf(terminalSettings);
 
 interface Params {
   terminalSerialized: ProcessorTerminalSerialized;

@@ -6,7 +6,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { tipping } from '@/foundation/texts/tipping';
+import { tipping } from '@/foundation/texts/tips/tipping';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type SettingSection, SettingsPage } from '@/ui/archetypes/SettingsPage';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -1,4 +1,4 @@
-import type { tipping } from '@/foundation/texts/tipping';
+import type { tipping } from '@/foundation/texts/tips/tipping';
 
 /** Everything that is switched on the page of tips. */
 export const TIP_SWITCHES = {

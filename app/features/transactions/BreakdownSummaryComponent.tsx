@@ -1,7 +1,7 @@
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { getPrettyScheduleSegment } from '@/foundation/format/periods';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { withAppearance } from '@/ui/base/BaseComponent';

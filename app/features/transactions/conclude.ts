@@ -1,9 +1,9 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
+import { OrderManager } from '@/features/draft/OrderManager';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { OrderManager } from '@/features/sale/order/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';

@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import type { Action } from '@/ui/archetypes/ActionSheet';

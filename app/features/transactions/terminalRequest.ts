@@ -1,7 +1,7 @@
 import type { TerminalRequest } from '@/features/payments/terminal/terminalOperations';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
 import { TransactionType } from '@/models/payments/Transaction';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';

@@ -4,7 +4,7 @@ import { formatDateDayHour } from '@/foundation/format/dates';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { User } from '@/models/accounts/User';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 

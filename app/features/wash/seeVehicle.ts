@@ -3,7 +3,7 @@ import { WorkstationsApi } from '@/api/workstations';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
+import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';

@@ -5,7 +5,7 @@ import { PaymentManager } from '@/features/payments/PaymentManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import type { Item } from '@/models/catalog/Item';
 import type { Customer } from '@/models/customers/Customer';
 import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';

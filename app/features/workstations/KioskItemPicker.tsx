@@ -1,9 +1,9 @@
 import CatalogItemRow from '@/features/catalog/CatalogItemRow';
 import { codesAndName } from '@/features/catalog/codesAndName';
-import { ItemManager } from '@/features/sale/caches/ItemManager';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import type { Item } from '@/models/catalog/Item';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

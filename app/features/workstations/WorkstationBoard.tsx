@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { EventAction, EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { backend } from '@/platform/backend';
 import { navigate } from '@/shell/navigation/navigate';

@@ -7,7 +7,7 @@ import { type Owner, session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import { Model } from '@/models/Model';
 import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';

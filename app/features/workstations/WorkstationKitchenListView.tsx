@@ -3,7 +3,7 @@ import { WorkstationsApi } from '@/api/workstations';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import {
   type OrderWorkstationTask,
   OrderWorkstationTaskStatus as Status,

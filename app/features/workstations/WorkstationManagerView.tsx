@@ -3,7 +3,7 @@ import { WorkstationsApi } from '@/api/workstations';
 import type { Owner } from '@/foundation/session';
 import { device } from '@/foundation/texts/device';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -2,7 +2,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import type { OrderProgress } from '@/models/workstations/Workstation';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

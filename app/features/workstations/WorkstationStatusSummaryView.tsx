@@ -5,7 +5,7 @@ import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { readDate } from '@/foundation/format/readDate';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';

@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { type BoardOrder, WorkstationsApi } from '@/api/workstations';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import type { Workstation } from '@/models/workstations/Workstation';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -7,7 +7,7 @@ import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatWorkstationTaskOrderLabel } from '@/foundation/format/names';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { OrderWorkstationTask, OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';

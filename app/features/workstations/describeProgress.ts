@@ -1,7 +1,7 @@
 import type { BoardOrder } from '@/api/workstations';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { WorkstationOrderStatus } from '@/models/workstations/Workstation';
 
 const texts = textsOf(workstationDevices);

@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationDevices } from '@/foundation/texts/workstationDevices';
+import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
 import { getRoutes } from '@/shell/features';

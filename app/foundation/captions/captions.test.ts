@@ -1,3 +1,6 @@
+import { batch } from '@/foundation/texts/batches/batch';
+import { order } from '@/foundation/texts/orders/order';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { Allergen } from '@/models/catalog/Allergen';
 import { ItemUnits } from '@/models/catalog/ItemUnits';
 import { PrinterSize } from '@/models/devices/Printer';
@@ -8,12 +11,9 @@ import { ProcessorProvider } from '@/models/payments/ProcessorMerchant';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { getPrettyPaperSize } from '../format/labels';
 import { darkColors, lightColors, setCurrentPalette } from '../palette';
-import { batch } from '../texts/batch';
 import { expense } from '../texts/expense';
 import { invoice } from '../texts/invoice';
 import { textsOf, usesSpanishContentNames } from '../texts/Localization';
-import { order } from '../texts/order';
-import { transaction } from '../texts/transaction';
 import { getItemTypeAttributes, getPrettyAllergenesAttributes } from './catalogAttributes';
 import {
   getExpensePaymentTypeAttributes,

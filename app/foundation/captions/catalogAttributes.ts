@@ -1,7 +1,7 @@
+import { item } from '@/foundation/texts/items/item';
 import { Allergen } from '@/models/catalog/Allergen';
 import { ItemType } from '@/models/catalog/Item';
 import { coupons } from '../texts/coupons';
-import { item } from '../texts/item';
 import { captionsOf, type Value } from './displayAttributes';
 
 const { attributes, captions } = captionsOf(coupons, item);

@@ -1,7 +1,7 @@
+import { customer } from '@/foundation/texts/customers/customer';
+import { workstationTasks } from '@/foundation/texts/workstations/workstationTasks';
 import { CustomerDisplayMode } from '@/models/devices/CustomerDisplay';
 import { OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
-import { customer } from '../texts/customer';
-import { workstationTasks } from '../texts/workstationTasks';
 import { captionsOf, type Value } from './displayAttributes';
 
 const { attributes, texts } = captionsOf(customer, workstationTasks);

@@ -1,6 +1,6 @@
+import { business } from '@/foundation/texts/businesses/business';
 import { UserTaxIdType } from '@/models/accounts/UserDetail';
 import { TaxReceiptType } from '@/models/fiscal/values';
-import { business } from '../texts/business';
 import { dgii } from '../texts/dgii';
 import { document } from '../texts/document';
 import { tax } from '../texts/tax';

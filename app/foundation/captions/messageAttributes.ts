@@ -1,7 +1,7 @@
+import { notification } from '@/foundation/texts/notifications/notification';
 import { Flag } from '@/models/chats/Chat';
 import { type Message, MessageType } from '@/models/notifications/Message';
 import { fillText } from '../texts/Localization';
-import { notification } from '../texts/notification';
 import { captionsOf } from './displayAttributes';
 
 const { attributes, texts } = captionsOf(notification);

@@ -1,8 +1,8 @@
+import { order } from '@/foundation/texts/orders/order';
+import { service } from '@/foundation/texts/services/service';
 import { ExtraOrderStatus, OrderStatus, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { ServiceStatus } from '@/models/orders/Service';
 import { OrderType } from '@/models/orders/values';
-import { order } from '../texts/order';
-import { service } from '../texts/service';
 import { captionsOf, type Value } from './displayAttributes';
 
 const { attributes, describe } = captionsOf(order, service);

@@ -1,12 +1,12 @@
+import { batch } from '@/foundation/texts/batches/batch';
+import { transaction } from '@/foundation/texts/transactions/transaction';
+import { transactionStates } from '@/foundation/texts/transactions/transactionStates';
 import { BatchTransactionStatus } from '@/models/payments/BatchTransaction';
 import { TransactionState, TransactionStatus, TransactionType } from '@/models/payments/Transaction';
 import { EbtAccountType, TransactionTenderType } from '@/models/payments/TransactionTender';
-import { batch } from '../texts/batch';
-import { transaction } from '../texts/transaction';
-import { transactions } from '../texts/transactions';
 import { captionsOf, type Value } from './displayAttributes';
 
-const { attributes, describe, texts } = captionsOf(batch, transaction, transactions);
+const { attributes, describe, texts } = captionsOf(batch, transaction, transactionStates);
 
 const tenderAttributes = attributes(() => ({
   [TransactionTenderType.CASH]: ['transaction_tender_cash', 'positive', 'cash'],

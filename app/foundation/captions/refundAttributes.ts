@@ -1,5 +1,5 @@
+import { order } from '@/foundation/texts/orders/order';
 import { OrderRefundStatus } from '@/models/orders/OrderRefund';
-import { order } from '../texts/order';
 import { refund } from '../texts/refund';
 import { captionsOf } from './displayAttributes';
 

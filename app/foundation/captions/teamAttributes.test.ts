@@ -1,6 +1,6 @@
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { textsOf } from '../texts/Localization';
-import { shiftRecords } from '../texts/shiftRecords';
 import { getShiftRecordAttributes } from './teamAttributes';
 
 const texts = textsOf(shiftRecords);

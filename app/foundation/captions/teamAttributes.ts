@@ -1,8 +1,8 @@
+import { business } from '@/foundation/texts/businesses/business';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { type ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
-import { business } from '../texts/business';
 import { home } from '../texts/home';
-import { shiftRecords } from '../texts/shiftRecords';
 import { captionsOf, type Value } from './displayAttributes';
 
 const { attributes, describe } = captionsOf(business, home, shiftRecords);

@@ -1,6 +1,6 @@
+import { item } from '@/foundation/texts/items/item';
 import { ItemMeasure } from '@/models/catalog/ItemUnits';
 import { formatNameCapitalization } from '../format/names';
-import { item } from '../texts/item';
 import { unit } from '../texts/unit';
 import { captionsOf, type Value } from './displayAttributes';
 

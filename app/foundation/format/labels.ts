@@ -1,7 +1,7 @@
+import { printer } from '@/foundation/texts/printers/printer';
 import { ProfessionalType } from '@/models/accounts/User';
 import { PrinterSize } from '@/models/devices/Printer';
 import { textsOf } from '../texts/Localization';
-import { printer } from '../texts/printer';
 import { user } from '../texts/user';
 
 const texts = textsOf(printer, user);

@@ -1,6 +1,6 @@
+import { raffle } from '@/foundation/texts/raffles/raffle';
 import { events } from '../texts/events';
 import { textsOf } from '../texts/Localization';
-import { raffle } from '../texts/raffle';
 import { ErrorReferences } from './ErrorReferences';
 import {
   eventServerErrorTitle,

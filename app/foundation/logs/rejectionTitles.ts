@@ -1,7 +1,7 @@
+import { order } from '@/foundation/texts/orders/order';
+import { raffle } from '@/foundation/texts/raffles/raffle';
 import { events } from '../texts/events';
 import { fillText, textsOf } from '../texts/Localization';
-import { order } from '../texts/order';
-import { raffle } from '../texts/raffle';
 import { reservations } from '../texts/reservations';
 import { ErrorReferences } from './ErrorReferences';
 import { ServerError } from './ServerError';

@@ -1,8 +1,8 @@
 import { readdirSync } from 'node:fs';
 import type { Texts } from './Texts';
 
-const families = readdirSync(__dirname)
-  .filter(file => !/^(Localization|Texts)|\.test\./.test(file))
+const families = (readdirSync(__dirname, { recursive: true }) as string[])
+  .filter(file => file.endsWith('.ts') && !/^(Localization|Texts)|\.test\./.test(file))
   .map(file => [file, Object.values<Texts>(require(`./${file}`))[0]] as const);
 
 it('gives each key to one family, and each text its four languages', () => {

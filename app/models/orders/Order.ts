@@ -5,7 +5,7 @@ import { getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { sanitizeContent } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import { User } from '../accounts/User';
 import { sumOf, toAmount } from '../amounts';
 import { Business } from '../business/Business';

@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { service } from '@/foundation/texts/service';
+import { service } from '@/foundation/texts/services/service';
 import { Model, type OneOf } from '../Model';
 import { ServiceStatus } from './Service';
 

@@ -2,7 +2,7 @@ import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAtt
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { formatNameCapitalization } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payment } from '@/foundation/texts/payment';
+import { payment } from '@/foundation/texts/payments/payment';
 import { User } from '../accounts/User';
 import { sumOf, toAmount } from '../amounts';
 import { Business } from '../business/Business';

@@ -5,7 +5,7 @@ import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { textsOf } from '@/foundation/texts/Localization';
-import { permission } from '@/foundation/texts/permission';
+import { permission } from '@/foundation/texts/permissions/permission';
 import { permissions } from '@/platform/permissions';
 import { Permissions } from '@/platform/permissions/contract';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';

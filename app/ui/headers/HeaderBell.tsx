@@ -5,14 +5,14 @@ import type { Palette } from '@/foundation/palette';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { textsOf } from '@/foundation/texts/Localization';
-import { notifications } from '@/foundation/texts/notifications';
+import { notificationTitle } from '@/foundation/texts/notifications/notificationTitle';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
 import { Touchable } from '../controls/Touchable';
 import { FitText } from '../parts/FitText';
 import { Icon } from '../parts/Icon';
 
-const texts = textsOf(notifications);
+const texts = textsOf(notificationTitle);
 
 const styles = (colors: Palette) => ({
   container: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' } as ViewStyle,

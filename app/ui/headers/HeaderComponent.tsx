@@ -5,7 +5,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { logout } from '@/foundation/texts/logout';
-import { shift } from '@/foundation/texts/shift';
+import { shift } from '@/foundation/texts/shifts/shift';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { LitePalette } from '../base/LitePalette';

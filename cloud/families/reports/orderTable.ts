@@ -2,7 +2,7 @@ import { getOrderStatusAttributes, getOrderTypeAttributes } from '@/foundation/c
 import { formatStandardDate } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import type { Call } from '../../rest/call';

@@ -5,7 +5,7 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { Customer } from '@/models/customers/Customer';
 import type { Service } from '@/models/orders/Service';
 import { handover } from '@/platform/handover';

@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { nextServiceStep, type ServiceCommand } from '@/features/orders/serviceSteps';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { Service } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';

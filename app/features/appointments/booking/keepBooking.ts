@@ -1,4 +1,4 @@
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Booking } from './BookingForm';
 

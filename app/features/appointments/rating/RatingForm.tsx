@@ -8,7 +8,7 @@ import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { AssignType, type Badge } from '@/models/accounts/Badge';
 import { RatingType } from '@/models/orders/Rating';
 import type { Service } from '@/models/orders/Service';

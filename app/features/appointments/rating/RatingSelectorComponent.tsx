@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 import RatingForm, { type RatingQuestion } from './RatingForm';

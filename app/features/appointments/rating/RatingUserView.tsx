@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { RatingType } from '@/models/orders/Rating';
 import type { ServiceSerialized } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -19,7 +19,7 @@ import { Timer } from '@/foundation/Timer';
 import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { User } from '@/models/accounts/User';
 import type { CalendarEventBlock } from '@/models/calendar/externalCalendar';

@@ -4,7 +4,7 @@ import { getPrettyTimeSpan } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceRecords } from '@/foundation/texts/serviceRecords';
+import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

@@ -5,7 +5,7 @@ import { CatalogApi } from '@/api/catalog';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { type Owner, session } from '@/foundation/session';
 import { catalog } from '@/foundation/texts/catalog';
-import { item as itemTexts } from '@/foundation/texts/item';
+import { item as itemTexts } from '@/foundation/texts/items/item';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CatalogMenuSerialized } from '@/models/catalog/CatalogMenu';
 import { type Item, ItemType } from '@/models/catalog/Item';

@@ -3,7 +3,7 @@ import { ScrollView, Text, View } from 'react-native';
 import type { ItemFlagsEdit } from '@/api/catalog';
 import type { Palette } from '@/foundation/palette';
 import { catalog } from '@/foundation/texts/catalog';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { formatAmount } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { CostElement } from '@/models/catalog/CostElement';
 import { CostMethod } from '@/models/catalog/Item';

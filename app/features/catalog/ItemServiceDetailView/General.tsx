@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ItemType } from '@/models/catalog/Item';
 import AmountField from '@/ui/controls/AmountField';

@@ -1,5 +1,5 @@
 import { getPrettyMeasure, getPrettyUnit } from '@/foundation/captions/units';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
 import { ItemMeasure } from '@/models/catalog/ItemUnits';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { describeCharge } from '@/features/taxes/describeTax';
 import { getPrettyAllergenesAttributes } from '@/foundation/captions/catalogAttributes';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { User } from '@/models/accounts/User';
 import { ALL_ALLERGENS } from '@/models/catalog/Allergen';

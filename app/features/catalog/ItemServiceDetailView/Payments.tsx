@@ -1,4 +1,4 @@
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { ItemType } from '@/models/catalog/Item';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';

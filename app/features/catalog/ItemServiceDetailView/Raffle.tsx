@@ -1,7 +1,7 @@
 import { formatDate24Hour } from '@/foundation/format/dates';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { raffleRecords } from '@/foundation/texts/raffleRecords';
+import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
 import type { Item } from '@/models/catalog/Item';
 import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';

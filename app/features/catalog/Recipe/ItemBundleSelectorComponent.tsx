@@ -2,7 +2,7 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import { getPrettyUnit } from '@/foundation/captions/units';
 import type { Palette } from '@/foundation/palette';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { ItemBundle } from '@/models/catalog/Item';
 import { ItemMeasure, ItemUnits } from '@/models/catalog/ItemUnits';

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { getPrettyUnit } from '@/foundation/captions/units';
 import { formatNumber } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type Item, ItemBundle } from '@/models/catalog/Item';
 import LinkedRecords from '../LinkedRecords';

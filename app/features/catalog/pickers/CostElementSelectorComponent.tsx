@@ -3,7 +3,7 @@ import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import { EventAction } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CostElement } from '@/models/catalog/CostElement';
 import { navigate } from '@/shell/navigation/navigate';

@@ -1,6 +1,6 @@
 import type { Owner } from '@/foundation/session';
-import { item as itemTexts } from '@/foundation/texts/item';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { item as itemTexts } from '@/foundation/texts/items/item';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';

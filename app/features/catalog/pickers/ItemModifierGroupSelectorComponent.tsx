@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ModifiersApi } from '@/api/modifiers';
 import type { Owner } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';

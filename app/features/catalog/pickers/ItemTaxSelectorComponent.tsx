@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import { describeCharge } from '@/features/taxes/describeTax';
 import type { Owner } from '@/foundation/session';
-import { itemRecords } from '@/foundation/texts/itemRecords';
+import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tax } from '@/foundation/texts/tax';
 import { type TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';

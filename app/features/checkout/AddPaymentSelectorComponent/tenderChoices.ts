@@ -1,6 +1,6 @@
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { textsOf } from '@/foundation/texts/Localization';
-import { transaction } from '@/foundation/texts/transaction';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import type { Denomination } from '@/models/payments/Denomination';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';

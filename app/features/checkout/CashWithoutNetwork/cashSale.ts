@@ -1,5 +1,5 @@
+import { toMinor } from '@/features/draft/liteCart';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { toMinor } from '@/features/sale/order/liteCart';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { toAmount } from '@/models/amounts';

@@ -20,7 +20,7 @@ async function open(device: TestDevice) {
   const { ConnectionManager } = await import('@/api/ConnectionManager');
   const { CatalogApi } = await import('@/api/catalog');
   const { PaymentManager } = await import('@/features/payments/PaymentManager');
-  const { OrderManager } = await import('@/features/sale/order/OrderManager');
+  const { OrderManager } = await import('@/features/draft/OrderManager');
   const { OrderProduct } = await import('@/models/orders/OrderProduct');
   const { LiteCheckoutManager } = await import('./LiteCheckoutManager');
   const client = ConnectionManager.getInstance(CatalogApi);
@@ -108,7 +108,7 @@ test('the order that a till had begun to save when the network went is the one t
   const order = await till.add();
   const before = ordersInCloud().length;
   till.lose('answers');
-  const { saveOrder } = await import('@/features/sale/order/saveOrder');
+  const { saveOrder } = await import('@/features/draft/saveOrder');
   await expect(saveOrder('completed')).rejects.toThrow();
   expect(ordersInCloud()).toHaveLength(before + 1);
   await till.checkouts.keepSale(order.copyWith({ sequence: 'K007' }), CASH, `new order ${till.orders.key}`);
@@ -124,7 +124,7 @@ test.each([
   ['a part of it was paid, and somebody has to look at the rest', 'answers', 2, 1],
 ] as const)('a saved order is not paid twice: %s when the %s were lost', async (_, what, value, refused) => {
   const till = await openNew();
-  const { saveOrder } = await import('@/features/sale/order/saveOrder');
+  const { saveOrder } = await import('@/features/draft/saveOrder');
   const { payOnce, nameOfPayment } = await import('../charge/payOnce');
   await till.add();
   const saved = await saveOrder('completed');

@@ -3,8 +3,8 @@ import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAtt
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderSplit } from '@/foundation/texts/orderSplit';
-import { transaction } from '@/foundation/texts/transaction';
+import { orderSplit } from '@/foundation/texts/orders/orderSplit';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';

@@ -1,7 +1,7 @@
 import { ScrollView, Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderSplit } from '@/foundation/texts/orderSplit';
+import { orderSplit } from '@/foundation/texts/orders/orderSplit';
 import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderSplit } from '@/foundation/texts/orderSplit';
+import { orderSplit } from '@/foundation/texts/orders/orderSplit';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
-import { cash } from '@/foundation/texts/cash';
+import { cashDiscount } from '@/foundation/texts/cash/cashDiscount';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { payment } from '@/foundation/texts/payment';
+import { payment } from '@/foundation/texts/payments/payment';
 import type { Currency } from '@/models/places/Currency';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -11,7 +11,7 @@ import { Icon } from '@/ui/parts/Icon';
 import type { PriceKind } from '../charge/totals';
 import styles from './PaymentAmounts.styles';
 
-const texts = textsOf(cash, payment);
+const texts = textsOf(cashDiscount, payment);
 
 interface PaymentAmountsProps {
   currency: Currency | null;

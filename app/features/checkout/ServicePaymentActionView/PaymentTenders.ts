@@ -6,7 +6,7 @@ import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payment } from '@/foundation/texts/payment';
+import { payment } from '@/foundation/texts/payments/payment';
 import { newUuid } from '@/foundation/uuid';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';

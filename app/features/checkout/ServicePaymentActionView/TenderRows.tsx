@@ -3,8 +3,8 @@ import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAtt
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
-import { transaction } from '@/foundation/texts/transaction';
+import { sale } from '@/foundation/texts/sales/sale';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';

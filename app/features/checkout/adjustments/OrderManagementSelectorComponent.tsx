@@ -1,8 +1,8 @@
 import React from 'react';
-import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/sale/order/orderDiscounts';
+import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/draft/orderDiscounts';
 import { discounts } from '@/foundation/texts/discounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { CashDiscountState } from '@/models/prices/CashDiscountSetting';

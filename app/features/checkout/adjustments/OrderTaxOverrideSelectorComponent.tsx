@@ -4,7 +4,7 @@ import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import { toAmount } from '@/models/amounts';
 import type { OrderType } from '@/models/orders/values';
 import type { Currency } from '@/models/places/Currency';

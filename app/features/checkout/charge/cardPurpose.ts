@@ -1,8 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { PaymentsApi } from '@/api/payments';
+import { OrderManager } from '@/features/draft/OrderManager';
 import type { PendingPayment } from '@/features/payments/pending/pendingPayment';
 import type { EntityKey } from '@/features/payments/terminal/saleGate';
-import { OrderManager } from '@/features/sale/order/OrderManager';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { TenderSheetRequest } from './tenderSheet';

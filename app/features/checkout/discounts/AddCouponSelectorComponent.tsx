@@ -7,7 +7,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { session } from '@/foundation/session';
 import { coupons } from '@/foundation/texts/coupons';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import { type Coupon, CouponType } from '@/models/prices/Coupon';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -1,5 +1,5 @@
 import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { Customer } from '@/models/customers/Customer';

@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import { askAboutDuplicate } from '@/features/customers/customerDuplication';
-import { OrderManager } from '@/features/sale/order/OrderManager';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';

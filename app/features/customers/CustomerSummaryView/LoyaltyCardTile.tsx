@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
-import { customer as customerTexts } from '@/foundation/texts/customer';
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customer as customerTexts } from '@/foundation/texts/customers/customer';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';

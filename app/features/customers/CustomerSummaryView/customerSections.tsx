@@ -7,8 +7,8 @@ import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/sub
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
-import { customer as customerTexts } from '@/foundation/texts/customer';
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customer as customerTexts } from '@/foundation/texts/customers/customer';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import type { UserVehicle } from '@/models/customers/UserVehicle';

@@ -1,6 +1,6 @@
 import { formatDateYear } from '@/foundation/format/dates';
 import { formatAmountWithoutPrefix } from '@/foundation/format/money';
-import { customerRecords } from '@/foundation/texts/customerRecords';
+import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { CustomerSummary } from '@/models/insights/CustomerSummary';
 import type { Figure } from '@/ui/lists/FigureTiles';

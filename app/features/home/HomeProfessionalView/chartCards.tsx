@@ -3,7 +3,7 @@ import { getOrderStatusAttributes, getServiceStatusAttributes } from '@/foundati
 import { getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { formatAmount, formatNumberAbbreviate } from '@/foundation/format/money';
 import { themeColors } from '@/foundation/palette';
-import { batch as batchTexts } from '@/foundation/texts/batch';
+import { batch as batchTexts } from '@/foundation/texts/batches/batch';
 import { home } from '@/foundation/texts/home';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';

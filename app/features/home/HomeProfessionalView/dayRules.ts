@@ -72,7 +72,7 @@ export async function isCashDiscountSettingEmpty(): Promise<boolean> {
   const owner = application().getOwner();
   if (!owner || !application().isCashDiscountEnable() || application().isEntityPartnerManaged()) return false;
   // The till's own door: home needs it for few accounts.
-  const { CashDiscountSettingsManager } = await import('@/features/sale/caches/CashDiscountSettingsManager');
+  const { CashDiscountSettingsManager } = await import('@/features/draft/caches/CashDiscountSettingsManager');
   try {
     const manager = CashDiscountSettingsManager.getInstance();
     const { rate } = await manager.getCashDiscountSetting(owner.userId, owner.businessId);

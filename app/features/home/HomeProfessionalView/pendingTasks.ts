@@ -4,7 +4,7 @@ import { themeColors } from '@/foundation/palette';
 import { hasManagerRights } from '@/foundation/permissions';
 import { home } from '@/foundation/texts/home';
 import { textsOf } from '@/foundation/texts/Localization';
-import { shiftCard } from '@/foundation/texts/shiftCard';
+import { shiftCard } from '@/foundation/texts/shifts/shiftCard';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { BusinessType } from '@/models/business/Business';
 import { catalogScreen } from '@/shell/launcher/launcherPolicy';

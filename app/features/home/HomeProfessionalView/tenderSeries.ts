@@ -2,7 +2,7 @@ import type { HourSales } from '@/api/dashboards';
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatHourBucketText } from '@/foundation/format/clock';
 import { themeColors } from '@/foundation/palette';
-import { batch } from '@/foundation/texts/batch';
+import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';

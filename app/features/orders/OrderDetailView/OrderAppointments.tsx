@@ -1,7 +1,7 @@
 import React from 'react';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import { textsOf } from '@/foundation/texts/Localization';
-import { serviceSteps } from '@/foundation/texts/serviceSteps';
+import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import type { User } from '@/models/accounts/User';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { type Service, ServiceStatus } from '@/models/orders/Service';

@@ -9,7 +9,7 @@ import { openMap } from '@/foundation/maps';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { map } from '@/foundation/texts/map';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { OrderSerialized } from '@/models/orders/Order';
 import { type ServiceSerialized, ServiceStatus, ServiceType } from '@/models/orders/Service';
 import { Location } from '@/models/places/Location';

@@ -4,7 +4,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { capitalize } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Order } from '@/models/orders/Order';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

@@ -5,7 +5,7 @@ import CustomerSmallSimpleComponent from '@/features/customers/CustomerSmallSimp
 import { getPrettyDateForOrder } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { User } from '@/models/accounts/User';
 import type { Service } from '@/models/orders/Service';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';

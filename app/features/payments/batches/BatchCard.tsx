@@ -3,8 +3,8 @@ import { getBatchTransactionStatusAttributes } from '@/foundation/captions/payme
 import { formatDateDayHour } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { batch as batchTexts } from '@/foundation/texts/batch';
-import { batchRecords } from '@/foundation/texts/batchRecords';
+import { batch as batchTexts } from '@/foundation/texts/batches/batch';
+import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import type { BatchTransaction } from '@/models/payments/BatchTransaction';

@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TerminalsApi } from '@/api/terminals';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';
-import { batchRecords } from '@/foundation/texts/batchRecords';
+import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { type BatchTransaction, BatchTransactionStatus } from '@/models/payments/BatchTransaction';
 import { navigate } from '@/shell/navigation/navigate';

@@ -3,7 +3,7 @@ import { getBatchTransactionStatusAttributes } from '@/foundation/captions/payme
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
-import { batchRecords } from '@/foundation/texts/batchRecords';
+import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { toAmount } from '@/models/amounts';
 import type { BatchTransaction } from '@/models/payments/BatchTransaction';

@@ -13,7 +13,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { type Owner, session } from '@/foundation/session';
-import { batchRecords } from '@/foundation/texts/batchRecords';
+import { batchRecords } from '@/foundation/texts/batches/batchRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sumOf } from '@/models/amounts';
 import {

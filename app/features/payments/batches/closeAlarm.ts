@@ -1,7 +1,7 @@
 import { DeviceEventEmitter } from 'react-native';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payment } from '@/foundation/texts/payment';
+import { payment } from '@/foundation/texts/payments/payment';
 import { terminalHardware } from '@/platform/terminal';
 import type { DeviceModule } from '@/platform/terminal/contract';
 

@@ -1,6 +1,6 @@
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
-import { customer } from '@/foundation/texts/customer';
+import { customer } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import { TerminalTransactionStatus } from '@/models/payments/TransactionTender';
 import { terminalHardware } from '@/platform/terminal';

@@ -3,8 +3,8 @@ import type { Owner } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printerSettings } from '@/foundation/texts/printerSettings';
-import { tags } from '@/foundation/texts/tags';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
+import { tagStations } from '@/foundation/texts/tags/tagStations';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -14,7 +14,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { getBluetoothDevice, hasPrinterCapabilities } from '../printers';
 import { getIntegratedPrinterDevice } from '../transports/integrated';
 
-const texts = textsOf(printerSettings, tags);
+const texts = textsOf(printerSettings, tagStations);
 
 /** Kept on this device: each till has a printer of its own. */
 const PREFERENCES = [

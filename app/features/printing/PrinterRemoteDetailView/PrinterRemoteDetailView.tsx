@@ -5,7 +5,7 @@ import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printerSettings } from '@/foundation/texts/printerSettings';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { Printer, type PrinterSerialized, PrinterType } from '@/models/devices/Printer';
 import { device } from '@/platform/device';
 import type { HostDevice, SerialDevice } from '@/platform/usb/contract';

@@ -1,5 +1,5 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { printerSettings } from '@/foundation/texts/printerSettings';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { PrinterType } from '@/models/devices/Printer';
 import type { HostDevice, SerialDevice } from '@/platform/usb/contract';
 

@@ -2,7 +2,7 @@ import { getFormattedDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import type { DateInput } from '@/foundation/format/readDate';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
+import { printer } from '@/foundation/texts/printers/printer';
 import { tax } from '@/foundation/texts/tax';
 import { toAmount } from '@/models/amounts';
 import type { Customer } from '@/models/customers/Customer';

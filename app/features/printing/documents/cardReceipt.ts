@@ -2,7 +2,7 @@ import { getTransactionTenderAttributes, getTransactionTypeAttributes } from '@/
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { transaction } from '@/foundation/texts/transaction';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Order } from '@/models/orders/Order';

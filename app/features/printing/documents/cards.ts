@@ -1,9 +1,9 @@
 import { formatAmount } from '@/foundation/format/money';
 import { formatPlatformCardNumber } from '@/foundation/format/names';
-import { customer } from '@/foundation/texts/customer';
+import { customer } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
-import { transaction } from '@/foundation/texts/transaction';
+import { printer } from '@/foundation/texts/printers/printer';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { Order } from '@/models/orders/Order';

@@ -1,7 +1,7 @@
 import { formatAmount } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import type { Order } from '@/models/orders/Order';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import type { ReceiptLine } from '@/models/orders/orderReceipt';

@@ -1,8 +1,8 @@
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatAmount, formatLoyaltyPoints } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { terminal } from '@/foundation/texts/terminal';
-import { transaction } from '@/foundation/texts/transaction';
+import { terminal } from '@/foundation/texts/terminals/terminal';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
 import { type Order, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import type { ProcessingInformation } from '@/models/payments/ProcessorActivity';

@@ -6,10 +6,10 @@ import {
   truncateToTwoDecimals,
 } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
+import { printer } from '@/foundation/texts/printers/printer';
 import { suggested } from '@/foundation/texts/suggested';
-import { tip } from '@/foundation/texts/tip';
-import { transaction } from '@/foundation/texts/transaction';
+import { tip } from '@/foundation/texts/tips/tip';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import { type Order, OrderPaymentStatus } from '@/models/orders/Order';

@@ -2,8 +2,8 @@ import { getOrderRefundStatusAttributes } from '@/foundation/captions/refundAttr
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
-import { transaction } from '@/foundation/texts/transaction';
+import { order } from '@/foundation/texts/orders/order';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import { toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { OrderRefund } from '@/models/orders/OrderRefund';

@@ -1,9 +1,9 @@
 import { formatPrintDate } from '@/foundation/format/dateFields';
 import { formatAmount } from '@/foundation/format/money';
-import { batch } from '@/foundation/texts/batch';
+import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
-import { transaction } from '@/foundation/texts/transaction';
+import { printer } from '@/foundation/texts/printers/printer';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import type { User } from '@/models/accounts/User';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { PrinterSize } from '@/models/devices/Printer';

@@ -1,6 +1,6 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { printer } from '@/foundation/texts/printer';
-import { workstation } from '@/foundation/texts/workstation';
+import { printer } from '@/foundation/texts/printers/printer';
+import { workstation } from '@/foundation/texts/workstations/workstation';
 import { addPrintModifierQuantities, formatPrintQuantity, printModifiersGroupKey } from '@/models/orders/orderReceipt';
 import type { OrderWorkstationTask, TaskModifier } from '@/models/workstations/OrderWorkstationTask';
 import type { Bytes } from '../escpos/bytes';

@@ -1,8 +1,8 @@
 import { formatDateHour, getPrettyDateSmallDayMonth } from '@/foundation/format/dates';
 import { formatAmount, formatAmountWithoutPrefix } from '@/foundation/format/money';
-import { batch } from '@/foundation/texts/batch';
+import { batch } from '@/foundation/texts/batches/batch';
 import { textsOf } from '@/foundation/texts/Localization';
-import { transaction } from '@/foundation/texts/transaction';
+import { transaction } from '@/foundation/texts/transactions/transaction';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';

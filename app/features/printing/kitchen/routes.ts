@@ -1,4 +1,4 @@
-import { kitchenTagsFromProduct } from '@/features/sale/order/customLines';
+import { kitchenTagsFromProduct } from '@/features/draft/customLines';
 import { error } from '@/foundation/logs/errors';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';

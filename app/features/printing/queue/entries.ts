@@ -1,4 +1,4 @@
-import { ensureOrderOwnership, ensureOrderTransactions } from '@/features/sale/order/orderRetrieval';
+import { ensureOrderOwnership, ensureOrderTransactions } from '@/features/draft/orderRetrieval';
 import { error } from '@/foundation/logs/errors';
 import type { User } from '@/models/accounts/User';
 import type { PrinterSize } from '@/models/devices/Printer';

@@ -1,7 +1,7 @@
 import { error } from '@/foundation/logs/errors';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { printer as printerTexts } from '@/foundation/texts/printer';
-import { printerSettings } from '@/foundation/texts/printerSettings';
+import { printer as printerTexts } from '@/foundation/texts/printers/printer';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
 import { PrinterType } from '@/models/devices/Printer';
 import type { AnyPrinter } from '../printers';
 import { PrintFailure } from './PrintFailure';

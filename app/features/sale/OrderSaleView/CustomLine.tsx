@@ -1,6 +1,6 @@
 import React from 'react';
+import { OrderManager } from '@/features/draft/OrderManager';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
-import { OrderManager } from '../order/OrderManager';
 import type { SaleScreen } from './SaleScreen';
 
 type CustomLineSheet = typeof import('../sheets/OrderCustomItemSelectorComponent').default;

@@ -3,7 +3,7 @@ import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/Lit
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
+import { discountsOfLine } from '@/features/draft/orderDiscounts';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { Service } from '@/models/orders/Service';
@@ -13,7 +14,6 @@ import LinkButtonComponent from '@/ui/controls/LinkButtonComponent';
 import { RowList } from '@/ui/lists/RowList';
 import { Icon } from '@/ui/parts/Icon';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
-import { discountsOfLine } from '../order/orderDiscounts';
 import OrderSaleTotalSelectorComponent from '../sheets/OrderSaleTotalSelectorComponent';
 import CartLineComponent, { type CartLine, referenceOf } from './CartLineComponent';
 import { CompleteButtons, wayOf } from './CompleteButtons';

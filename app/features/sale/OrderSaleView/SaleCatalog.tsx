@@ -1,13 +1,13 @@
 import React from 'react';
 import { View } from 'react-native';
+import { isLineDiscount } from '@/features/draft/orderDiscounts';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { HeaderNavigation } from '@/ui/headers/HeaderHost';
-import { isLineDiscount } from '../order/orderDiscounts';
-import SearchItemSelectorComponent from '../SearchItemSelectorComponent/SearchItemSelectorComponent';
 
 const texts = textsOf(sale);
 

@@ -3,12 +3,14 @@ import { CustomerManager } from '@/features/customers/CustomerManager/CustomerMa
 import type CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
+import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
+import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { EventAction, type EventPayload } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { ServerError } from '@/foundation/logs/ServerError';
-import { customer as customerTexts } from '@/foundation/texts/customer';
+import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import { UserVehicle } from '@/models/customers/UserVehicle';
@@ -19,8 +21,6 @@ import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type ActionSheet from '@/ui/archetypes/ActionSheet';
-import { syncCatalogMenuSelection } from '../order/customerMenu';
-import { OrderFlow, OrderManager } from '../order/OrderManager';
 import { SaleMembership } from './SaleMembership';
 import type { SaleScreen } from './SaleScreen';
 

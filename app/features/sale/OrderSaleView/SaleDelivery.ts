@@ -1,10 +1,10 @@
 import React from 'react';
 import type AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
 import type AddressSheet from '@/features/customers/AddressSheet';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { EventAction, type EventPayload } from '@/foundation/EventManager';
 import { OrderType } from '@/models/orders/values';
 import type { Address } from '@/models/places/Address';
-import { OrderManager } from '../order/OrderManager';
 import type { SaleScreen } from './SaleScreen';
 
 /** Where a delivery goes. */

@@ -1,7 +1,7 @@
+import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/draft/orderDiscounts';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { Coupon } from '@/models/prices/Coupon';
 import type { Discount } from '@/models/prices/Discount';
-import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '../order/orderDiscounts';
 import type { SaleScreen } from './SaleScreen';
 
 /** What the cashier takes off the order, or off one of its lines. */

@@ -1,10 +1,14 @@
 import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
+import { isLineDiscount } from '@/features/draft/orderDiscounts';
+import CatalogMenuModeInlineButtonComponent, {
+  OrderTypeInlineButtonMode,
+} from '@/features/picker/cells/CatalogMenuModeInlineButtonComponent';
 import { describeAtSale } from '@/features/subscriptions/benefits';
 import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { commission } from '@/foundation/texts/commission';
-import { customer as customerTexts } from '@/foundation/texts/customer';
+import { customer as customerTexts } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import { OrderType } from '@/models/orders/values';
 import { DiscountType } from '@/models/prices/Discount';
@@ -12,10 +16,6 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
-import CatalogMenuModeInlineButtonComponent, {
-  OrderTypeInlineButtonMode,
-} from '../cells/CatalogMenuModeInlineButtonComponent';
-import { isLineDiscount } from '../order/orderDiscounts';
 import { menuModeOf, type SaleCustomer } from './SaleCustomer';
 import type { SaleDiscounts } from './SaleDiscounts';
 import SaleEntryComponent from './SaleEntryComponent';

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionsApi } from '@/api/subscriptions';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { searchMembers } from '@/features/subscriptions/findMemberships';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
@@ -9,7 +10,6 @@ import {
   type SubscriptionSubscriber,
 } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { OrderManager } from '../order/OrderManager';
 import type { SaleScreen } from './SaleScreen';
 
 /** The membership that a sale is priced by. The till goes on meanwhile: without an answer everybody pays what others do. */

@@ -1,7 +1,7 @@
+import type { OrderManager } from '@/features/draft/OrderManager';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
-import type { OrderManager } from '../order/OrderManager';
 
 /** What the parts of a sale, its customer, discounts and ending, may ask of the screen around them. */
 export interface SaleScreen {

@@ -2,7 +2,7 @@ import React from 'react';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
+import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
 import { hasSeenCar, plateOf } from '@/models/customers/plates';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';

@@ -1,16 +1,16 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { formatDateYear } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import type { ServiceItem } from '@/models/orders/ServiceItem';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
-import { ItemManager } from '../caches/ItemManager';
 import SaleEntryComponent from './SaleEntryComponent';
 
 const texts = textsOf(sale);

@@ -1,6 +1,12 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
+import { cutOffBy, isCutOff, noteCutOff } from '@/features/draft/cutOff';
+import type { OrderInProgress } from '@/features/draft/OrderInProgress';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { log, outlineOf } from '@/features/draft/orderLog';
+import { readPriceBook } from '@/features/draft/priceBook';
+import { findCloudMatter, totalHere } from '@/features/draft/totalsHere';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { within } from '@/foundation/attempts';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -11,12 +17,6 @@ import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { cutOffBy, isCutOff, noteCutOff } from '../order/cutOff';
-import type { OrderInProgress } from '../order/OrderInProgress';
-import { OrderManager } from '../order/OrderManager';
-import { log, outlineOf } from '../order/orderLog';
-import { readPriceBook } from '../order/priceBook';
-import { findCloudMatter, totalHere } from '../order/totalsHere';
 
 export interface TotalsState {
   /** Another request follows. */

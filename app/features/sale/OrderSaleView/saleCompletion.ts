@@ -1,3 +1,5 @@
+import { OrderManager } from '@/features/draft/OrderManager';
+import { log } from '@/features/draft/orderLog';
 import type { CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { PaymentManager } from '@/features/payments/PaymentManager';
@@ -11,8 +13,6 @@ import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { OrderManager } from '../order/OrderManager';
-import { log } from '../order/orderLog';
 
 /** Neither a printer nor a display that fails may hold up the sale. */
 const inBackground = (operation: string, work: Promise<unknown>) =>

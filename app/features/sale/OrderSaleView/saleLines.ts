@@ -1,10 +1,10 @@
+import { OrderManager } from '@/features/draft/OrderManager';
+import type OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import type { Item } from '@/models/catalog/Item';
 import type { Order } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import type OrderItemEditSelectorComponent from '../OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
-import { OrderManager } from '../order/OrderManager';
 
 type Editor = InstanceType<typeof OrderItemEditSelectorComponent>;
 

@@ -1,9 +1,9 @@
 import { keepBooking } from '@/features/appointments/booking/keepBooking';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { isVisit, isWalkIn } from '@/features/draft/orderServices';
 import type { User } from '@/models/accounts/User';
 import { ServiceStatus } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { OrderManager } from '../order/OrderManager';
-import { isVisit, isWalkIn } from '../order/orderServices';
 
 const MINUTE_MS = 60_000;
 const quarterBefore = (time: number) => time - (time % (15 * MINUTE_MS));

@@ -1,15 +1,15 @@
 import type { CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
+import { renewAssignedDiscounts } from '@/features/draft/caches/AssignedDiscounts';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { readPriceBook } from '@/features/draft/priceBook';
+import { nameOfNewOrder } from '@/features/draft/saveOrder';
+import { type CloudMatter, findCloudMatter, totalHere, withAgreedPrices } from '@/features/draft/totalsHere';
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { renewAssignedDiscounts } from '../caches/AssignedDiscounts';
-import { OrderManager } from '../order/OrderManager';
-import { readPriceBook } from '../order/priceBook';
-import { nameOfNewOrder } from '../order/saveOrder';
-import { type CloudMatter, findCloudMatter, totalHere, withAgreedPrices } from '../order/totalsHere';
 import { findTeam } from './walkIns';
 
 const texts = textsOf(sale);

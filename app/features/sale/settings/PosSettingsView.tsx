@@ -3,7 +3,7 @@ import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { saleSettings } from '@/foundation/texts/saleSettings';
+import { saleSettings } from '@/foundation/texts/sales/saleSettings';
 import { sequence } from '@/foundation/texts/sequence';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import type { RevenueCenter } from '@/models/business/RevenueCenter';

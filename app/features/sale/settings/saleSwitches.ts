@@ -1,4 +1,4 @@
-import type { saleSettings } from '@/foundation/texts/saleSettings';
+import type { saleSettings } from '@/foundation/texts/sales/saleSettings';
 import type { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';

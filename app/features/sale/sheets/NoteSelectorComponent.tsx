@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { TextSheetContent } from '@/ui/sheets/TextSheetContent';

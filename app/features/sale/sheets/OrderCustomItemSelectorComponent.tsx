@@ -2,13 +2,21 @@ import React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import ItemCategorySelectorComponent from '@/features/catalog/pickers/ItemCategorySelectorComponent';
 import ItemTagSelectorComponent from '@/features/catalog/pickers/ItemTagSelectorComponent';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { atCardRate, peekCardRate } from '@/features/draft/cardRate';
+import {
+  findDuplicateCatalogItem,
+  flattenCatalogItems,
+  kitchenTagsFromProduct,
+  kitchenTagsMetadata,
+} from '@/features/draft/customLines';
 import { formatAmount, rightInput, wrongInput } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import type { Palette } from '@/foundation/palette';
-import { customItem } from '@/foundation/texts/customItem';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { customItem } from '@/foundation/texts/orders/customItem';
+import { order } from '@/foundation/texts/orders/order';
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
 import { ItemType } from '@/models/catalog/Item';
@@ -30,14 +38,6 @@ import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Panel from '@/ui/parts/Panel';
-import { ItemManager } from '../caches/ItemManager';
-import { atCardRate, peekCardRate } from '../order/cardRate';
-import {
-  findDuplicateCatalogItem,
-  flattenCatalogItems,
-  kitchenTagsFromProduct,
-  kitchenTagsMetadata,
-} from '../order/customLines';
 
 const texts = textsOf(customItem, order);
 

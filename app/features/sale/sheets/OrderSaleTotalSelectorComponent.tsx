@@ -2,7 +2,7 @@ import React from 'react';
 import { ActivityIndicator, Animated, Text, View } from 'react-native';
 import { formatAmount, formatPercent, roundToTwoDecimals } from '@/foundation/format/money';
 import { textsOf } from '@/foundation/texts/Localization';
-import { sale } from '@/foundation/texts/sale';
+import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import type { Currency } from '@/models/places/Currency';
 import { withAppearance } from '@/ui/base/BaseComponent';

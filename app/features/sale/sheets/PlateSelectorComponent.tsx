@@ -1,5 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
-import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
+import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
 import { plateOf } from '@/models/customers/plates';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

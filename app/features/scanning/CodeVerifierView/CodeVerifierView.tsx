@@ -10,7 +10,7 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { code } from '@/foundation/texts/code';
 import { dizizov } from '@/foundation/texts/dizizov';
 import { textsOf } from '@/foundation/texts/Localization';
-import { order } from '@/foundation/texts/order';
+import { order } from '@/foundation/texts/orders/order';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { parseWowQr } from '@/shell/navigation/partnerLink';

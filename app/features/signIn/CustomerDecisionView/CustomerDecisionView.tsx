@@ -1,4 +1,4 @@
-import { customer } from '@/foundation/texts/customer';
+import { customer } from '@/foundation/texts/customers/customer';
 import { textsOf } from '@/foundation/texts/Localization';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

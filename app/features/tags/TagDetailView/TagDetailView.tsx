@@ -5,8 +5,8 @@ import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tag as tagTexts } from '@/foundation/texts/tag';
-import { tags } from '@/foundation/texts/tags';
+import { tag as tagTexts } from '@/foundation/texts/tags/tag';
+import { tagStations } from '@/foundation/texts/tags/tagStations';
 import { Tag, type TagSerialized, TagType } from '@/models/catalog/Tag';
 import type { Printer } from '@/models/devices/Printer';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
@@ -22,7 +22,7 @@ import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { loadOnlineProxies, loadPrinters, loadWorkstations } from '../places';
 
-const texts = textsOf(tagTexts, tags);
+const texts = textsOf(tagTexts, tagStations);
 
 interface Extra {
   printers: readonly Printer[];

@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tags } from '@/foundation/texts/tags';
+import { tagStations } from '@/foundation/texts/tags/tagStations';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
@@ -11,7 +11,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import { describePlaces } from '../places';
 
-const texts = textsOf(tags);
+const texts = textsOf(tagStations);
 
 /** The places where what is sold is made: bar, kitchen, tunnel. */
 class TagManagerView extends RecordList<Tag> {

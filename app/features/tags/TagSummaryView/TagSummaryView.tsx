@@ -2,7 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tag as tagTexts } from '@/foundation/texts/tag';
+import { tag as tagTexts } from '@/foundation/texts/tags/tag';
 import type { Tag, TagSerialized } from '@/models/catalog/Tag';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -2,7 +2,7 @@ import type React from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tipping } from '@/foundation/texts/tipping';
+import { tipping } from '@/foundation/texts/tips/tipping';
 import type { User } from '@/models/accounts/User';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

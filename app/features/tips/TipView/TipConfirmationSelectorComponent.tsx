@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { tipping } from '@/foundation/texts/tipping';
+import { tipping } from '@/foundation/texts/tips/tipping';
 import type { Currency } from '@/models/places/Currency';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -5,8 +5,8 @@ import { EventManager, type EventPayload, EventType } from '@/foundation/EventMa
 import { formatAmount } from '@/foundation/format/money';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { tip } from '@/foundation/texts/tip';
-import { tipping } from '@/foundation/texts/tipping';
+import { tip } from '@/foundation/texts/tips/tip';
+import { tipping } from '@/foundation/texts/tips/tipping';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { User } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';

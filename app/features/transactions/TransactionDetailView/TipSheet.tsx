@@ -3,7 +3,7 @@ import { ScrollView, Text } from 'react-native';
 import { formatAmount, rightInput, wrongInput } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { sumOf } from '@/models/amounts';
 import type { Currency } from '@/models/places/Currency';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';

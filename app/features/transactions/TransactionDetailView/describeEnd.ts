@@ -2,7 +2,7 @@ import { isRefused } from '@/foundation/attempts';
 import { formatAmount } from '@/foundation/format/money';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { transactionActs } from '@/foundation/texts/transactionActs';
+import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
 import type { Operation } from '../carryOut';

@@ -2,7 +2,7 @@ import React from 'react';
 import { Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payments } from '@/foundation/texts/payments';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
@@ -11,7 +11,7 @@ import type { Field } from '@/ui/controls/Field';
 import FilterDateTimeSelectorComponent from '@/ui/controls/FilterDateTimeSelectorComponent';
 import { momentsOf, type RangeDraft } from './moments';
 
-const texts = textsOf(payments);
+const texts = textsOf(paymentLists);
 
 interface MomentRangeProps {
   draft: RangeDraft;

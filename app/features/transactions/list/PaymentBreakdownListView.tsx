@@ -9,7 +9,7 @@ import { formatAmount } from '@/foundation/format/money';
 import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
 import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payments } from '@/foundation/texts/payments';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { UserSerialized } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import type { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -23,7 +23,7 @@ import PeriodTools from '@/ui/lists/PeriodTools';
 import Section from '@/ui/parts/Section';
 import { TransactionBoard } from './TransactionBoard';
 
-const texts = textsOf(payments);
+const texts = textsOf(paymentLists);
 
 interface Params {
   /** Whose payments alone are shown. */

@@ -5,7 +5,7 @@ import { seesResultsOf } from '@/features/team/memberRights';
 import { formatAmount } from '@/foundation/format/money';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { payments } from '@/foundation/texts/payments';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { User } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import { navigate } from '@/shell/navigation/navigate';
@@ -23,7 +23,7 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
 import { thisWeek } from './TransactionListView';
 
-const texts = textsOf(payments);
+const texts = textsOf(paymentLists);
 
 /** The period of the report that leads here; this week unless given. */
 interface Params {

@@ -7,7 +7,7 @@ import { error } from '@/foundation/logs/errors';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
-import { payments } from '@/foundation/texts/payments';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { DeviceProfile } from '@/models/devices/DeviceProfile';
@@ -23,7 +23,7 @@ import AvatarComponent from '@/ui/parts/AvatarComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import TransactionCellComponent from '../TransactionCellComponent';
 
-const texts = textsOf(payments);
+const texts = textsOf(paymentLists);
 
 const flat = { borderBottomWidth: 0 };
 

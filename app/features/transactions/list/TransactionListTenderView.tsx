@@ -9,8 +9,8 @@ import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
-import { payments } from '@/foundation/texts/payments';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import { type Transaction, TransactionStatus } from '@/models/payments/Transaction';
 import type { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
@@ -29,7 +29,7 @@ import { draftOf, momentsOf, type RangeDraft } from './moments';
 import { readPayments, TransactionBoard } from './TransactionBoard';
 import { REPORTED_TENDERS, tenderLabel, tenderSections } from './tenderSections';
 
-const texts = textsOf(orderRecords, payments);
+const texts = textsOf(orderRecords, paymentLists);
 
 interface Filter extends Range {
   /** None for all ways of paying. */

@@ -6,8 +6,8 @@ import {
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
-import { payments } from '@/foundation/texts/payments';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import { paymentLists } from '@/foundation/texts/payments/paymentLists';
 import type { Json } from '@/models/Model';
 import { TransactionStatus, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
@@ -18,7 +18,7 @@ import type { Range } from '@/ui/controls/DateRange';
 import PeriodTools from '@/ui/lists/PeriodTools';
 import { TransactionBoard } from './TransactionBoard';
 
-const texts = textsOf(orderRecords, payments);
+const texts = textsOf(orderRecords, paymentLists);
 
 /** Typed into a field, and sent as it is. */
 const TYPED = ['transactionId', 'last4', 'startAmount', 'endAmount'] as const;

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tunnelStation } from '@/foundation/texts/tunnelStation';
+import { tunnelStation } from '@/foundation/texts/workstations/tunnelStation';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import ButtonComponent from '@/ui/controls/ButtonComponent';

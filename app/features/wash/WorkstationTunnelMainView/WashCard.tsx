@@ -3,7 +3,7 @@ import { getWorkstationTaskStatusAttributes } from '@/foundation/captions/device
 import { formatDateHour } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tunnelStation } from '@/foundation/texts/tunnelStation';
+import { tunnelStation } from '@/foundation/texts/workstations/tunnelStation';
 import { type OrderWorkstationTask, OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

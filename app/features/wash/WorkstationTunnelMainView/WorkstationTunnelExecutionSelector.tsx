@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { tunnelStation } from '@/foundation/texts/tunnelStation';
+import { tunnelStation } from '@/foundation/texts/workstations/tunnelStation';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';

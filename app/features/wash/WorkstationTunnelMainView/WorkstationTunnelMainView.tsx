@@ -12,9 +12,9 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import type { Palette } from '@/foundation/palette';
 import { session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { tunnelStation } from '@/foundation/texts/tunnelStation';
-import { vehicleRecognition } from '@/foundation/texts/vehicleRecognition';
-import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
+import { tunnelStation } from '@/foundation/texts/workstations/tunnelStation';
+import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import {
   type OrderWorkstationTask,
   OrderWorkstationTaskStatus as Status,

@@ -1,6 +1,6 @@
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
-import { orderRecords } from '@/foundation/texts/orderRecords';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 
 const texts = textsOf(orderRecords);

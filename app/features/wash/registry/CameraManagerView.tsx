@@ -1,8 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
 import type { Owner } from '@/foundation/session';
-import { equipment } from '@/foundation/texts/equipment';
 import { textsOf } from '@/foundation/texts/Localization';
+import { equipment } from '@/foundation/texts/vehicles/equipment';
 import type { Camera } from '@/models/workstations/Camera';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -1,8 +1,8 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { WorkstationsApi } from '@/api/workstations';
 import type { Owner } from '@/foundation/session';
-import { equipment } from '@/foundation/texts/equipment';
 import { textsOf } from '@/foundation/texts/Localization';
+import { equipment } from '@/foundation/texts/vehicles/equipment';
 import { Tunnel, type TunnelSerialized } from '@/models/workstations/Tunnel';
 import { RecordForm } from '@/ui/archetypes/RecordForm';
 import { withAppearance } from '@/ui/base/BaseComponent';

@@ -4,7 +4,7 @@ import { formatDateHour, formatOrderDate, startOfDay } from '@/foundation/format
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import type { SourceEntity } from '@/models/orders/Order';
 import {
   type OrderWorkstationTask,

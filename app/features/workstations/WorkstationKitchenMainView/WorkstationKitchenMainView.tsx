@@ -1,6 +1,6 @@
 import { Dimensions, ScrollView, View } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
-import { workstationBoards } from '@/foundation/texts/workstationBoards';
+import { workstationBoards } from '@/foundation/texts/workstations/workstationBoards';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';

@@ -1,0 +1,111 @@
+import { atCardRate } from '@/features/draft/cardRate';
+import { lineTotal } from '@/features/draft/lineTotal';
+import { linesOfEdited } from '@/features/draft/orderLines';
+import { countAppointments } from '@/features/draft/orderServices';
+import { cleanFormatedNumbers, formatAmount, validateNumber } from '@/foundation/format/money';
+import { sumOf, toAmount } from '@/models/amounts';
+import type { Item } from '@/models/catalog/Item';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import type { Service } from '@/models/orders/Service';
+import type { ServiceItem } from '@/models/orders/ServiceItem';
+import { Currency } from '@/models/places/Currency';
+import type { Details } from './modifiers';
+
+/** A line while it is being edited: what was typed and chosen so far. The order keeps its own until that is confirmed. */
+export interface LineDraft {
+  /** One of these two, and the part of it that has the price. */
+  product: OrderProduct | null;
+  service: Service | null;
+  part: OrderProduct | ServiceItem;
+  item: Item;
+  currency: Currency | null;
+  quantity: string;
+  price: string;
+  /** What the price field held when the editor opened. */
+  openedPrice: string;
+  details: Details;
+  note: string | null;
+  warehouseId: number | null;
+}
+
+const isEuro = (currency: Currency | null) => currency?.toLowerCase() === Currency.EUR;
+
+/** Null for what has no catalog item behind it. */
+export function openDraft(product: OrderProduct | null, service: Service | null): LineDraft | null {
+  const part = product ?? service?.getLongestServiceItem();
+  const item = part?.item;
+  if (!part || !item) return null;
+  const currency = (service?.currency || part.currency || item.currency) ?? null;
+  const unit = part.customPricing === true ? part.customPrice : null;
+  const price = formatAmount(currency, unit ?? part.price ?? item.price);
+  // Each appointment is one of its kind; a higher number makes more of them.
+  const quantity = String(product?.quantity ?? 1);
+  return {
+    product,
+    service,
+    part,
+    item,
+    currency,
+    quantity: isEuro(currency) ? quantity.replace('.', ',') : quantity,
+    price,
+    openedPrice: price,
+    details: part.modifiersDetails ?? [],
+    note: part.notes,
+    warehouseId: part.warehouseId,
+  };
+}
+
+/** Names the line within the order. */
+export const referenceOf = ({ product, service }: LineDraft) => product?.orderReference ?? service?.reference ?? '';
+
+/** Not a number when the text is none. */
+export const readQuantity = ({ quantity }: LineDraft) => Number(quantity.trim().replace(',', '.'));
+
+/** None is a quantity, an emptied field is not. */
+export const hasValidQuantity = (draft: LineDraft) => !!draft.quantity.trim() && readQuantity(draft) >= 0;
+
+export const hasValidPrice = ({ price, currency }: LineDraft) =>
+  !price.trim() || (!price.includes('-') && !validateNumber(price, currency).value);
+
+interface UnitPrice {
+  price: number;
+  customPricing: boolean | null;
+  /** As typed; a card may pay more. */
+  customPrice: number | null;
+}
+
+/** Only a price that was typed here is new: any other already is what the customer pays. */
+function readUnitPrice({ price, openedPrice, part, item, currency }: LineDraft, cardRate: number): UnitPrice {
+  const { customPricing, customPrice } = part;
+  if (price === openedPrice) return { price: toAmount(part.price ?? item.price), customPricing, customPrice };
+  const typed = price.trim() ? cleanFormatedNumbers(price, currency) : toAmount(item.price);
+  if (typed === toAmount(item.price)) return { price: typed, customPricing: false, customPrice: null };
+  return { price: atCardRate(typed, cardRate), customPricing: true, customPrice: typed };
+}
+
+const changesOf = (draft: LineDraft, cardRate: number) => ({
+  ...readUnitPrice(draft, cardRate),
+  modifiersDetails: draft.details.filter(({ quantity }) => Number(quantity ?? 1) > 0),
+  notes: draft.note?.trim() || null,
+  warehouseId: draft.warehouseId,
+});
+
+/** The line as it was edited, in a new object: the order's own is replaced, never changed. */
+export function applyDraft(
+  draft: LineDraft,
+  cardRate: number,
+): { product: OrderProduct | null; service: Service | null } {
+  const { product, service, part } = draft;
+  const changes = changesOf(draft, cardRate);
+  if (product) return { product: product.copyWith({ ...changes, quantity: readQuantity(draft) }), service: null };
+  const serviceItems = (service?.serviceItems ?? []).map(other => (other === part ? other.copyWith(changes) : other));
+  return { product: null, service: service?.copyWith({ serviceItems }) ?? null };
+}
+
+/** What the cart will show for it, in one line or in several. */
+export function totalOfDraft(draft: LineDraft, cardRate: number): number {
+  const { product } = applyDraft(draft, cardRate);
+  if (product) return sumOf(linesOfEdited(product), lineTotal);
+  const { part } = draft;
+  return lineTotal(part.copyWith(changesOf(draft, cardRate))) * countAppointments(readQuantity(draft));
+}

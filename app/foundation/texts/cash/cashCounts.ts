@@ -1,0 +1,98 @@
+import type { Texts } from '@/foundation/texts/Texts';
+
+/** Apart from `cash`, of which every payment needs a few texts. */
+export const cashCounts = {
+  cash_nothing_counted: {
+    es: 'Aún no has contado nada. Si el cajón está vacío, guarda otra vez.',
+    en: 'Nothing is counted yet. If the drawer is empty, save again.',
+    zh: '尚未清点任何现金。如果钱箱是空的，请再次保存。',
+    ca: 'Encara no has comptat res. Si el calaix és buit, torna a desar.',
+  },
+  cash_counted_by: { es: 'Contado por', en: 'Counted by', zh: '清点人', ca: 'Comptat per' },
+  cash_counts: { es: 'Arqueos de caja', en: 'Cash counts', zh: '现金盘点', ca: 'Arqueigs de caixa' },
+  cash_counts_subtitle: {
+    es: 'Cuánto efectivo debe haber y cuánto hay',
+    en: 'What should be in the drawer, and what is',
+    zh: '钱箱应有金额与实有金额',
+    ca: "Què hi ha d'haver al calaix i què hi ha",
+  },
+  cash_counts_words: {
+    es: 'cierre, cuadre, efectivo',
+    en: 'closing, drawer, float, reconciliation',
+    zh: '结账 对账 钱箱',
+    ca: 'tancament, quadrar, efectiu, calaix',
+  },
+  cash_count: { es: 'Arqueo', en: 'Cash count', zh: '盘点', ca: 'Arqueig' },
+  cash_count_new: { es: 'Contar la caja', en: 'Count the drawer', zh: '盘点现金', ca: 'Compta la caixa' },
+  cash_count_save: { es: 'Guardar arqueo', en: 'Save count', zh: '保存盘点', ca: "Desa l'arqueig" },
+  cash_count_save_shift: {
+    es: 'Guardar y cerrar turno',
+    en: 'Save and end shift',
+    zh: '保存并结束班次',
+    ca: 'Desa i tanca el torn',
+  },
+  cash_counts_empty: {
+    es: 'Ningún arqueo en estas fechas',
+    en: 'No counts on these days',
+    zh: '这段时间没有盘点记录',
+    ca: 'Cap arqueig en aquestes dates',
+  },
+  cash_period: { es: 'Periodo', en: 'Period', zh: '时段', ca: 'Període' },
+  cash_whose: { es: 'Cobros de', en: 'Payments taken by', zh: '收款人', ca: 'Cobraments de' },
+  cash_everybody: { es: 'Todo el negocio', en: 'Everybody', zh: '全部人员', ca: 'Tot el negoci' },
+  cash_paid_out: {
+    es: 'Pagado desde el cajón',
+    en: 'Paid out of the drawer',
+    zh: '从钱箱支出',
+    ca: 'Pagat des del calaix',
+  },
+  cash_should_be: {
+    es: 'Debería haber',
+    en: 'Should be there',
+    zh: '应有金额',
+    ca: "Hi hauria d'haver",
+  },
+  cash_coins: { es: 'Monedas', en: 'Coins', zh: '硬币', ca: 'Monedes' },
+  cash_notes: { es: 'Billetes', en: 'Notes', zh: '纸币', ca: 'Bitllets' },
+  cash_pieces: { es: 'Cuántos de %value%', en: 'How many of %value%', zh: '%value% 的数量', ca: 'Quants de %value%' },
+  cash_exact: { es: 'Cuadra', en: 'Exact', zh: '相符', ca: 'Quadra' },
+  cash_short: { es: 'Faltan %amount%', en: '%amount% short', zh: '缺少 %amount%', ca: 'Falten %amount%' },
+  cash_over: { es: 'Sobran %amount%', en: '%amount% over', zh: '多出 %amount%', ca: 'Sobren %amount%' },
+  cash_changed: {
+    es: 'Mientras contabas se han movido cobros. Mira si la diferencia sigue bien y guarda otra vez.',
+    en: 'Payments have changed while you were counting. Check the difference and save again.',
+    zh: '盘点期间收款有变动。请核对差额后再次保存。',
+    ca: 'Mentre comptaves hi ha hagut canvis als cobraments. Mira si la diferència està bé i torna a desar.',
+  },
+  cash_other_ways: {
+    es: 'Otras formas de pago',
+    en: 'Other ways of paying',
+    zh: '其他付款方式',
+    ca: 'Altres formes de pagament',
+  },
+  cash_options: { es: 'Caja', en: 'Cash drawer', zh: '钱箱', ca: 'Caixa' },
+  cash_options_on: {
+    es: 'Usar arqueos de caja',
+    en: 'Use cash counts',
+    zh: '启用现金盘点',
+    ca: 'Fes servir arqueigs de caixa',
+  },
+  cash_options_on_text: {
+    es: 'Tu equipo cuenta el efectivo y ve si cuadra con lo cobrado.',
+    en: 'Your team counts the cash and sees whether it agrees with what was taken.',
+    zh: '员工清点现金，并与收款记录核对。',
+    ca: "El teu equip compta l'efectiu i veu si quadra amb el que s'ha cobrat.",
+  },
+  cash_options_fixed: {
+    es: 'Fondo inicial fijo',
+    en: 'Fixed opening float',
+    zh: '固定备用金',
+    ca: 'Fons inicial fix',
+  },
+  cash_options_fixed_text: {
+    es: 'Quien cuenta no puede cambiarlo.',
+    en: 'Whoever counts cannot change it.',
+    zh: '盘点人员不能修改。',
+    ca: 'Qui compta no el pot canviar.',
+  },
+} satisfies Texts;

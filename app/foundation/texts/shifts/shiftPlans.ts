@@ -1,0 +1,83 @@
+import type { Texts } from '@/foundation/texts/Texts';
+
+/** What a business decides about the hours of its team. */
+export const shiftPlans = {
+  shift_end_for: {
+    es: '¿Cerrar ahora el turno de %name%?',
+    en: 'End the shift of %name% now?',
+    zh: '现在结束%name%的班次？',
+    ca: 'Vols tancar ara el torn de %name%?',
+  },
+  shift_manage_title: { es: 'Turnos', en: 'Shifts', zh: '班次', ca: 'Torns' },
+  shift_manage_empty: { es: 'Aún no hay turnos', en: 'No shifts yet', zh: '尚无班次', ca: 'Encara no hi ha torns' },
+  shift_manage_empty_text: {
+    es: 'Crea uno, di quién lo hace y tu equipo podrá fichar.',
+    en: 'Create one, say who works it, and your team can clock in.',
+    zh: '创建班次并分配人员后，员工即可打卡。',
+    ca: "Crea'n un, digues qui el fa i el teu equip podrà fitxar.",
+  },
+  shift_create_title: { es: 'Nuevo turno', en: 'New shift', zh: '新建班次', ca: 'Torn nou' },
+  shift_title: { es: 'Turno', en: 'Shift', zh: '班次', ca: 'Torn' },
+  shift_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
+  shift_hours: { es: 'Horario', en: 'Hours', zh: '工作时间', ca: 'Horari' },
+  shift_fixed: { es: 'Fijo', en: 'Fixed', zh: '固定', ca: 'Fix' },
+  shift_rotating: { es: 'Varios por día', en: 'Several a day', zh: '每日多段', ca: 'Diversos per dia' },
+  shift_add_hours: {
+    es: 'Añadir horas: %day%',
+    en: 'Add hours: %day%',
+    zh: '添加时段：%day%',
+    ca: 'Afegeix hores: %day%',
+  },
+  shift_no_hours: { es: 'Sin horas', en: 'No hours', zh: '无时段', ca: 'Sense hores' },
+  shift_clocking: { es: 'Fichaje', en: 'Clocking in and out', zh: '打卡', ca: 'Fitxatge' },
+  shift_clocks: {
+    es: 'Fichar entrada y salida',
+    en: 'Clock in and out',
+    zh: '上下班打卡',
+    ca: 'Fitxa entrada i sortida',
+  },
+  shift_counts_cash: {
+    es: 'Contar la caja al salir',
+    en: 'Count the cash before leaving',
+    zh: '下班前盘点现金',
+    ca: 'Compta la caixa en sortir',
+  },
+  shift_early: {
+    es: 'Puede entrar antes (min)',
+    en: 'May come early by (min)',
+    zh: '可提前打卡（分钟）',
+    ca: 'Pot entrar abans (min)',
+  },
+  shift_late: {
+    es: 'Margen al salir (min)',
+    en: 'May leave late by (min)',
+    zh: '可延后下班（分钟）',
+    ca: 'Marge en sortir (min)',
+  },
+  shift_break: { es: 'Descanso (min)', en: 'Break (min)', zh: '休息（分钟）', ca: 'Descans (min)' },
+  shift_forgotten: {
+    es: 'Cerrar solo tras (min)',
+    en: 'Ends by itself after (min)',
+    zh: '自动结束时间（分钟）',
+    ca: 'Es tanca sol després de (min)',
+  },
+  shift_people: { es: 'Quién lo hace', en: 'Who works it', zh: '分配人员', ca: 'Qui el fa' },
+  shift_people_none: { es: 'Nadie todavía', en: 'Nobody yet', zh: '尚未分配', ca: 'Encara ningú' },
+  shift_people_choose: { es: 'Elegir', en: 'Choose', zh: '选择', ca: 'Tria' },
+  shift_attendance: { es: 'Fichajes', en: 'Attendance', zh: '考勤记录', ca: 'Fitxatges' },
+  shift_attendance_text: {
+    es: 'Quién vino, y de qué hora a qué hora',
+    en: 'Who came, and from when to when',
+    zh: '出勤人员与时间',
+    ca: 'Qui ha vingut, i de quina hora a quina hora',
+  },
+  shift_attendance_empty: {
+    es: 'Ningún fichaje en estas fechas',
+    en: 'Nobody clocked in on these days',
+    zh: '这段时间没有打卡记录',
+    ca: 'Cap fitxatge en aquestes dates',
+  },
+  shift_came: { es: 'Entrada', en: 'Came', zh: '上班', ca: 'Entrada' },
+  shift_left: { es: 'Salida', en: 'Left', zh: '下班', ca: 'Sortida' },
+  shift_planned: { es: 'Le tocaba', en: 'Planned', zh: '排班时间', ca: 'Li tocava' },
+} satisfies Texts;

@@ -1,0 +1,96 @@
+import type { Texts } from '@/foundation/texts/Texts';
+
+/** The cameras and tunnels of a car wash. */
+export const equipment = {
+  vehicle_recognizer_title: {
+    es: 'Reconocer vehículos',
+    en: 'Recognise vehicles',
+    zh: '车辆识别',
+    ca: 'Reconèixer vehicles',
+  },
+  vehicle_recognizer_subtitle: {
+    es: 'Cámaras que leen las matrículas',
+    en: 'Cameras that read licence plates',
+    zh: '读取车牌的摄像头',
+    ca: 'Càmeres que llegeixen les matrícules',
+  },
+  vehicle_recognizer_words: {
+    es: 'cámara matrícula coche ip',
+    en: 'camera plate car ip cctv',
+    zh: '摄像头 车牌 汽车',
+    ca: 'càmera matrícula cotxe ip',
+  },
+  cameras_empty_title: {
+    es: 'Aún no hay cámaras',
+    en: 'No cameras yet',
+    zh: '还没有摄像头',
+    ca: 'Encara no hi ha càmeres',
+  },
+  cameras_empty_text: {
+    es: 'Con una cámara en la entrada, la matrícula se apunta en la venta con un toque.',
+    en: 'With a camera at the entrance, one tap puts the plate into the sale.',
+    zh: '在入口安装摄像头后，点一下即可将车牌加入销售单。',
+    ca: "Amb una càmera a l'entrada, la matrícula s'apunta a la venda amb un toc.",
+  },
+  cameras_add: { es: 'Añadir cámara', en: 'Add camera', zh: '添加摄像头', ca: 'Afegeix una càmera' },
+  cameras_edit: { es: 'Cámara', en: 'Camera', zh: '摄像头', ca: 'Càmera' },
+  cameras_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
+  cameras_ip: { es: 'Dirección de red', en: 'Network address', zh: '网络地址', ca: 'Adreça de xarxa' },
+  cameras_port: { es: 'Puerto', en: 'Port', zh: '端口', ca: 'Port' },
+  cameras_channel: { es: 'Canal', en: 'Channel', zh: '通道', ca: 'Canal' },
+  cameras_access: {
+    es: 'Acceso a la cámara',
+    en: 'Signing in to the camera',
+    zh: '登录摄像头',
+    ca: 'Accés a la càmera',
+  },
+  cameras_username: { es: 'Usuario', en: 'User name', zh: '用户名', ca: 'Usuari' },
+  cameras_password: { es: 'Contraseña', en: 'Password', zh: '密码', ca: 'Contrasenya' },
+  cameras_bind: {
+    es: 'Usarla en este dispositivo',
+    en: 'Use it on this device',
+    zh: '在此设备上使用',
+    ca: 'Fes-la servir en aquest dispositiu',
+  },
+  cameras_bind_text: {
+    es: 'En la venta y en el túnel leerá la matrícula del coche que tiene delante.',
+    en: 'In the sale and at the tunnel it reads the plate of the car in front of it.',
+    zh: '在销售和洗车隧道中读取镜头前车辆的车牌。',
+    ca: 'A la venda i al túnel llegirà la matrícula del cotxe que té al davant.',
+  },
+  cameras_wrong_number: {
+    es: 'Escribe un número válido',
+    en: 'Enter a valid number',
+    zh: '请输入有效数字',
+    ca: 'Escriu un número vàlid',
+  },
+  cameras_wrong_ip: {
+    es: 'Escribe solo un nombre o una dirección IP',
+    en: 'Enter only a host name or IP address',
+    zh: '请只输入主机名或 IP 地址',
+    ca: 'Escriu només un nom o una adreça IP',
+  },
+  tunnels_title: { es: 'Túneles de lavado', en: 'Wash tunnels', zh: '洗车隧道', ca: 'Túnels de rentat' },
+  tunnels_subtitle: {
+    es: 'Nombre y referencia de cada túnel',
+    en: 'Name and reference of each tunnel',
+    zh: '每条隧道的名称和编号',
+    ca: 'Nom i referència de cada túnel',
+  },
+  tunnels_empty_title: {
+    es: 'Aún no hay túneles',
+    en: 'No tunnels yet',
+    zh: '还没有隧道',
+    ca: 'Encara no hi ha túnels',
+  },
+  tunnels_empty_text: {
+    es: 'Apunta aquí los túneles de tu negocio.',
+    en: 'Write down the tunnels of your business here.',
+    zh: '在此登记您的洗车隧道。',
+    ca: 'Apunta aquí els túnels del teu negoci.',
+  },
+  tunnels_add: { es: 'Añadir túnel', en: 'Add tunnel', zh: '添加隧道', ca: 'Afegeix un túnel' },
+  tunnels_edit: { es: 'Túnel', en: 'Tunnel', zh: '隧道', ca: 'Túnel' },
+  tunnels_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
+  tunnels_reference: { es: 'Referencia', en: 'Reference', zh: '编号', ca: 'Referència' },
+} satisfies Texts;
