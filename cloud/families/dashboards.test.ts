@@ -27,6 +27,7 @@ it('tells managers how the day goes, and members how their own does', async () =
   const ofElena = { sellerUserId: cloud.user.id, products: [{ itemId: wash.id }] };
   const order = insert('orders', { orderStatus: 'completed', ...ofElena });
   insert('orders', { orderStatus: 'in-progress', ...ofElena, requestSubscriptionSubscriberId: 1 });
+  insert('orders', { orderStatus: 'completed', paymentStatus: 'partial', sellerUserId: cloud.user.id });
   insert('orders', { orderStatus: 'completed', createdAt: yesterday });
   const booked = insert('orders', { orderStatus: 'requested', createdAt: yesterday });
   const visit = { status: 'accepted', professionalUserId: cloud.user.id };
@@ -46,8 +47,8 @@ it('tells managers how the day goes, and members how their own does', async () =
   const day = await client.retrieveUserProfessionalHomeDashboard(null, businessId);
   expect(day).toMatchObject({
     orderCounts: {
-      total: 3,
-      types: ['requested', 'completed', 'in-progress'].map(status => ({ status, quantity: 1 })),
+      total: 4,
+      types: ['requested', 'completed', 'in-progress', 'pending-payment'].map(status => ({ status, quantity: 1 })),
     },
     serviceCounts: { total: 1, types: [{ status: 'accepted', quantity: 1 }] },
     washes: { itemWashOrdersCount: 1, subscriptionWashOrdersCount: 1 },

@@ -1,6 +1,7 @@
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
+import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, findsEntry, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -16,11 +17,19 @@ import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
 
-function countBy(rows: Row[], field: string) {
+function countBy(rows: Row[], statusOf: (row: Row) => string) {
   const quantities = new Map<string, number>();
-  for (const row of rows) quantities.set(row[field], (quantities.get(row[field]) ?? 0) + 1);
+  for (const row of rows) quantities.set(statusOf(row), (quantities.get(statusOf(row)) ?? 0) + 1);
   return { total: rows.length, types: [...quantities].map(([status, quantity]) => ({ status, quantity })) };
 }
+
+const OWED: unknown[] = [OrderPaymentStatus.PENDING, OrderPaymentStatus.PARTIAL];
+/** As lists say it: a finished order waits for its payment while some of the money is missing. */
+const orderStatusOf = ({ orderStatus, paymentStatus }: Row) =>
+  orderStatus === OrderStatus.COMPLETED && OWED.includes(paymentStatus)
+    ? ExtraOrderStatus.PENDING_PAYMENT
+    : orderStatus;
+const statusOf = ({ status }: Row) => status;
 
 // Sales by the hour ----------------------------------------------------------------------------------------------------
 
@@ -153,8 +162,8 @@ const readDashboard: Answer = call => {
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
-    orderCounts: countBy(orders, 'orderStatus'),
-    serviceCounts: countBy(services, 'status'),
+    orderCounts: countBy(orders, orderStatusOf),
+    serviceCounts: countBy(services, statusOf),
     requeriments: [],
     washes: washesOf(call, orders),
     todayWallResources: records.find('service-resources', owner, { where: photos, order: '-createdAt', limit: 24 }),
@@ -170,7 +179,7 @@ const readHome: Answer = call => {
   return {
     catalog: catalogOf(call),
     today: todayOf(records, owner, caller.user.id),
-    counts: countBy(services, 'status'),
+    counts: countBy(services, statusOf),
     requeriments: [],
     washes: washesOf(call, orders),
     orders: orders.map(orderComposer(records, owner)),

@@ -59,6 +59,8 @@ const styles = (colors: Palette) => ({
 
 /** What it is about, in a few words. By the hour a till finds the order of somebody who comes back. */
 const describeContent = (order: Order) => {
+  const rest = order.getPrettyRest();
+  if (rest) return `${texts.order_total_remaining}: ${rest}`;
   if (order.behavior === OrderBahavior.APPOINTMENT) return formatDateDayHour(order.getReservationDate());
   if (order.requestSubscriptionSubscriber) return texts.word_membership;
   const services = order.getServiceCount() ? [countServices(order)] : [];

@@ -382,6 +382,16 @@ export class Order extends Model {
     return toAmount(this.total) - toAmount(this.paid) > SMALLEST_DEBT;
   }
 
+  /** What is missing of an order that was paid in part, as people read it. */
+  getPrettyRest() {
+    return toAmount(this.paid) > 0 && this.needPayment()
+      ? formatAmount(
+          this.currency,
+          sumOf([this.total, -toAmount(this.paid)], amount => amount),
+        )
+      : null;
+  }
+
   getTotalWithoutTips() {
     return sumOf([this.total, -toAmount(this.tip)], amount => amount);
   }
