@@ -217,6 +217,21 @@ export const EventType = Object.fromEntries(Object.keys(events).map(name => [nam
   [Type in EventType]: Type;
 };
 
+/** The names under which an event can carry a record: none where it carries the record itself, or nothing. */
+type RecordKey<Payload> = Payload extends { id: unknown } | undefined
+  ? never
+  : Exclude<keyof Payload & string, 'action'>;
+/** An event that carries a record, and under which name. */
+export type KeyedEvent = {
+  [Type in EventType]: { event: Type; key: RecordKey<EventPayload<Type>> };
+}[EventType];
+/** The event by which a screen follows its record, with a key wherever it has one. */
+export type RecordEvent =
+  | KeyedEvent
+  | {
+      [Type in EventType]: [RecordKey<EventPayload<Type>>] extends [never] ? { event: Type; key?: undefined } : never;
+    }[EventType];
+
 type Listener = (payload: any) => unknown;
 /** What `dispatchEvent` takes after the type: nothing where the event carries nothing. */
 type Payload<Type extends EventType> = [EventPayload<Type>] extends [undefined]

@@ -1,10 +1,12 @@
 import React from 'react';
 import PasscodeInputSelectorComponent from '@/features/access/PasscodeInputSelectorComponent';
+import { textsOf } from '@/foundation/texts/Localization';
+import { settings } from '@/foundation/texts/settings';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { SettingsPanes } from './SettingsPanes';
-import { settingsTexts as texts } from './table';
 
+const texts = textsOf(settings);
 const application = () => ApplicationManager.getInstance();
 
 /**

@@ -3,6 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { page } from '@/foundation/texts/page';
 import { search } from '@/foundation/texts/search';
+import { settings } from '@/foundation/texts/settings';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -16,10 +17,10 @@ import Section from '@/ui/parts/Section';
 import { SettingsScreen } from './SettingsScreen';
 import SettingsSectionView from './SettingsSectionView';
 import { searchSettings } from './search';
-import { type SettingsSection, type SettingsSectionId, settingsTexts } from './table';
+import type { SettingsSection } from './setting';
 import { visibleSections } from './visible';
 
-const texts = textsOf(page, search);
+const texts = textsOf(page, search, settings);
 
 const styles = (colors: Palette) => ({
   panes: { flex: 1, flexDirection: 'row' },
@@ -69,8 +70,8 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
       <OptionRowComponent
         key={id}
         icon={icon}
-        title={settingsTexts[titleKey]}
-        subtitle={settingsTexts[subtitleKey]}
+        title={texts[titleKey]}
+        subtitle={texts[subtitleKey]}
         selectable={this.wide}
         selected={selected}
         onPress={() => (this.wide ? this.setState({ selected: id }) : this.press(open))}
@@ -122,12 +123,7 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
         </ScrollView>
         <View style={this.theme.flex_1}>
           {chosen && (
-            <SettingsSectionView
-              key={chosen.id}
-              navigation={this.props.navigation}
-              route={{}}
-              sectionId={chosen.id as SettingsSectionId}
-            />
+            <SettingsSectionView key={chosen.id} navigation={this.props.navigation} route={{}} sectionId={chosen.id} />
           )}
         </View>
       </View>
@@ -137,7 +133,7 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
   renderMessages = () => (
     <IconButton
       icon="message-text-outline"
-      label={settingsTexts.settings_messages}
+      label={texts.settings_messages}
       onPress={() => this.press({ type: 'screen', screen: Screens.MESSAGES_MANAGER })}
       testID="settings-messages"
     />
@@ -147,7 +143,7 @@ export abstract class SettingsPanes<P extends ScreenProps = ScreenProps> extends
     const { search: text } = this.state;
     return this.frameSettings(
       {
-        title: settingsTexts.settings_title,
+        title: texts.settings_title,
         rightButton: canOpen(Screens.MESSAGES_MANAGER) ? this.renderMessages : undefined,
         testIDPrefix: 'settings',
       },

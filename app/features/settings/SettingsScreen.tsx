@@ -1,12 +1,16 @@
 import React, { type ReactNode } from 'react';
 import PasscodeInputSelectorComponent from '@/features/access/PasscodeInputSelectorComponent';
 import { EventType } from '@/foundation/EventManager';
+import { textsOf } from '@/foundation/texts/Localization';
+import { settings } from '@/foundation/texts/settings';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { HeaderProps } from '@/ui/headers/HeaderComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import { executeSettingsNavigation, type SettingsActionContext } from './actions';
-import { type SettingsNavigation, type SettingsOption, settingsTexts as texts } from './table';
+import type { SettingsNavigation, SettingsOption } from './setting';
+
+const texts = textsOf(settings);
 
 /** After each of them somebody may see other settings, or another value. */
 const changes = [
@@ -45,7 +49,7 @@ export abstract class SettingsScreen<P extends ScreenProps, S = {}> extends Scre
 
   protected renderSetting(
     option: SettingsOption,
-    { id = option.id, title = texts[option.titleKey], subtitle = '', navigation = option.navigation } = {},
+    { id = option.id, title = option.texts[option.titleKey], subtitle = '', navigation = option.navigation } = {},
   ) {
     const { icon, deviceLocal } = option;
     return (

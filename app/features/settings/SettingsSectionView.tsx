@@ -4,6 +4,9 @@ import { askToClock, handleShiftClock } from '@/features/shifts/clock';
 import { ShiftManager } from '@/features/shifts/ShiftManager';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
 import { error } from '@/foundation/logs/errors';
+import { textsOf } from '@/foundation/texts/Localization';
+import { settings } from '@/foundation/texts/settings';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
 import { BusinessType } from '@/models/business/Business';
 import type { ShiftEntry } from '@/models/team/Shift';
 import { Screens } from '@/shell/navigation/Screens';
@@ -14,18 +17,15 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import Section from '@/ui/parts/Section';
 import { SettingsScreen } from './SettingsScreen';
-import {
-  getSettingsOption,
-  getSettingsSection,
-  type SettingsOption,
-  type SettingsSectionId,
-  settingsTexts as texts,
-} from './table';
+import { getSettingsOption, getSettingsSection } from './sections';
+import type { SettingsOption } from './setting';
 import { isSettingVisible, visibleOptions } from './visible';
 
-interface SectionProps extends ScreenProps<{ sectionId: SettingsSectionId }> {
+const texts = textsOf(settings, shiftRecords);
+
+interface SectionProps extends ScreenProps<{ sectionId: string }> {
   /** Beside the list of sections, which has the header. */
-  sectionId?: SettingsSectionId;
+  sectionId?: string;
 }
 
 const application = () => ApplicationManager.getInstance();
@@ -128,7 +128,9 @@ class SettingsSectionView extends SettingsScreen<SectionProps> {
             <Section title={isAccount ? texts.settings_session : undefined}>
               {options.map(option => {
                 const { value, subtitleKey } = option;
-                return this.renderSetting(option, { subtitle: value?.() ?? (subtitleKey && texts[subtitleKey]) });
+                return this.renderSetting(option, {
+                  subtitle: value?.() ?? (subtitleKey && option.texts[subtitleKey]),
+                });
               })}
             </Section>
           )}

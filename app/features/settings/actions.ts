@@ -5,7 +5,10 @@ import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/Lit
 import { askToClock } from '@/features/shifts/clock';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { fillText } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { legal } from '@/foundation/texts/legal';
+import { logout } from '@/foundation/texts/logout';
+import { settings } from '@/foundation/texts/settings';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserLanguage } from '@/models/accounts/UserDetail';
 import { BatchMode } from '@/models/payments/ProcessorTerminal';
@@ -21,7 +24,10 @@ import type { Action } from '@/ui/archetypes/ActionSheet';
 import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
 import type { Theme } from '@/ui/base/theme';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
-import { languages, SettingsActionType, type SettingsNavigation, settingsTexts as texts } from './table';
+import { languages } from './sections/general';
+import { SettingsActionType, type SettingsNavigation } from './setting';
+
+const texts = textsOf(legal, logout, settings);
 
 /** What an action needs of the screen on which it was pressed. */
 export interface SettingsActionContext {

@@ -1,11 +1,6 @@
 import { sanitizeTerm } from '@/foundation/format/names';
-import {
-  getSettingsSection,
-  SETTINGS_OPTIONS,
-  type SettingsNavigation,
-  type SettingsOption,
-  settingsTexts as texts,
-} from './table';
+import { getSettingsSection, SETTINGS_OPTIONS } from './sections';
+import type { SettingsNavigation, SettingsOption } from './setting';
 import { isSettingVisible } from './visible';
 
 /** A setting that was found, or something on its page. */
@@ -25,7 +20,7 @@ interface Found extends SettingsSearchEntry {
 const say = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
 function entriesOf(option: SettingsOption): Found[] {
-  const { id, sectionId, titleKey, subtitleKey, wordsKey, navigation, inside } = option;
+  const { id, sectionId, titleKey, subtitleKey, wordsKey, navigation, inside, texts } = option;
   const [title, place] = [texts[titleKey], texts[getSettingsSection(sectionId)!.titleKey]];
   const about = subtitleKey && texts[subtitleKey];
   const words = [title, about, wordsKey && texts[wordsKey]].join(' ');
@@ -37,7 +32,7 @@ function entriesOf(option: SettingsOption): Found[] {
       subtitle: say(place, title),
       option,
       navigation,
-      words: `${name} ${texts.getString(`${key}_text`) ?? ''}`,
+      words: `${name} ${texts[`${key}_text`] ?? ''}`,
     };
   });
   return [{ id, title, subtitle: say(place, about), option, navigation, words }, ...within];

@@ -6,7 +6,7 @@ import type { BusinessRolePermissionsEnum as Permission } from '@/models/team/Bu
 import { keepScreenFile } from '@/shell/navigation/screenFiles';
 import { resetSession, state } from '@/shell/session/state';
 import { searchSettings } from './search';
-import { SETTINGS_OPTIONS } from './table';
+import { SETTINGS_OPTIONS } from './sections';
 import { visibleOptions, visibleSections } from './visible';
 
 interface Person {

@@ -11,13 +11,8 @@ import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { EntityType } from '@/shell/session/entity';
-import {
-  getSettingsSection,
-  SETTINGS_OPTIONS,
-  SETTINGS_SECTIONS,
-  type SettingsNavigation,
-  type SettingsOption,
-} from './table';
+import { getSettingsSection, SETTINGS_SECTIONS } from './sections';
+import type { SettingsNavigation, SettingsOption } from './setting';
 
 // Who finds which setting. Nothing is kept: each answer holds for the session as it is when somebody asks.
 
@@ -111,7 +106,7 @@ export function isSettingVisible({
 }
 
 export const visibleOptions = (sectionId: string) =>
-  SETTINGS_OPTIONS.filter(one => one.sectionId === sectionId && isSettingVisible(one));
+  getSettingsSection(sectionId)?.options.filter(isSettingVisible) ?? [];
 
 /** A section without anything for this person is left out. */
 export const visibleSections = () => SETTINGS_SECTIONS.filter(({ id }) => visibleOptions(id).length > 0);

@@ -1,5 +1,5 @@
 import React, { type ReactNode } from 'react';
-import { EventAction, type EventType } from '@/foundation/EventManager';
+import { EventAction, type EventType, type KeyedEvent } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -20,7 +20,8 @@ import ActionSheet, { type Action } from './ActionSheet';
 
 const texts = textsOf(page);
 
-export interface ListAbout {
+/** The event tells that a record has changed. Without a key it carries the record itself, or the list loads anew. */
+export type ListAbout = {
   /** The class, for reports. */
   name: string;
   title: string;
@@ -34,14 +35,11 @@ export interface ListAbout {
   add?: string;
   /** The add button floats over the rows and shows its words, where adding is what people come for. */
   floating?: boolean;
-  /** Tells that a record has changed, which it carries under this key; without a key it carries the record itself. */
-  event?: EventType;
-  key?: string;
   /** Rows lay themselves out in columns over the full width of a sideways tablet. */
   table?: boolean;
   /** Where the line between two rows begins: with their texts, so after a picture. */
   lineFrom?: number;
-}
+} & (KeyedEvent | { event?: EventType; key?: undefined });
 
 /** What `RecordList` and `PagedList` have in common. */
 export abstract class ListScreen<

@@ -1,6 +1,6 @@
 import React, { type ReactNode } from 'react';
 import { Keyboard, ScrollView } from 'react-native';
-import { EventAction, EventManager, type EventType } from '@/foundation/EventManager';
+import { EventAction, EventManager, type KeyedEvent } from '@/foundation/EventManager';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { type Owner, session } from '@/foundation/session';
 import { deletion } from '@/foundation/texts/delete';
@@ -18,18 +18,16 @@ import ActionSheet, { type Action } from './ActionSheet';
 
 const texts = textsOf(deletion, input, page);
 
-export interface FormAbout {
+/** The event tells that the record has changed. None for one that no other screen shows. */
+export type FormAbout = {
   /** The class, for reports. */
   name: string;
   title: string;
   /** Before the role in each test identifier: `tax-detail` gives `tax-detail-save`. */
   testID: string;
-  /** Tells that the record has changed, which it carries under this key. None for one that no other screen shows. */
-  event?: EventType;
-  key?: string;
   /** Names the act of the main button; "Save" unless given. */
   save?: string;
-}
+} & (KeyedEvent | { event?: undefined; key?: undefined });
 
 type Saved = Model & { id: unknown };
 /** The names of the fields that hold a value of this type, or none. */
@@ -267,7 +265,7 @@ export abstract class RecordForm<
   }
 
   protected announce(item: Item, action: EventAction) {
-    const { event, key = '' } = this.about();
+    const { event, key } = this.about();
     if (event) EventManager.getInstance().dispatchEvent(event, { action, [key]: item } as never);
   }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { EventAction, EventManager, type EventType } from '@/foundation/EventManager';
+import { EventAction, EventManager, type RecordEvent } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
@@ -9,11 +9,8 @@ import type { Identified } from '../lists/Pages';
 import type { Action } from './ActionSheet';
 import { Overview, type OverviewAbout } from './Overview';
 
-export interface SummaryAbout extends OverviewAbout {
-  /** Tells that the record has changed, which it carries under this key; without a key it carries the record itself. */
-  event: EventType;
-  key?: string;
-}
+/** The event tells that the record has changed. */
+export type SummaryAbout = OverviewAbout & RecordEvent;
 
 /** Something that can be done with the record, under the header's dots. */
 export interface RecordAction<Item> extends Pick<Action, 'title' | 'icon' | 'destructive'> {

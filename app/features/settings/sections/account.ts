@@ -1,0 +1,34 @@
+import { ShiftManager } from '@/features/shifts/ShiftManager';
+import { getShiftRecordStatusAttributes } from '@/foundation/captions/teamAttributes';
+import { exit } from '@/foundation/texts/exit';
+import { logout } from '@/foundation/texts/logout';
+import { shiftRecords } from '@/foundation/texts/shifts/shiftRecords';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { action, optionsWith, SettingsActionType, section } from '../setting';
+
+const option = optionsWith(exit, logout, shiftRecords);
+
+export const accountSection = section(
+  'account',
+  'settings_account',
+  'account-outline',
+  [],
+  option('business', 'settings_switch', 'storefront-outline', action(SettingsActionType.SWITCH_ACCOUNT), {
+    value: () => ApplicationManager.getInstance().getBusiness()?.name,
+    conditions: ['several_accounts'],
+    notShared: true,
+    wordsKey: 'settings_switch_words',
+  }),
+  option('shift', 'shift_mine', 'clock-outline', action(SettingsActionType.SHIFT_CLOCK), {
+    value: () => getShiftRecordStatusAttributes(ShiftManager.getInstance().getShiftRecord()?.status).text,
+    conditions: ['shift_enabled'],
+  }),
+  option('exit_mode', 'exit_mode', 'swap-horizontal', action(SettingsActionType.EXIT_MODE), {
+    conditions: ['device_with_role'],
+    atStation: true,
+  }),
+  option('logout', 'logout_action', 'logout', action(SettingsActionType.LOGOUT), {
+    wordsKey: 'settings_logout_words',
+    atStation: true,
+  }),
+);

@@ -1,0 +1,38 @@
+import { appointment } from '@/foundation/texts/appointment';
+import { schedule } from '@/foundation/texts/schedule';
+import { Screens } from '@/shell/navigation/Screens';
+import { optionsWith, screen, section } from '../setting';
+
+const option = optionsWith(appointment, schedule);
+
+export const calendarSection = section(
+  'calendar',
+  'settings_calendar',
+  'calendar-outline',
+  ['professional_mode'],
+  option('appointments', 'appointment_settings', 'calendar-check-outline', screen(Screens.APPOINTMENT_SETTINGS), {
+    subtitleKey: 'appointment_settings_text',
+    conditions: ['administrator'],
+    inside: () => [
+      'appointment_initial_monday',
+      'appointment_delay',
+      'appointment_hide',
+      'appointment_close_order',
+      'appointment_survey',
+      'appointment_phone',
+      'appointment_phone_check',
+      'appointment_auto_approve',
+      'appointment_blocks',
+    ],
+  }),
+  option(
+    'opening_hours',
+    'schedule_title_business',
+    'store-clock-outline',
+    screen(Screens.SCHEDULE, { entityType: 'business' }),
+    {
+      conditions: ['administrator', 'business_entity'],
+    },
+  ),
+  option('working_hours', 'schedule_title', 'account-clock-outline', screen(Screens.SCHEDULE, { entityType: 'user' })),
+);

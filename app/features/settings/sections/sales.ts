@@ -1,0 +1,51 @@
+import { saleSwitchTitles } from '@/features/sale/settings/saleSwitches';
+import { tipSwitchTitles } from '@/features/tips/tipSwitches';
+import { cardPrices } from '@/foundation/texts/cardPrices';
+import { printerSettings } from '@/foundation/texts/printers/printerSettings';
+import { revenueCenters } from '@/foundation/texts/revenueCenters';
+import { saleSettings } from '@/foundation/texts/sales/saleSettings';
+import { sequence } from '@/foundation/texts/sequence';
+import { tax } from '@/foundation/texts/tax';
+import { tipping } from '@/foundation/texts/tips/tipping';
+import { Screens } from '@/shell/navigation/Screens';
+import { optionsWith, screen, section } from '../setting';
+
+const option = optionsWith(cardPrices, printerSettings, revenueCenters, saleSettings, sequence, tax, tipping);
+
+export const salesSection = section(
+  'sales',
+  'settings_sales',
+  'handshake-outline',
+  ['professional_mode', 'administrator'],
+  option('sale', 'sale_settings', 'point-of-sale', screen(Screens.POS_SETTINGS), {
+    subtitleKey: 'settings_sale_subtitle',
+    inside: saleSwitchTitles,
+  }),
+  option('taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
+    subtitleKey: 'settings_taxes_subtitle',
+    wordsKey: 'settings_taxes_words',
+    inside: () => ['tax_sale_included'],
+  }),
+  option('tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
+    subtitleKey: 'tip_settings_subtitle',
+    inside: tipSwitchTitles,
+  }),
+  option('cash_discount', 'word_cash_discount', 'cash', screen(Screens.CASH_DISCOUNT_SETTINGS), {
+    subtitleKey: 'card_prices_discount_subtitle',
+    inside: () => ['card_prices_discount_on', 'card_prices_included', 'card_prices_rate'],
+  }),
+  option('surcharge', 'word_surcharge', 'credit-card-plus-outline', screen(Screens.SURCHARGE_SETTINGS), {
+    subtitleKey: 'card_prices_surcharge_subtitle',
+  }),
+  option('receipt', 'printer_receipt_upload_title', 'image-outline', screen(Screens.PRINTER_RECEIPT_UPLOAD), {
+    subtitleKey: 'settings_receipt_subtitle',
+  }),
+  option('numbering', 'sequence_orders', 'numeric', screen(Screens.ORDER_SEQUENCE_SETTINGS), {
+    subtitleKey: 'settings_numbering_subtitle',
+    conditions: ['order_sequence_enabled'],
+    wordsKey: 'settings_numbering_words',
+  }),
+  option('revenue_centers', 'revenue_center_title', 'store-outline', screen(Screens.REVENUE_CENTER_MANAGER), {
+    subtitleKey: 'revenue_center_subtitle',
+  }),
+);
