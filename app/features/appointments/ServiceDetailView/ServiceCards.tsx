@@ -85,8 +85,6 @@ interface PeopleProps extends ServiceProps {
   onPressMessage?: () => void;
   /** She stands in the shop. */
   onPressArrived?: () => void;
-  /** Books when she comes again. */
-  onPressNext?: () => void;
   /** Says how it was with her. */
   onPressRate?: () => void;
   /** How to reach the customer. */
@@ -95,7 +93,7 @@ interface PeopleProps extends ServiceProps {
 
 export const PeopleSections = (props: PeopleProps) => {
   const { service, onPressProfessional, onPressCustomer, onPressMessage, onPressArrived } = props;
-  const { onPressNext, onPressRate, contact } = props;
+  const { onPressRate, contact } = props;
   const { professionalUser, requestUser } = service;
   const name = service.getCustomerName();
   return (
@@ -127,14 +125,6 @@ export const PeopleSections = (props: PeopleProps) => {
               title={texts.service_check_in}
               onPress={onPressArrived}
               testID="service-detail-arrived"
-            />
-          )}
-          {onPressNext && (
-            <OptionRowComponent
-              icon="calendar-plus"
-              title={texts.service_next}
-              onPress={onPressNext}
-              testID="service-detail-next"
             />
           )}
           {onPressRate && (

@@ -40,7 +40,6 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
 import Section from '@/ui/parts/Section';
-import { bookNext } from '../bookNext';
 import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
 import RatingSelectorComponent from '../rating/RatingSelectorComponent';
 import ServicePhotoSection from '../ServicePhotoSection';
@@ -393,7 +392,6 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
         onPressMessage={canWrite && canOpen(Screens.CHAT) ? this.openMessages : undefined}
         onPressArrived={this.canAct() && isExpected ? this.handleOnPressArrived : undefined}
         onPressRate={isServed ? () => this.rate(service) : undefined}
-        onPressNext={isServed && canOpen(Screens.SERVICE_WHEN) ? () => bookNext(navigation, service) : undefined}
         contact={
           <CustomerContact
             service={service}

@@ -11,8 +11,6 @@ export interface EditorLayoutProps extends ModifierChoices {
   /** The card of the item, and the fields of the line. */
   renderItem: () => ReactNode;
   renderInputs: () => ReactNode;
-  /** Ways to finish the line at once, above the button that does it. */
-  renderShortcuts: () => ReactNode;
   onContinue: () => void;
   onClose: () => void;
   navigation?: HeaderNavigation;

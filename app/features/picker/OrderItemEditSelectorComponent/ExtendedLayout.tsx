@@ -105,7 +105,7 @@ class ExtendedLayout extends BaseComponent<EditorLayoutProps, { selectedModifier
   }
 
   override render() {
-    const { renderItem, renderInputs, renderShortcuts, onContinue, onClose, navigation } = this.props;
+    const { renderItem, renderInputs, onContinue, onClose, navigation } = this.props;
     return (
       <KeyboardAvoidingViewWrapper style={this.styles.wide}>
         <View style={this.styles.summary}>
@@ -118,7 +118,6 @@ class ExtendedLayout extends BaseComponent<EditorLayoutProps, { selectedModifier
         </View>
         <View style={this.styles.panel}>
           <View style={this.styles.groups}>{this.renderModifiers()}</View>
-          {renderShortcuts()}
           <View style={this.styles.footer}>
             <ButtonComponent
               title={texts.word_done}

@@ -117,7 +117,6 @@ class NormalLayout extends BaseComponent<EditorLayoutProps, State> {
           />
           {this.renderFloatingModifierSelector()}
         </View>
-        {this.props.renderShortcuts()}
         <View style={[this.styles.footer, this.styles.footer_with_total]}>
           <View style={this.styles.total}>
             <Text style={this.styles.total_name_text} numberOfLines={1}>

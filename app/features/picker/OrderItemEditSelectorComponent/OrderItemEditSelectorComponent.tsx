@@ -27,7 +27,6 @@ import DialogComponent from '@/ui/dialogs/DialogComponent';
 import type { HeaderNavigation } from '@/ui/headers/HeaderHost';
 import DeleteSelectorComponent from '@/ui/sheets/DeleteSelectorComponent';
 import { Sheet } from '@/ui/sheets/Sheet';
-import AsBefore from './AsBefore';
 import EditorFields from './EditorFields';
 import ExtendedLayout from './ExtendedLayout';
 import {
@@ -42,9 +41,8 @@ import {
 } from './LineDraft';
 import { hasOwnDiscount } from './lineDiscounts';
 import { ModifierCatalog } from './ModifierCatalog';
-import { addModifier, type Details, removeModifier, unfilledGroups } from './modifiers';
+import { addModifier, removeModifier, unfilledGroups } from './modifiers';
 import NormalLayout from './NormalLayout';
-import { chooseAgain, recentChoices, rememberChoices } from './recentChoices';
 
 const texts = textsOf(order);
 
@@ -239,17 +237,6 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
   handleModifierRemove = (modifier: ItemModifier) =>
     this.change(({ details }) => ({ details: removeModifier(details, modifier) }));
 
-  /** A line of an earlier order, with its modifiers at the prices of today. What is offered no longer stays as it was. */
-  async renewChoices(line: OrderProduct): Promise<OrderProduct> {
-    await this.modifiers.ensureLoaded();
-    const groups = this.modifiers.getItemModifierGroups(line.item);
-    return line.copyWith({
-      modifiersDetails: chooseAgain(line.modifiersDetails ?? [], groups) ?? line.modifiersDetails,
-    });
-  }
-
-  handleOnChooseAgain = (details: Details) => this.change(() => ({ details }), this.handleOnPressContinue);
-
   private sayFull({ name }: ItemModifierGroup) {
     if (Date.now() < this.silentUntil) return;
     this.silentUntil = Date.now() + THROTTLE_MS;
@@ -315,7 +302,6 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       });
       return;
     }
-    rememberChoices(draft.item, draft.details);
     const { product, service } = applyDraft(draft, this.modifiers.cardRate);
     if (product) OrderManager.getInstance().updateProduct(product);
     if (service) OrderManager.getInstance().updateService(service, readQuantity(draft));
@@ -381,13 +367,6 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     );
   };
 
-  /** For a line that has nothing chosen yet. */
-  renderShortcuts = () => {
-    const { draft } = this.state;
-    if (!draft || draft.details.length) return null;
-    return <AsBefore choices={recentChoices(draft.item, this.groups)} onChoose={this.handleOnChooseAgain} />;
-  };
-
   renderContent = () => {
     const { draft } = this.state;
     if (!draft) return null;
@@ -404,7 +383,6 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       onRemove: this.handleModifierRemove,
       renderItem: this.renderItem,
       renderInputs: this.renderInputs,
-      renderShortcuts: this.renderShortcuts,
       onContinue: this.handleOnPressContinue,
       onClose: this.handleOnPressClose,
       navigation: this.props.navigation,

@@ -3,7 +3,6 @@ import { Item } from '@/models/catalog/Item';
 import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import { addModifier, groupsOf, removeModifier, unfilledGroups, withSalePrices } from './modifiers';
-import { describeChoices, recentChoices, rememberChoices } from './recentChoices';
 
 const group = (id: number, limits: object, ...modifiers: object[]) =>
   new ItemModifierGroup().deserialize({
@@ -81,16 +80,4 @@ it('prices choices by the menu, else as a card pays them, and leaves the catalog
   prices();
   expect(prices()).toEqual([[0, 1.04, 1.04], [2.08]]);
   expect(size.modifiers![0].price).toBe(1);
-});
-
-test('the next customer gets the same at the price of today, unless it can no longer be chosen', () => {
-  const latte = new Item().deserialize({ id: 7 });
-  const small = press(10, 20, 20).details;
-  for (const details of [small, press(11).details, small]) rememberChoices(latte, details);
-  const dearer = group(2, { maxQuantity: 3 }, { price: 2 });
-  const offered = recentChoices(latte, [size, dearer]);
-  expect(offered.map(describeChoices)).toEqual(['Choice 10, 2 × Choice 20', 'Choice 11']);
-  expect(offered[0][1].price).toBe(2);
-  expect(recentChoices(latte, [size]).map(describeChoices)).toEqual(['Choice 11']);
-  expect(recentChoices(latte, [size, sauces])).toEqual([]);
 });

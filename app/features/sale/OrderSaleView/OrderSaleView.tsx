@@ -56,7 +56,6 @@ import {
 import { SaleOptions } from './SaleOptions';
 import type { SaleScreen } from './SaleScreen';
 import SaleVehicles from './SaleVehicles';
-import SameAgain from './SameAgain';
 import { canOpenDrawer } from './saleCompletion';
 import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
 import { TotalsCycle, type TotalsState } from './TotalsCycle';
@@ -297,13 +296,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     this.picker.current?.present({ order, showCategories: true });
   };
 
-  private handleOnPressSameAgain = (lines: readonly OrderProduct[]) =>
-    this.act(
-      'OrderSaleView/handleOnPressSameAgain',
-      () => Promise.all(lines.map(line => this.editor.current?.renewChoices(line) ?? line)),
-      this.handleOnSearchCompleted,
-    );
-
   handleOnPressClearCart = () =>
     this.ask({
       title: texts.order_clear_cart_confirm,
@@ -432,7 +424,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   private renderCart(order: Order) {
     const { extended, calculationsLoading, problem, isCutOff } = this.state;
-    const customerId = order.requestCustomer?.default ? null : order.requestCustomerId;
     return (
       <SaleCart
         order={order}
@@ -443,9 +434,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
         header={
           <>
             <CustomerEntry order={order} extended={extended} customer={this.customer} />
-            {customerId && !countLines(order) && (
-              <SameAgain key={customerId} customerId={customerId} onPress={this.handleOnPressSameAgain} />
-            )}
             <SaleVehicles order={order} screen={this} customer={this.customer} />
             <TypeEntry order={order} onPress={this.handleOnPressType} />
             <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />

@@ -124,7 +124,6 @@ export const order = {
     ca: 'Continua triant',
   },
   /** Before the ways in which the item was ordered a moment ago. */
-  order_item_edit_as_before: { es: 'Como antes', en: 'As before', zh: '同上次', ca: 'Com abans' },
   order_item_edit_modifiers_title: { es: 'Opciones', en: 'Choices', zh: '选项', ca: 'Opcions' },
   order_item_edit_modifiers_subtitle: {
     es: 'A gusto del cliente',

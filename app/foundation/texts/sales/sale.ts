@@ -98,7 +98,6 @@ export const sale = {
     zh: '当前销售尚未保存。放弃它并打开另一个订单？',
     ca: "Hi ha una venda sense desar. Vols descartar-la i obrir l'altra comanda?",
   },
-  sale_same_again: { es: 'Como la última vez', en: 'Same as last time', zh: '和上次一样', ca: "Com l'última vegada" },
   sale_who_served: { es: '¿Quién ha atendido?', en: 'Who served?', zh: '谁提供的服务？', ca: 'Qui ha atès?' },
   sale_discard_short: { es: 'Descartar', en: 'Discard', zh: '放弃', ca: 'Descarta' },
   sale_keep: { es: 'Seguir vendiendo', en: 'Keep selling', zh: '继续销售', ca: 'Continua venent' },

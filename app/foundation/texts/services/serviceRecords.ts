@@ -228,12 +228,6 @@ export const serviceRecords = {
   service_photo_public: { es: 'Todo el mundo', en: 'Everybody', zh: '所有人', ca: 'Tothom' },
   service_photo_note: { es: 'Nota', en: 'Note', zh: '备注', ca: 'Nota' },
   service_photo_open: { es: 'Ampliar la foto', en: 'Enlarge the photo', zh: '放大照片', ca: 'Amplia la foto' },
-  service_next: {
-    es: 'Reservar la próxima cita',
-    en: 'Book the next appointment',
-    zh: '预约下一次',
-    ca: 'Reserva la pròxima cita',
-  },
   service_rate: { es: 'Valorar al cliente', en: 'Rate the customer', zh: '评价顾客', ca: 'Valora el client' },
   service_rate_customer: {
     es: '¿Qué tal con %value%?',
