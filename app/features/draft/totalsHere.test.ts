@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
+import { openTestShop } from '@/features/draft/testing';
 import { markServed } from '@/features/sale/OrderSaleView/walkIns';
-import { openTestShop } from '@/features/sale/testing';
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { User } from '@/models/accounts/User';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';

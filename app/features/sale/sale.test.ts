@@ -5,11 +5,11 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
 import { ModifiersApi } from '@/api/modifiers';
 import { reopenOrder } from '@/features/draft/saveOrder';
+import { openTestShop } from '@/features/draft/testing';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { ModifierDetail } from '@/models/orders/OrderLine';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { Discount } from '@/models/prices/Discount';
-import { openTestShop } from './testing';
 
 const client = ConnectionManager.getInstance(DiscountsApi, ModifiersApi);
 

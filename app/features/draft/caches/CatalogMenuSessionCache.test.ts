@@ -2,7 +2,7 @@
 import '@cloud/testPage';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
-import { openTestShop } from '@/features/sale/testing';
+import { openTestShop } from '@/features/draft/testing';
 import { CatalogMenu } from '@/models/catalog/CatalogMenu';
 
 const client = ConnectionManager.getInstance(CatalogMenusApi);

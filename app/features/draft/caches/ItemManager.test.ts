@@ -2,7 +2,7 @@
 import '@cloud/testPage';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
-import { openTestShop } from '@/features/sale/testing';
+import { openTestShop } from '@/features/draft/testing';
 import { Item } from '@/models/catalog/Item';
 import { Warehouse } from '@/models/inventory/Warehouse';
 

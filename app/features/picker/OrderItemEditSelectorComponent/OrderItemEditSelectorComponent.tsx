@@ -4,7 +4,7 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { discountsOfLine } from '@/features/draft/orderDiscounts';
 import ItemSimpleComponent from '@/features/picker/cells/ItemSimpleComponent';
-import NoteSelectorComponent from '@/features/sale/sheets/NoteSelectorComponent';
+import NoteSelectorComponent from '@/features/picker/NoteSelectorComponent';
 import { within } from '@/foundation/attempts';
 import { isExtraExtended } from '@/foundation/layout';
 import { error } from '@/foundation/logs/errors';

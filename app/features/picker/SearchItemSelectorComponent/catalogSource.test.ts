@@ -3,7 +3,7 @@ import '@cloud/testPage';
 import { createManyItems } from '@cloud/demo/manyItems';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
-import { openTestShop } from '@/features/sale/testing';
+import { openTestShop } from '@/features/draft/testing';
 
 const client = ConnectionManager.getInstance(CatalogApi);
 

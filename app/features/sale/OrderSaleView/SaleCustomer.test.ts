@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import '@cloud/testPage';
+import { openTestShop } from '@/features/draft/testing';
 import { Customer } from '@/models/customers/Customer';
 import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
-import { openTestShop } from '../testing';
 import type { SaleScreen } from './SaleScreen';
 
 it('sells from the menu of the customer, or from the one of everybody when the cashier wants that', async () => {

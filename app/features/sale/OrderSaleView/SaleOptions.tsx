@@ -3,6 +3,7 @@ import OrderTaxOverrideSelectorComponent from '@/features/checkout/adjustments/O
 import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponSelectorComponent';
 import SearchDiscountSelectorComponent from '@/features/checkout/discounts/SearchDiscountSelectorComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
+import NoteSelectorComponent from '@/features/picker/NoteSelectorComponent';
 import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { type Palette, themeColors } from '@/foundation/palette';
 import { commission } from '@/foundation/texts/commission';
@@ -22,7 +23,6 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
-import NoteSelectorComponent from '../sheets/NoteSelectorComponent';
 import OrderPosSelectorComponent from '../sheets/OrderPosSelectorComponent';
 import { countLines } from './saleLines';
 

@@ -5,12 +5,12 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrdersApi } from '@/api/orders';
 import { renewAssignedDiscounts } from '@/features/draft/caches/AssignedDiscounts';
 import { withDiscount } from '@/features/draft/orderDiscounts';
+import { openTestShop } from '@/features/draft/testing';
 import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import type { Order } from '@/models/orders/Order';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { Discount } from '@/models/prices/Discount';
 import { device } from '@/platform/device';
-import { openTestShop } from '../testing';
 
 const client = ConnectionManager.getInstance(OrdersApi);
 

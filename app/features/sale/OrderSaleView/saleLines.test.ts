@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
-import { openTestShop } from '../testing';
+import { openTestShop } from '@/features/draft/testing';
 
 let shop: Awaited<ReturnType<typeof openTestShop>>;
 let sale: typeof import('./saleLines');
