@@ -7,6 +7,7 @@ import { openStore } from '../store';
 import { backendPart } from './backendPart';
 import { Documents } from './documents';
 import { readLogEntries } from './functions';
+import { rules } from './rules';
 
 const PASSWORD = 'correct horse 7';
 const store = openStore(':memory:');
@@ -218,6 +219,30 @@ describe('documents', () => {
       await expect(documents.update(display, { state: 'ordering' })).rejects.toMatchObject(denied);
       await expect(documents.find({ collection: 'customerDisplays' })).rejects.toMatchObject(denied);
     }
+  });
+
+  test('no device makes a document, whomever that names', async () => {
+    const tom = await signedIn('tom@harbor.example');
+    const data = { memberIds: [null, tom.auth.currentUser()!.uid], travelerId: null, businessId: null };
+    for (const kind of Object.keys(rules)) {
+      const path = `${kind.replace('/', '/1/')}/new`;
+      for (const { documents } of [tom, device()])
+        await expect(documents.set(path, data)).rejects.toMatchObject({ code: 'documents/permission-denied' });
+    }
+  });
+
+  test('only whoever is on the way moves her place, which her customer sees', async () => {
+    const [rosa, customer] = [await signedIn('elena@harbor.example'), await signedIn('tom@harbor.example')];
+    const memberIds = [elena, customer.auth.currentUser()!.uid];
+    shared.set('travels/5', { latitude: 1, businessId: null, travelerId: elena, memberIds });
+    await rosa.documents.update('travels/5', { latitude: 2, at: rosa.documents.serverTime() });
+    expect(await customer.getDocument('travels', '5')).toMatchObject({ latitude: 2 });
+    for (const change of [
+      () => customer.documents.update('travels/5', { latitude: 3 }),
+      () => rosa.documents.update('travels/5', { memberIds: [elena] }),
+      () => rosa.documents.delete('travels/5'),
+    ])
+      await expect(change()).rejects.toMatchObject({ code: 'documents/permission-denied' });
   });
 
   test('a query filters, orders and limits the documents of one collection', async () => {

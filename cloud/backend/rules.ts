@@ -17,9 +17,13 @@ export interface Rule {
 
 const nobody = () => false;
 
+/** Nobody is named by the emptiness that stands for whoever has not signed in. */
+const isNamed = ({ uid }: Asker, data: Fields | null) =>
+  !!uid && Array.isArray(data?.memberIds) && data.memberIds.includes(uid);
+
 /** A device's document belongs to its business or, without one, to the people it names. */
-const belongs = ({ uid, isMember }: Asker, data: Fields | null) =>
-  data?.businessId ? isMember(data.businessId) : Array.isArray(data?.memberIds) && data.memberIds.includes(uid);
+const belongs = (asker: Asker, data: Fields | null) =>
+  data?.businessId ? asker.isMember(data.businessId) : isNamed(asker, data);
 
 /** Devices change the named fields of documents that the cloud has made, and nothing else. */
 const changes =
@@ -38,8 +42,7 @@ const gaveUp = changes('status', 'cancelledAt', 'changed', 'silent');
 const taskWrite: Rule['write'] = (asker, before, after) =>
   gaveUp(asker, before, after) && (after?.status === before?.status || after?.status === 'canceled');
 
-const isOnWay = ({ uid, isMember }: Asker, data: Fields) =>
-  (!!data.businessId && isMember(data.businessId)) || (Array.isArray(data.memberIds) && data.memberIds.includes(uid));
+const moved = changes('latitude', 'longitude', 'accuracy', 'at');
 
 const request: Rule = { read: belongs, write: changes('status') };
 
@@ -74,11 +77,14 @@ export const rules: Record<string, Rule> = {
   'workstations/statuses': { read: belongs, write: changes('displayed') },
   /** Where a professional is who is on the way: for her colleagues and the customer who waits. */
   travels: {
-    read: (asker, data) => !data || isOnWay(asker, data),
-    write: (asker, before, after) => (!before || isOnWay(asker, before)) && (!after || isOnWay(asker, after)),
+    read: (asker, data) => !data || belongs(asker, data) || isNamed(asker, data),
+    write: (asker, before, after) => before?.travelerId === asker.uid && moved(asker, before, after),
   },
   // Everybody follows the changes that concern her, and only the cloud tells them.
-  'users/syncs': { read: belongs, write: nobody },
+  'users/syncs': {
+    read: (asker, data) => isNamed(asker, data) && (!data?.businessId || asker.isMember(data.businessId)),
+    write: nobody,
+  },
 };
 
 export const refused = () => new Refusal(403, 'documents/permission-denied', 'This account may not do that');

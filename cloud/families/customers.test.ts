@@ -125,3 +125,12 @@ test('what a deleted customer has bought keeps her name, and nothing else of her
   expect(orders.map((found: Row) => found.requestCustomer)).toEqual([{ fullName: 'Vera Lund' }]);
   expect((await send(elena, 'GET', `${path}/${id}/extended`)).status).toBe(404);
 });
+
+test('whoever leaves the team keeps nothing of what it was told', async () => {
+  const { ask, member, documents, owner } = rest;
+  const aisha = member('Aisha');
+  const told = () => documents.find({ collection: `users/${aisha.firebaseId}/syncs` }).length;
+  expect(told()).toBeGreaterThan(0);
+  await ask(member('Elena'), 'DELETE', `v1/${owner}/members`, { userId: aisha.id });
+  expect(told()).toBe(0);
+});

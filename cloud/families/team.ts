@@ -5,6 +5,7 @@ import { Refusal } from '../http';
 import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
 import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
+import { forgetFeed } from '../rest/feed';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
@@ -95,8 +96,14 @@ const MEMBER_FIELDS = [
   'shiftId',
 ];
 
+/** Whoever works here no more keeps nothing of it open. */
+function shutOut(call: Call, { userId }: Row) {
+  if (userId !== call.caller.user.id) call.sessions.end(userId);
+  forgetFeed(call, userId);
+}
+
 const changeMember: Answer = call => {
-  const { body, records, sessions, caller } = call;
+  const { body, records } = call;
   const member = memberOf(call, body.userId);
   requireRightOver(call, member, body.role);
   requireConsent(member, body.status);
@@ -110,8 +117,7 @@ const changeMember: Answer = call => {
   // Until today she was not expected.
   if (body.shiftId && body.shiftId !== member.shiftId) change.shiftSince = new Date().toISOString();
   const { role, status } = member;
-  const isSentAway = status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE;
-  if (isSentAway && member.userId !== caller.user.id) sessions.end(member.userId);
+  if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) shutOut(call, member);
   return memberView(
     records,
     records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status }),
@@ -187,11 +193,10 @@ const answerInvitation: Answer = ({ records, body, caller }) => {
 
 const removeMember = (call: Call, userId: unknown) => {
   const member = memberOf(call, userId);
-  const { records, owner, sessions, caller } = call;
-  const isOwn = caller.user.id === member.userId;
-  if (!isOwn) requireRightOver(call, member, null);
+  const { records, owner, caller } = call;
+  if (caller.user.id !== member.userId) requireRightOver(call, member, null);
   requireOtherAdministrator(call, member);
-  if (!isOwn) sessions.end(member.userId);
+  shutOut(call, member);
   for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);

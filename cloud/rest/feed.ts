@@ -1,10 +1,11 @@
 import type { Call } from './call';
-import type { Records, Row } from './records';
+import { ownerFields, type Records, type Row } from './records';
 
 /** What devices keep copies of, as their feeds call it. */
 export type Entity = 'customer' | 'item-category' | 'item' | 'coupon' | 'order' | 'service' | 'schedule';
 
 const COUNTER = 'feed-versions';
+const feedOf = ({ firebaseId }: Row) => `users/${firebaseId}/syncs`;
 
 /** How far all feeds have come; a device that has read a collection whole follows its changes from there. */
 export function feedVersion(records: Records): number {
@@ -25,10 +26,20 @@ export function announce(call: Call, entity: Entity, action: 'created' | 'update
   const writes = people.flatMap(person => {
     if (!person?.firebaseId) return [];
     const change = { id: version, entity, entityId: row.id, action, version, date: new Date(), payload: row, key };
-    const path = `users/${person.firebaseId}/syncs/${version}`;
-    return [{ kind: 'set' as const, path, data: { ...change, memberIds: [person.firebaseId] } }];
+    const { businessId = null } = ownerFields(owner);
+    const path = `${feedOf(person)}/${version}`;
+    return [{ kind: 'set' as const, path, data: { ...change, businessId, memberIds: [person.firebaseId] } }];
   });
   if (writes.length) documents.commit(writes);
+}
+
+/** Whoever leaves a team reads no more of what it has told her. */
+export function forgetFeed({ records, documents, owner }: Call, userId: number) {
+  const person = records.get('users', userId);
+  if (!person?.firebaseId) return;
+  const { businessId } = ownerFields(owner);
+  const told = documents.find({ collection: feedOf(person), where: [['businessId', '==', businessId]] });
+  documents.commit(told.map(({ path }) => ({ kind: 'delete', path })));
 }
 
 /** Orders that a call has changed, wherever it did so. */

@@ -20,7 +20,7 @@ export class DeviceMonitorManager {
   }
 
   private last: Location | null = null;
-  private travel: { serviceId: number; stop: () => Promise<unknown> } | null = null;
+  private travel: { serviceId: number; stop: () => void } | null = null;
 
   /** Null when the device cannot or may not say so within a few seconds. */
   getCurrentLocation = async (): Promise<Location | null> => {
@@ -33,38 +33,30 @@ export class DeviceMonitorManager {
   getCachedLocation = async () => this.last ?? this.getCurrentLocation();
   reloadInitialLocation = () => void this.getCurrentLocation();
 
-  /** Reports the way to one appointment, until it has begun or somebody leaves for another one. */
-  start({ id, businessId, requestUser }: Service) {
-    const user = ApplicationManager.getInstance().getUser();
-    if (!id || !user?.firebaseId || this.travel?.serviceId === id) return;
+  /**
+   * Reports the way to one appointment, until it has begun or somebody leaves for another one. The server keeps the place
+   * from the first step to the next, so what is reported too late finds none.
+   */
+  start({ id }: Service) {
+    if (!id || this.travel?.serviceId === id) return;
     this.stop();
-    const memberIds = [user.firebaseId, requestUser?.firebaseId].filter(Boolean);
     let reportedAt = 0;
-    let report: Promise<unknown> = Promise.resolve();
-    const release = location.watch(position => {
+    const stop = location.watch(position => {
       this.last = asLocation(position);
       if (Date.now() - reportedAt < REPORT_MS) return;
       reportedAt = Date.now();
-      report = backend.documents
-        .set(pathOf(id), { ...position, businessId, memberIds, at: backend.documents.serverTime() })
-        .catch(failure => error('DeviceMonitorManager/report', failure));
+      backend.documents
+        .update(pathOf(id), { ...position, at: backend.documents.serverTime() })
+        .catch(failure => this.travel?.serviceId === id && error('DeviceMonitorManager/report', failure));
     });
-    const stop = () => {
-      release();
-      return report;
-    };
     this.travel = { serviceId: id, stop };
   }
 
   /** For one appointment, if this device goes there; else whatever it reports. */
   stop(id: number | null | undefined = this.travel?.serviceId) {
     if (!this.travel || this.travel.serviceId !== id) return;
-    const { serviceId, stop } = this.travel;
+    this.travel.stop();
     this.travel = null;
-    // A last report that is still under way must not stay.
-    stop()
-      .then(() => backend.documents.delete(pathOf(serviceId)))
-      .catch(failure => error('DeviceMonitorManager/stop', failure));
   }
 
   /** After each look at appointments: goes on with a way that an ended application had begun, and ends one that is over. */

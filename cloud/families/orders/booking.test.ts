@@ -85,6 +85,15 @@ test('nobody starts a second customer, or one before another who is waiting long
   await step(tom, second, 'completed');
 });
 
+test('where somebody is on her way stands there from that step to the next', async () => {
+  const [service] = (await book(elena, visit(tom, nextDay(), { type: 'on-site' }))).services;
+  const way = () => rest.documents.get(`travels/${service.id}`).document.data;
+  expect(await step(tom, service, 'ontheway', { latitude: 43.6, longitude: -70.2 })).toMatchObject({ status: 200 });
+  expect(way()).toMatchObject({ latitude: 43.6, businessId: rest.cafe.id, travelerId: tom.firebaseId });
+  await step(tom, service, 'waiting');
+  expect(way()).toBeNull();
+});
+
 test('a visit that nobody has started can be over, and one that did not take place says why', async () => {
   const at = nextDay();
   const [first] = (await book(elena, visit(tom, at))).services;

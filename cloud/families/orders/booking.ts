@@ -6,6 +6,7 @@ import { hoursOf } from '../dashboards/openingHours';
 import type { OrderAccess } from './access';
 import { change } from './refresh';
 import { bookingsOf, isPending, overlaps, type Slot, slotOf } from './schedule';
+import { shareWay } from './travels';
 import { workingQuarters } from './workingQuarters';
 
 type Fields = Record<string, any>;
@@ -23,9 +24,10 @@ export function requireHandling(call: Call, { owner, byStaff }: Who, service: Fi
 }
 
 /** The new status of an appointment, with who changed it and from where. */
-export function changeStatus({ caller }: Call, { byStaff }: Who, service: Row, status: string, where: object = {}) {
+export function changeStatus(call: Call, { byStaff }: Who, service: Row, status: string, where: object = {}) {
   const reason = byStaff ? 'professional-action' : 'customer-action';
-  const entry = change(caller.user.id, { status, reason, ...where });
+  const entry = change(call.caller.user.id, { status, reason, ...where });
+  shareWay(call, service, status, where);
   return { status, serviceStatusChanges: [...(service.serviceStatusChanges ?? []), entry] };
 }
 
