@@ -11,6 +11,7 @@ import { home } from './features/home/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { orders } from './features/orders/feature';
+import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
 import { printing } from './features/printing/feature';
 import { refunds } from './features/refunds/feature';
@@ -51,6 +52,7 @@ export const features = {
   menus,
   modifiers,
   orders,
+  overviews,
   payments,
   printing,
   refunds,

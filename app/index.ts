@@ -2,7 +2,7 @@ import 'expo'; // it knows how to fetch the files of the screens
 import './foundation/store/openEarly';
 import { AppRegistry, Platform } from 'react-native';
 import { features } from './features';
-import { CustomerPresentationRoot } from './features/customers/presentationRoot';
+import { CustomerPresentationRoot } from './features/orders/presentationRoot';
 import { sqlite } from './platform/sqlite';
 import { provideBusiness } from './shell/business';
 import { provideFeatures } from './shell/features';

@@ -1,6 +1,6 @@
 import Engine from 'better-sqlite3';
-import { queryCustomers, type Searchable } from '@/features/customers/customerQuery';
-import { COLUMNS, CREATE, INDEXES, quoted, readRow, select, valuesOf } from '@/features/customers/customerRecords';
+import { queryCustomers, type Searchable } from '@/features/draft/caches/customerQuery';
+import { COLUMNS, CREATE, INDEXES, quoted, readRow, select, valuesOf } from '@/features/draft/caches/customerRecords';
 import { Customer } from '@/models/customers/Customer';
 
 const CUSTOMERS = 100_000;

@@ -4,7 +4,7 @@ import { type Modules, resolve } from './findFaults';
 const START = [
   'app/index.ts',
   'app/features.ts',
-  'app/features/customers/presentationRoot.', // a root of its own, which fetches the rest
+  'app/features/orders/presentationRoot.', // a root of its own, which fetches the rest
   'app/platform/',
   'app/foundation/',
   'app/shell/',

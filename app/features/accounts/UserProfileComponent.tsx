@@ -1,5 +1,4 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import ServiceTypeComponent from '@/features/orders/ServiceTypeComponent';
 import type { Palette } from '@/foundation/palette';
 import type { User } from '@/models/accounts/User';
 import type { ServiceType } from '@/models/orders/Service';
@@ -9,6 +8,7 @@ import { RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { ResourceResizeType } from '@/ui/parts/ResourceResizeType';
+import ServiceTypeComponent from './ServiceTypeComponent';
 
 interface ProfileProps {
   user: User;

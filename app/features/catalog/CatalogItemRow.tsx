@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import ItemPicture from '@/features/picker/cells/ItemPicture';
 import type { Palette } from '@/foundation/palette';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -10,6 +9,7 @@ import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
+import ItemPicture from './ItemPicture';
 
 const texts = textsOf(itemRecords);
 

@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import ItemPicture from '@/features/picker/cells/ItemPicture';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import type { Palette } from '@/foundation/palette';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
@@ -9,6 +8,7 @@ import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
+import ItemPicture from './ItemPicture';
 
 const texts = textsOf(itemRecords);
 

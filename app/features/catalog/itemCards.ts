@@ -7,9 +7,9 @@ import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
 import { type Item, ItemType } from '@/models/catalog/Item';
+import { parseRaffleConfig, raffleRemaining } from '@/models/catalog/raffleRules';
 import type { FactRowProps } from '@/ui/lists/FactRow';
 import { costFacts } from './costFacts';
-import { parseRaffleConfig, raffleRemaining } from './raffleRules';
 
 const texts = textsOf(itemRecords, raffleRecords);
 

@@ -1,6 +1,7 @@
 import React, { type ReactNode } from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -14,7 +15,6 @@ import type { PickerProps } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 import { CustomerSheet } from './CustomerPicker';
 import { type ListedCustomer, listed } from './customerRow';
 

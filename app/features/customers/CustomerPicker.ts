@@ -1,3 +1,4 @@
+import { CustomerManager, type CustomerQuery } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
@@ -6,7 +7,6 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { sync } from '@/foundation/texts/sync';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { CustomerManager, type CustomerQuery } from './CustomerManager/CustomerManager';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
 import { SyncManager } from './SyncManager';
 

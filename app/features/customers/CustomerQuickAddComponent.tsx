@@ -1,4 +1,5 @@
 import type React from 'react';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
 import { customer } from '@/foundation/texts/customers/customer';
@@ -7,7 +8,6 @@ import { Customer, CustomerType } from '@/models/customers/Customer';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { TextSheetContent } from '@/ui/sheets/TextSheetContent';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 
 const texts = textsOf(customer);
 

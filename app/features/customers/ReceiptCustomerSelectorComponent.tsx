@@ -2,6 +2,7 @@ import React from 'react';
 import { Linking, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason } from '@/foundation/logs/errorTitles';
@@ -25,7 +26,6 @@ import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import CustomerLinkComponent from './CustomerLinkComponent';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 import type { ListedCustomer } from './customerRow';
 
 const texts = textsOf(legal, receipt);

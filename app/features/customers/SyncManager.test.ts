@@ -1,10 +1,10 @@
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { provideSession, session } from '@/foundation/session';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { backend } from '@/platform/backend';
 import type { HostedDocument } from '@/platform/backend/contract';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 import { SyncManager } from './SyncManager';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));

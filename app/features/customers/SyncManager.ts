@@ -1,5 +1,6 @@
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CustomerManager, type Reached } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
@@ -11,7 +12,6 @@ import { backend } from '@/platform/backend';
 import type { HostedDocument } from '@/platform/backend/contract';
 import { device } from '@/platform/device';
 import { sessionSteps } from '@/shell/session/steps';
-import { CustomerManager, type Reached } from './CustomerManager/CustomerManager';
 
 /** After a server that did not answer, or while changes of this device still wait. */
 const AGAIN_MS = 30_000;

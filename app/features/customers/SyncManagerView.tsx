@@ -1,3 +1,4 @@
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sync } from '@/foundation/texts/sync';
@@ -5,7 +6,6 @@ import { Overview } from '@/ui/archetypes/Overview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 import { SyncManager } from './SyncManager';
 
 const texts = textsOf(sync);

@@ -1,3 +1,4 @@
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -5,7 +6,6 @@ import type { Customer } from '@/models/customers/Customer';
 import { type Navigation, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 
 /** Hands a chosen customer to whoever asked for one. */
 export function chooseCustomer(customer: Customer, flow: OrderFlow = OrderFlow.SALE) {

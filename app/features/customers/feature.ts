@@ -6,7 +6,6 @@ export const customers = {
       [Screens.ORDER_CUSTOMER]: () => import('./OrderCustomerView'),
       [Screens.CUSTOMER_DETAIL]: () => import('./CustomerDetailView'),
       [Screens.CUSTOMER_MANAGER]: () => import('./CustomerManagerView'),
-      [Screens.CUSTOMER_SUMMARY]: () => import('./CustomerSummaryView/CustomerSummaryView'),
       [Screens.SYNC_MANAGER]: () => import('./SyncManagerView'),
       [Screens.VEHICLE_DETAIL]: () => import('./VehicleDetailView'),
     },

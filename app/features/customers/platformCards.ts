@@ -1,9 +1,9 @@
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { Customer, CustomerOwnerType, CustomerType } from '@/models/customers/Customer';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
-import { CustomerManager } from './CustomerManager/CustomerManager';
 
 const texts = textsOf(customerRecords);
 

@@ -1,5 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
 import type { Currency } from '@/models/places/Currency';

@@ -1,4 +1,3 @@
-import type { Interval } from '@/features/appointments/bookingSlots';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import type { Item } from '@/models/catalog/Item';
@@ -13,6 +12,7 @@ import type { ServiceItem } from '@/models/orders/ServiceItem';
 import { OrderType } from '@/models/orders/values';
 import type { Address } from '@/models/places/Address';
 import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
+import type { Interval } from '@/models/schedules/bookingSlots';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import * as membership from './membership';

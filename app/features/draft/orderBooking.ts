@@ -1,8 +1,8 @@
-import { buildDay, type Interval } from '@/features/appointments/bookingSlots';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { User } from '@/models/accounts/User';
 import type { Customer } from '@/models/customers/Customer';
 import type { Service, ServiceStatus } from '@/models/orders/Service';
+import { buildDay, type Interval } from '@/models/schedules/bookingSlots';
 import type { OrderInProgress } from './OrderInProgress';
 import { log } from './orderLog';
 

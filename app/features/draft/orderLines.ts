@@ -1,6 +1,6 @@
-import { raffleCartError } from '@/features/catalog/raffleRules';
 import { newUuid } from '@/foundation/uuid';
 import { type Item, ItemType } from '@/models/catalog/Item';
+import { raffleCartError } from '@/models/catalog/raffleRules';
 import type { Customer } from '@/models/customers/Customer';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import { isUnchanged, keepUnchanged } from './keepUnchanged';

@@ -1,4 +1,4 @@
-import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import type { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
 import type { Discount } from '@/models/prices/Discount';
 import type { TaxSetting } from '@/models/prices/TaxSetting';

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { findLost, once } from '@/api/core/once';
 import { OrdersApi } from '@/api/orders';
-import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Json } from '@/models/Model';
 import { type Order, OrderStatus } from '@/models/orders/Order';

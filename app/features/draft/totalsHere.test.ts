@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import '@cloud/testPage';
 
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { openTestShop } from '@/features/draft/testing';
 import { markServed } from '@/features/sale/OrderSaleView/walkIns';
-import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { User } from '@/models/accounts/User';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';

@@ -16,10 +16,10 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { tab } from '@/foundation/texts/tab';
 import type { DeviceProfile } from '@/models/devices/DeviceProfile';
 import { type Order, OrderStatus, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { orderScope } from '@/shell/session/orderScope';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import type { FilterField } from '@/ui/archetypes/FilterSheet';
 import type { ListAbout } from '@/ui/archetypes/ListScreen';
@@ -35,14 +35,6 @@ import { type NextStep, nextStepOf } from './orderRules';
 const texts = textsOf(orderRecords, tab);
 
 const { MANAGER, CASHIER, PROFESSIONAL, ...channels } = SourceEntity;
-
-/** Whose orders may be listed: all of the business, or else the person's own. */
-export function orderScope(): Owner {
-  const application = ApplicationManager.getInstance();
-  const businessId = application.getOwner()?.businessId ?? null;
-  const seesAll = application.hasProfessionalPermission(BusinessRolePermissionsEnum.VIEW_ALL_ORDERS);
-  return { userId: application.getUser()?.id ?? null, businessId: seesAll ? businessId : null };
-}
 
 /** Starts a sale, for a customer who is known already if there is one. */
 export function startSale(navigation: ScreenProps['navigation'], order?: Order) {

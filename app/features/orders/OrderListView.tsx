@@ -2,9 +2,10 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
+import { orderScope } from '@/shell/session/orderScope';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import { OrderBoard, orderScope } from './OrderBoard';
+import { OrderBoard } from './OrderBoard';
 import { fromOrderQuery } from './orderQuery';
 
 const texts = textsOf(orderRecords);

@@ -5,10 +5,10 @@ import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { type Order, OrderStatus } from '@/models/orders/Order';
+import { orderScope } from '@/shell/session/orderScope';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import PersonRow from '@/ui/lists/PersonRow';
-import { orderScope } from './OrderBoard';
 import { everyOrder, searchQuery } from './orderQuery';
 import { canRearrange } from './orderRules';
 

@@ -9,6 +9,7 @@ import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import type { Order } from '@/models/orders/Order';
+import { orderScope } from '@/shell/session/orderScope';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -16,7 +17,6 @@ import { Touchable } from '@/ui/controls/Touchable';
 import SectionActionHeaderComponent from '@/ui/headers/SectionActionHeaderComponent';
 import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
 import { Pages } from '@/ui/lists/Pages';
-import { orderScope } from './OrderBoard';
 import OrderTypeSourceBadgeComponent from './OrderTypeSourceBadgeComponent';
 
 const texts = textsOf(orderRecords);

@@ -6,7 +6,6 @@ export const orders = {
       [Screens.ORDER_TRAY]: () => import('./OrderTrayListView'),
       [Screens.ORDER_LIST]: () => import('./OrderListView'),
       [Screens.ORDER_MAP]: () => import('./OrderMapView/OrderMapView'),
-      [Screens.ORDER_DETAIL]: () => import('./OrderDetailView/OrderDetailView'),
     },
     /** A link may reach somebody who has never signed in. */
     everybody: {

@@ -10,8 +10,8 @@ import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { CouponType } from '@/models/prices/Coupon';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { CodeVerifierMode as Mode } from '@/shell/navigation/CodeVerifierMode';
 import { parseWowDeepLink, parseWowQr } from '@/shell/navigation/partnerLink';
-import { CodeVerifierMode as Mode } from './CodeVerifierMode';
 
 type Answer = EventPayload<'CODE_VERIFIER_CHANGED'>;
 

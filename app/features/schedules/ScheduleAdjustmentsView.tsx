@@ -2,7 +2,7 @@ import React from 'react';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
-import LoggedAccountSelectorComponent from '@/features/home/LoggedAccountSelectorComponent';
+import LoggedAccountSelectorComponent from '@/features/accounts/LoggedAccountSelectorComponent';
 import type { EventAction } from '@/foundation/EventManager';
 import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';

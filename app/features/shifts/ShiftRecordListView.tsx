@@ -1,6 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
-import UserHorizontalScrollComponent from '@/features/home/UserHorizontalScrollComponent';
+import UserHorizontalScrollComponent from '@/features/accounts/UserHorizontalScrollComponent';
 import { EventType } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfWork } from '@/foundation/format/dates';
 import type { Owner } from '@/foundation/session';

@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { EventAction } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -18,7 +19,6 @@ import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { automatic } from './describeTax';
-import { TaxSettingManager } from './TaxSettingManager';
 
 const texts = textsOf(tax);
 

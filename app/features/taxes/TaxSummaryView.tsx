@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import type { EventAction } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -14,7 +15,6 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import FactRow from '@/ui/lists/FactRow';
 import Section from '@/ui/parts/Section';
 import { automatic, describeCharge, describeType } from './describeTax';
-import { TaxSettingManager } from './TaxSettingManager';
 
 const texts = textsOf(tax);
 

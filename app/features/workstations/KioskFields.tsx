@@ -1,6 +1,6 @@
 import React from 'react';
-import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import CustomerPicker from '@/features/customers/CustomerPicker';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';

@@ -1,7 +1,7 @@
 import { Linking, Text, View } from 'react-native';
-import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import { phoneOf } from '@/features/customers/customerRow';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';

@@ -3,11 +3,11 @@ import { formatDateHour } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
+import type { HourDescriptor } from '@/models/schedules/bookingSlots';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { theme } from '@/ui/base/theme';
 import { Touchable } from '@/ui/controls/Touchable';
-import type { HourDescriptor } from '../bookingSlots';
 
 const texts = textsOf(serviceRecords);
 

@@ -10,6 +10,14 @@ import type { Palette } from '@/foundation/palette';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import type { Service } from '@/models/orders/Service';
+import {
+  buildDay,
+  type HourDescriptor,
+  type Interval,
+  selectSlots,
+  timeOf,
+  unselectSlots,
+} from '@/models/schedules/bookingSlots';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
@@ -18,7 +26,6 @@ import DialogComponent from '@/ui/dialogs/DialogComponent';
 import SimpleHeaderComponent from '@/ui/headers/SimpleHeaderComponent';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
-import { buildDay, type HourDescriptor, type Interval, selectSlots, timeOf, unselectSlots } from '../bookingSlots';
 import HorizontalCalendarComponent from './HorizontalCalendarComponent';
 import HourSlotComponent from './HourSlotComponent';
 

@@ -1,7 +1,7 @@
 import React from 'react';
 import { View } from 'react-native';
+import LoggedAccountSelectorComponent from '@/features/accounts/LoggedAccountSelectorComponent';
 import { addAppointment } from '@/features/home/addAppointment';
-import LoggedAccountSelectorComponent from '@/features/home/LoggedAccountSelectorComponent';
 import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
 import { followColleagues } from '@/features/orders/followColleagues';
 import { describeRefusal } from '@/features/orders/orderActions';

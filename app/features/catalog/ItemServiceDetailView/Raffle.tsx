@@ -3,13 +3,13 @@ import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
 import type { Item } from '@/models/catalog/Item';
+import { parseRaffleConfig } from '@/models/catalog/raffleRules';
 import AmountField from '@/ui/controls/AmountField';
 import DateField from '@/ui/controls/DateField';
 import HourField from '@/ui/controls/HourField';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
-import { parseRaffleConfig } from '../raffleRules';
 import type { ItemForm } from './ItemServiceDetailView';
 
 const texts = textsOf(itemRecords, raffleRecords);

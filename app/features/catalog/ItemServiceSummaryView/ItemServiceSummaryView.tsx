@@ -12,6 +12,7 @@ import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
 import { type Item, type ItemSerialized, ItemType } from '@/models/catalog/Item';
 import type { ItemAssignation } from '@/models/catalog/ItemAssignation';
 import { ItemCategory, type ItemCategorySerialized } from '@/models/catalog/ItemCategory';
+import { parseRaffleConfig } from '@/models/catalog/raffleRules';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { RecordSummary } from '@/ui/archetypes/RecordSummary';
@@ -29,7 +30,6 @@ import { announceItem } from '../catalogChanges';
 import ItemHead from '../ItemHead';
 import { type ItemCard, itemCards } from '../itemCards';
 import ItemCategorySelectorComponent from '../pickers/ItemCategorySelectorComponent';
-import { parseRaffleConfig } from '../raffleRules';
 import { storeItem } from '../storeItem';
 import NumberSheet from './NumberSheet';
 

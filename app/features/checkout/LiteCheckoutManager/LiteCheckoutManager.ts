@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { takeOver } from '@/api/core/once';
 import { OrdersApi } from '@/api/orders';
-import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { type calculateLiteCart, fromMinor, toMinor } from '@/features/draft/liteCart';
 import { OrderInProgress } from '@/features/draft/OrderInProgress';
 import { setProductsUnassigned } from '@/features/draft/orderLines';

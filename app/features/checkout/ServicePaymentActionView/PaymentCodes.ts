@@ -1,10 +1,10 @@
-import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { type Finding, lookUp } from '@/features/scanning/lookUp';
 import type { EventPayload } from '@/foundation/EventManager';
 import { coupons } from '@/foundation/texts/coupons';
 import { textsOf } from '@/foundation/texts/Localization';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Coupon } from '@/models/prices/Coupon';
+import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import type { PaymentScreen } from './PaymentScreen';
 
 const texts = textsOf(coupons);

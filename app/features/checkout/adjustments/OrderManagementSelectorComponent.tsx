@@ -1,5 +1,6 @@
 import React from 'react';
 import { withCoupon, withDiscount, withoutCoupon, withoutDiscount } from '@/features/draft/orderDiscounts';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { discounts } from '@/foundation/texts/discounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
@@ -11,7 +12,6 @@ import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet, { type Action } from '@/ui/archetypes/ActionSheet';
 import AddCouponSelectorComponent from '../discounts/AddCouponSelectorComponent';
-import { describeDiscount } from '../discounts/describeDiscount';
 import SearchDiscountSelectorComponent from '../discounts/SearchDiscountSelectorComponent';
 import OrderTaxOverrideSelectorComponent from './OrderTaxOverrideSelectorComponent';
 

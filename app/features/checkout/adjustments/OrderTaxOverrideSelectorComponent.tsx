@@ -1,5 +1,5 @@
 import { ScrollView, Text } from 'react-native';
-import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import type { Palette } from '@/foundation/palette';

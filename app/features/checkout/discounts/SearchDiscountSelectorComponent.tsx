@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DiscountsApi } from '@/api/discounts';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { discounts } from '@/foundation/texts/discounts';
@@ -9,7 +10,6 @@ import { type Discount, DiscountType } from '@/models/prices/Discount';
 import { PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import ChoiceRowComponent from '@/ui/lists/ChoiceRowComponent';
-import { describeDiscount } from './describeDiscount';
 import QuickDiscountComponent from './QuickDiscountComponent';
 
 const texts = textsOf(discounts);

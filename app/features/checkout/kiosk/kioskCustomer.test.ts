@@ -1,4 +1,4 @@
-import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';

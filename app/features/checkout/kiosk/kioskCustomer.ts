@@ -1,6 +1,6 @@
 import { Keyboard } from 'react-native';
-import { CustomerManager } from '@/features/customers/CustomerManager/CustomerManager';
 import { askAboutDuplicate } from '@/features/customers/customerDuplication';
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';

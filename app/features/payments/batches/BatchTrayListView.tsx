@@ -3,9 +3,8 @@ import { Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { ReportsApi } from '@/api/reports';
 import { TransactionsApi } from '@/api/transactions';
-import { orderScope } from '@/features/orders/OrderBoard';
+import TransactionCellComponent from '@/features/payments/TransactionCellComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import TransactionCellComponent from '@/features/transactions/TransactionCellComponent';
 import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { endOfDay, getPrettyDateForTitle, startOfDay } from '@/foundation/format/dates';
@@ -25,6 +24,7 @@ import { type Transaction, TransactionType } from '@/models/payments/Transaction
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { orderScope } from '@/shell/session/orderScope';
 import { RecordList } from '@/ui/archetypes/RecordList';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';

@@ -1,5 +1,5 @@
 import { Text, TextInput, View } from 'react-native';
-import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { formatPrice } from '@/foundation/format/money';
 import { discounts } from '@/foundation/texts/discounts';
 import { inventory } from '@/foundation/texts/inventory';

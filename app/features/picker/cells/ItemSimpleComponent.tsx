@@ -1,4 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import ItemPicture from '@/features/catalog/ItemPicture';
 import { formatAmount } from '@/foundation/format/money';
 import { texts } from '@/foundation/texts/Localization';
 import type { Item } from '@/models/catalog/Item';
@@ -8,7 +9,6 @@ import { RowComponent } from '@/ui/lists/RowComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
 import AllergenChipComponent from './AllergenChipComponent';
-import ItemPicture from './ItemPicture';
 import styles, { getContainerHeight, getSmallContainerHeight } from './ItemSimpleComponent.styles';
 
 interface ItemSimpleProps {

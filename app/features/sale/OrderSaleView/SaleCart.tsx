@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
 import { discountsOfLine } from '@/features/draft/orderDiscounts';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
 import { sumOf, toAmount } from '@/models/amounts';

@@ -1,9 +1,9 @@
-import { describeDiscount } from '@/features/checkout/discounts/describeDiscount';
 import { isLineDiscount } from '@/features/draft/orderDiscounts';
 import CatalogMenuModeInlineButtonComponent, {
   OrderTypeInlineButtonMode,
 } from '@/features/picker/cells/CatalogMenuModeInlineButtonComponent';
 import { describeAtSale } from '@/features/subscriptions/benefits';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { getOrderTypeAttributes } from '@/foundation/captions/orderAttributes';
 import { commission } from '@/foundation/texts/commission';
 import { customer as customerTexts } from '@/foundation/texts/customers/customer';

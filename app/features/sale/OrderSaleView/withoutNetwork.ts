@@ -1,10 +1,10 @@
 import type { CashRequest } from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import { renewAssignedDiscounts } from '@/features/draft/caches/AssignedDiscounts';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { readPriceBook } from '@/features/draft/priceBook';
 import { nameOfNewOrder } from '@/features/draft/saveOrder';
 import { type CloudMatter, findCloudMatter, totalHere, withAgreedPrices } from '@/features/draft/totalsHere';
-import { TaxSettingManager } from '@/features/taxes/TaxSettingManager';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';

@@ -2,8 +2,8 @@ import { act, fireEvent, render } from '@testing-library/react';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
 import { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
+import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { SheetHost } from '@/ui/sheets/SheetHost';
-import { CodeVerifierMode } from '../CodeVerifierMode';
 import { type Finding, lookUp } from '../lookUp';
 import CodeVerifierView from './CodeVerifierView';
 

@@ -1,6 +1,5 @@
 import React from 'react';
 import { Dimensions, ScrollView, Text, View } from 'react-native';
-import { CodeVerifierMode } from '@/features/scanning/CodeVerifierMode';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { validateEmail } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -14,6 +13,7 @@ import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { backend } from '@/platform/backend';
 import { identity } from '@/platform/identity';
+import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';

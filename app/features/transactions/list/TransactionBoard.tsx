@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DeviceProfileApi } from '@/api/deviceProfile';
 import { TransactionsApi } from '@/api/transactions';
-import { orderScope } from '@/features/orders/OrderBoard';
+import TransactionCellComponent from '@/features/payments/TransactionCellComponent';
 import { getPrettyDateForTitle } from '@/foundation/format/dates';
 import { error } from '@/foundation/logs/errors';
 import { hasManagerRights } from '@/foundation/permissions';
@@ -16,12 +16,12 @@ import type { Transaction } from '@/models/payments/Transaction';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { orderScope } from '@/shell/session/orderScope';
 import type { ListAbout } from '@/ui/archetypes/ListScreen';
 import { PeriodList } from '@/ui/archetypes/PeriodList';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
-import TransactionCellComponent from '../TransactionCellComponent';
 
 const texts = textsOf(paymentLists);
 

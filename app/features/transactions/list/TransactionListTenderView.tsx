@@ -2,7 +2,6 @@ import React from 'react';
 import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TransactionsApi } from '@/api/transactions';
-import { orderScope } from '@/features/orders/OrderBoard';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
@@ -16,6 +15,7 @@ import type { TransactionTenderType } from '@/models/payments/TransactionTender'
 import type { TransactionTenderSummary } from '@/models/payments/TransactionTenderSummary';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { orderScope } from '@/shell/session/orderScope';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { Range } from '@/ui/controls/DateRange';

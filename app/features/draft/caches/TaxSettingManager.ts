@@ -1,10 +1,10 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
-import { AnswerCache, ownerKey } from '@/features/draft/caches/AnswerCache';
-import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { error } from '@/foundation/logs/errors';
 import type { TaxSetting } from '@/models/prices/TaxSetting';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { AnswerCache, ownerKey } from './AnswerCache';
+import { ItemManager } from './ItemManager';
 
 /** The taxes and fees of the acting account, at hand for whoever types a price or shows what a total consists of. */
 export class TaxSettingManager {

@@ -1,5 +1,4 @@
 import { ScrollView, Text, View } from 'react-native';
-import OrderProductSimpleComponent from '@/features/orders/OrderProductSimpleComponent';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -18,6 +17,7 @@ import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { getLogo } from '@/ui/parts/logos/getLogo';
 import ResourceImageComponent from '@/ui/parts/ResourceImageComponent';
 import { ResourceResizeType, type ResourceSource } from '@/ui/parts/ResourceResizeType';
+import OrderProductSimpleComponent from './OrderProductSimpleComponent';
 
 const texts = textsOf(orderRecords);
 

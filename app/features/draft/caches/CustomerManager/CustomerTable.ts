@@ -1,9 +1,4 @@
-import { error } from '@/foundation/logs/errors';
-import { SharedDatabase } from '@/foundation/store/SharedDatabase';
-import { newUuid } from '@/foundation/uuid';
-import type { Customer, CustomerOwnerType } from '@/models/customers/Customer';
-import type { Database, Sql, SqlValue } from '@/platform/sqlite/contract';
-import type { Searchable } from '../customerQuery';
+import type { Searchable } from '@/features/draft/caches/customerQuery';
 import {
   COLUMNS,
   type Column,
@@ -15,7 +10,12 @@ import {
   readRow,
   select,
   valuesOf,
-} from '../customerRecords';
+} from '@/features/draft/caches/customerRecords';
+import { error } from '@/foundation/logs/errors';
+import { SharedDatabase } from '@/foundation/store/SharedDatabase';
+import { newUuid } from '@/foundation/uuid';
+import type { Customer, CustomerOwnerType } from '@/models/customers/Customer';
+import type { Database, Sql, SqlValue } from '@/platform/sqlite/contract';
 import { log } from './customerLog';
 
 /** A change that the server does not have yet. */

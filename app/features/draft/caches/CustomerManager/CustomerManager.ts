@@ -1,6 +1,14 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import type { Upload } from '@/api/core/forms';
 import { CustomerListsApi } from '@/api/customerLists';
+import {
+  type CustomerQuery,
+  countCustomers,
+  type Duplicate,
+  findByPhone,
+  findDuplicateCustomer,
+  queryCustomers,
+} from '@/features/draft/caches/customerQuery';
 import { within } from '@/foundation/attempts';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
@@ -11,19 +19,11 @@ import { Customer, CustomerOwnerType } from '@/models/customers/Customer';
 import type { Sync } from '@/models/customers/Sync';
 import { EntityAction } from '@/models/customers/Sync';
 import { device } from '@/platform/device';
-import {
-  type CustomerQuery,
-  countCustomers,
-  type Duplicate,
-  findByPhone,
-  findDuplicateCustomer,
-  queryCustomers,
-} from '../customerQuery';
 import { CustomerSending, type SendOptions } from './CustomerSending';
 import { CustomerTable } from './CustomerTable';
 import { log } from './customerLog';
 
-export type { CustomerQuery } from '../customerQuery';
+export type { CustomerQuery } from '@/features/draft/caches/customerQuery';
 
 /** Somebody stands at the counter. After that the server may take its time, and the change waits here for its answer. */
 const PATIENCE_MS = 8_000;

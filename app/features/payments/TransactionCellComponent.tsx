@@ -1,5 +1,4 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
-import TransactionProtectionBadgeComponent from '@/features/payments/TransactionProtectionBadgeComponent';
 import {
   getTransactionStateAttributes,
   getTransactionStatusAttributes,
@@ -21,6 +20,7 @@ import { RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { ResourceResizeType, type ResourceSource } from '@/ui/parts/ResourceResizeType';
+import TransactionProtectionBadgeComponent from './TransactionProtectionBadgeComponent';
 
 interface TransactionCellProps {
   transaction: Transaction;

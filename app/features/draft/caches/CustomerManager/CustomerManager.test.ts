@@ -1,11 +1,11 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomerListsApi, type Part } from '@/api/customerLists';
 import { CustomersApi } from '@/api/customers';
+import { SyncManager } from '@/features/customers/SyncManager';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { provideSession, session } from '@/foundation/session';
 import { Customer } from '@/models/customers/Customer';
 import { sessionSteps } from '@/shell/session/steps';
-import { SyncManager } from '../SyncManager';
 import { CustomerManager } from './CustomerManager';
 
 jest.mock('@/foundation/logs/errors', () => ({ error: jest.fn() }));

@@ -1,8 +1,8 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffle } from '@/foundation/texts/raffles/raffle';
 import { toAmount } from '@/models/amounts';
-import { type Item, ItemType } from '@/models/catalog/Item';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { type Item, ItemType } from './Item';
 
 const texts = textsOf(raffle);
 

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import type { CustomersApi } from '@/api/customers';
+import AddressSimpleEditComponent from '@/features/customers/AddressSimpleEditComponent';
 import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
 import { describeMembership } from '@/features/subscriptions/benefits';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
@@ -22,7 +23,6 @@ import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
-import AddressSimpleEditComponent from '../AddressSimpleEditComponent';
 import LoyaltyCardTile from './LoyaltyCardTile';
 
 const texts = textsOf(customerTexts, customerRecords);

@@ -1,5 +1,8 @@
 import React from 'react';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
+import { moveAppointment, readOrder } from '@/features/orders/orderActions';
+import OrderServiceCard from '@/features/orders/sections/OrderServiceCard';
+import { canRestoreService, nextServiceStep, takeServiceStep } from '@/features/orders/serviceSteps';
 import { textsOf } from '@/foundation/texts/Localization';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
 import type { User } from '@/models/accounts/User';
@@ -11,9 +14,6 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import IconButton from '@/ui/controls/IconButton';
 import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
-import { moveAppointment, readOrder } from '../orderActions';
-import OrderServiceCard from '../sections/OrderServiceCard';
-import { canRestoreService, nextServiceStep, takeServiceStep } from '../serviceSteps';
 import type { OrderPage } from './OrderPage';
 
 const texts = textsOf(serviceSteps);

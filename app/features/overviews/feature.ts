@@ -1,0 +1,11 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+/** Pages that show a customer or an order with everything that belongs to them. No feature imports from here. */
+export const overviews = {
+  screens: {
+    business: {
+      [Screens.CUSTOMER_SUMMARY]: () => import('./CustomerSummaryView/CustomerSummaryView'),
+      [Screens.ORDER_DETAIL]: () => import('./OrderDetailView/OrderDetailView'),
+    },
+  },
+};
