@@ -52,6 +52,24 @@ test.each<[string, Record<string, string>, string | null]>([
     'needs app/models/Order.ts while loading',
   ],
   [
+    'leads from a feature back to itself, though later',
+    {
+      'app/features/draft/a.ts': "export const save = () => import('@/features/sale/a');",
+      'app/features/picker/a.ts': "import '@/features/draft/a';",
+      'app/features/sale/a.ts': "import '@/features/picker/a'; import '@/features/draft/a';",
+      'app/features/home/a.ts': "import '@/features/sale/a';",
+    },
+    'draft → sale → draft need each other',
+  ],
+  [
+    'needs a higher feature for a type only',
+    {
+      'app/features/draft/a.ts': "import type { Sale } from '@/features/sale/a';",
+      'app/features/sale/a.ts': "import '@/features/draft/a';",
+    },
+    null,
+  ],
+  [
     'leads from the cloud to a device',
     {
       'cloud/a.ts': "import { money } from '@/foundation/money';",

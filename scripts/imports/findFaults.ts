@@ -65,7 +65,40 @@ function findCircles(graph: Map<string, string[]>) {
   return circleOf;
 }
 
-/** Import lines that point upwards, into another's room, to a device from Node, or in a circle. */
+const featureOf = (file: string) => /^app\/features\/([^/]+)\//.exec(file)?.[1];
+
+/** The shortest way on which a feature needs itself, told with an import line for each step. */
+function findFeatureCircle(links: readonly { file: string; target: string }[]): string | null {
+  const steps = new Map<string, Map<string, string[]>>();
+  for (const { file, target } of links) {
+    const [from, to] = [featureOf(file), featureOf(target)];
+    if (!from || !to || from === to) continue;
+    if (!steps.has(from)) steps.set(from, new Map());
+    steps.get(from)!.set(to, [...(steps.get(from)!.get(to) ?? []), `${file} needs ${target}`]);
+  }
+  const circles = [...steps.keys()].flatMap(start => {
+    const ways = new Map([[start, [start]]]);
+    for (const [feature, way] of ways)
+      for (const next of steps.get(feature)?.keys() ?? []) {
+        if (next === start) return [[...way, start]];
+        if (!ways.has(next)) ways.set(next, [...way, next]);
+      }
+    return [];
+  });
+  const shortest = circles.sort((a, b) => a.length - b.length)[0];
+  if (!shortest) return null;
+  const lines = shortest.slice(1).map((feature, at) => {
+    const [first, ...others] = steps.get(shortest[at])!.get(feature)!;
+    return `  ${first}${others.length ? ` (and ${others.length} more like it)` : ''}`;
+  });
+  return [
+    `The features ${shortest.join(' → ')} need each other. Turn one of these lines round: rules go down to models/, words`,
+    'to foundation/captions/, a row to the lower feature, a page that shows everything up to overviews/.',
+    ...lines,
+  ].join('\n');
+}
+
+/** Import lines that point upwards, into another's room, to a device from Node, or in a circle of files or features. */
 export function findFaults(modules: Modules): string[] {
   const links = [...modules].flatMap(([file, imports]) =>
     imports
@@ -88,6 +121,8 @@ export function findFaults(modules: Modules): string[] {
       found.push(`${file} needs ${target} while loading, which needs it in turn`);
     return found;
   });
+  const circle = findFeatureCircle(links);
+  if (circle) faults.push(circle);
 
   // From the files that only a device can load, back to those that must do without one.
   const reasons = new Map<string, string>();

@@ -1,6 +1,6 @@
 import { Screens } from '@/shell/navigation/Screens';
 
-/** Pages that show a customer or an order with everything that belongs to them. No feature imports from here. */
+/** Pages that show a customer or an order with everything that belongs to them. */
 export const overviews = {
   screens: {
     business: {
