@@ -147,7 +147,17 @@ flow('A terminal that falls silent is asked until it tells of its charge', async
   await till.page.clock.runFor(12_000);
   await till.sees('We cannot tell yet if the card was charged');
   await script(till, {});
+  // The till asks by itself; the cashier, who cannot know, asks while the terminal still thinks about it.
+  const thinking = till.context.waitForEvent('request', one => one.url().endsWith('/transactions'));
+  let answer = () => {};
+  const thought = new Promise<void>(resolve => {
+    answer = resolve;
+  });
+  await till.context.route('**/terminals/*/transactions', route => thought.then(() => route.continue()));
   await till.page.clock.runFor(5_000);
+  await thinking;
+  await till.press(card('ask'));
+  answer();
   await till.sees('The card was already charged');
   await till.press(card('continue'));
   await till.sees('Payment received');

@@ -12,7 +12,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import { payingOrder } from '../charge/cardPurpose';
-import { type CardEnd, CardSale, type CardSaleHost, type CardStep, settleCharges } from '../charge/cardSale';
+import { type CardEnd, CardSale, type CardSaleHost, type CardStep, findEnd } from '../charge/cardSale';
 import type { CardKind } from '../charge/cardSurcharge';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 import { isDue } from '../charge/totals';
@@ -67,7 +67,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   /** Settles open charges again, as the screen was told that there is news. */
-  settle = () => this.work(() => settleCharges(payingOrder(this.props.request)));
+  settle = () => this.work(() => findEnd(payingOrder(this.props.request)));
 
   private charge = () => {
     const { request, value } = this.props;
@@ -77,10 +77,10 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
     this.work(() => sale.run());
   };
 
-  private async work(run: () => Promise<CardEnd | null>) {
+  private async work(run: () => Promise<CardEnd>) {
     this.props.onWorking(true);
     this.setState({ step: 'checking', end: null });
-    const end = (await run()) ?? { name: 'cancelled' };
+    const end = await run();
     this.sale = null;
     this.finish(end);
   }
@@ -104,7 +104,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   /** Without a word, since most of these questions change nothing. */
   private async lookAgain(before: CardEnd) {
     if (this.state.end !== before) return;
-    const end = (await settleCharges(payingOrder(this.props.request))) ?? { name: 'cancelled' };
+    const end = await findEnd(payingOrder(this.props.request));
     if (this.state.end === before) this.finish(end);
   }
 
@@ -158,7 +158,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   private confirmNotCharged = () =>
     this.work(async () => {
       await PaymentManager.getInstance().setAsidePendingSalesForOrder(this.props.request.order.id);
-      return settleCharges(payingOrder(this.props.request));
+      return findEnd(payingOrder(this.props.request));
     });
 
   // What can be pressed --------------------------------------------------------------------------------------------------

@@ -71,6 +71,23 @@ export async function settleCharges(purpose: CardPurpose, reference?: string | n
   }
 }
 
+/**
+ * How a charge ended for which somebody waits. Nothing that is open says nothing yet: only the terminal or a person can
+ * say that no card was charged.
+ */
+export async function findEnd(purpose: CardPurpose, reference?: string | null): Promise<CardEnd> {
+  const end = await settleCharges(purpose, reference);
+  if (end) return end;
+  const wasCharged = payments().wasCharged(purpose);
+  if (!wasCharged) return { name: wasCharged === false ? 'cancelled' : 'unknown' };
+  try {
+    return { name: 'found', order: await purpose.reload() };
+  } catch (failure) {
+    error('CardSale/findEnd', failure);
+    return { name: 'unsaved' };
+  }
+}
+
 /** One card payment, from the first question to the server's record of it. */
 export class CardSale {
   private readonly reference = payments().generateTransactionReference();
@@ -211,7 +228,7 @@ export class CardSale {
     if (!(failure instanceof TerminalFailure)) throw failure;
     if (failure.mayHaveCharged) {
       this.host.show('checking');
-      return (await settleCharges(this.purpose, this.reference)) ?? { name: 'cancelled' };
+      return findEnd(this.purpose, this.reference);
     }
     if (!failure.resultCode) return { name: 'failed' };
     return this.isCancelled ? { name: 'cancelled' } : { name: 'declined', reason: failure.resultMessage };

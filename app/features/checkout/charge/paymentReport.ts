@@ -8,20 +8,15 @@ const payments = () => PaymentManager.getInstance();
 export const reportCharge = <Paid>(purpose: CardPurpose<Paid>, charge: CardCharge): Promise<Paid> =>
   payments().reportTerminalSale(charge, () => purpose.report(charge), purpose.reload);
 
-const settle = async <Paid>(purpose: CardPurpose<Paid>, reference?: string | null) => {
-  const { key, orderId, invoiceId, report, reload } = purpose;
-  let recovered: Recovered<Paid> | null = null;
-  await payments().runExclusivePendingRecovery(key, async () => {
-    recovered = await payments().recoverPendingSales({ orderId, invoiceId, reference }, { report, reload });
-    return recovered.paid !== null || recovered.open !== null;
-  });
-  return recovered as Recovered<Paid> | null;
-};
-
 /**
- * Settles what is open of that purpose, the named charge first, and charges nothing. Null while a signature is being taken
- * for one, which is then reported with it.
+ * Settles what is open of that purpose, the named charge first, and charges nothing. All who ask at once get one answer.
+ * Null while a signature is being taken for a charge, which is then reported with it.
  */
-export const settleOpenCharges = async <Paid>(purpose: CardPurpose<Paid>, reference?: string | null) =>
-  // A run that was already under way has kept its findings to itself.
-  (await settle(purpose, reference)) ?? settle(purpose, reference);
+export async function settleOpenCharges<Paid>(
+  { key, orderId, invoiceId, report, reload }: CardPurpose<Paid>,
+  reference?: string | null,
+): Promise<Recovered<Paid> | null> {
+  const recover = () => payments().recoverPendingSales({ orderId, invoiceId, reference }, { report, reload });
+  const found = await payments().runExclusivePendingRecovery(key, recover);
+  return found === true ? null : found;
+}

@@ -5,7 +5,9 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { TransactionType } from '@/models/payments/Transaction';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 import { log } from '../log';
+import { buildPaymentEntityKey, type EntityKey } from '../terminal/saleGate';
 import {
+  type Entity,
   type NewPendingPayment,
   type PaymentPersistenceContext,
   type PendingPayment,
@@ -20,6 +22,7 @@ const { PENDING, RESOLVED } = PendingPaymentTransactionState;
 const { PAYMENT_TRANSACTIONS_PENDING, PAYMENT_TRANSACTIONS_UNREADABLE } = ApplicationPreference;
 
 const isSale = (entry: PendingPayment) => entry.transactionType === TransactionType.SALE;
+const keyOf = ({ orderId, invoiceId }: Entity) => buildPaymentEntityKey(orderId, invoiceId);
 const isOpenSale = (entry: PendingPayment) => isSale(entry) && !entry.isSetAside;
 
 export const acting = () => ({
@@ -74,6 +77,8 @@ const parse = (text: string | null): Entries | null => {
  */
 export class PendingLedger {
   private tail: Promise<unknown> = Promise.resolve();
+  /** Whether the latest charge of an order or invoice was made, once somebody who can know has said so. */
+  private readonly outcomes = new Map<EntityKey | null, boolean>();
 
   /** Fails when the store cannot be read: to take that for an empty list would lose charges. */
   private async load() {
@@ -112,10 +117,16 @@ export class PendingLedger {
   }
 
   /** Never fails: an entry that stays is compared with the server's payments before it is reported again. */
-  private async remove(operation: string, isMeant: (entry: PendingPayment) => boolean, data?: object) {
+  private async remove(
+    operation: string,
+    isMeant: (entry: PendingPayment) => boolean,
+    data: object,
+    isCharged = false,
+  ) {
     const event = `PaymentManager/${operation}`;
     try {
       const { before, after } = await this.change(entries => entries.filter(entry => !isMeant(entry)));
+      for (const entry of before) if (isMeant(entry) && isSale(entry)) this.outcomes.set(keyOf(entry), isCharged);
       log(event, { ...data, removed: before.length - after.length, remaining: after.length });
       // Whose card it was is not to be read from the device's files any more.
       if (after.length < before.length)
@@ -178,6 +189,7 @@ export class PendingLedger {
   addPendingTransaction = async (entry: NewPendingPayment) => {
     const { reference, transactionType, orderId, invoiceId } = entry;
     log('PaymentManager/addPendingTransaction', { reference, transactionType, orderId, invoiceId });
+    if (transactionType === TransactionType.SALE) this.outcomes.delete(keyOf(entry));
     const { after } = await this.change(entries => [
       ...entries.filter(one => one.reference !== reference),
       complete(entry),
@@ -207,8 +219,14 @@ export class PendingLedger {
   /** From now on the server may know of the payment, whatever becomes of its answer. */
   markReportBegun = (reference: string) => this.update(reference, () => ({ isReportBegun: true }));
 
-  removePendingTransactionByReference = (reference: string) =>
-    this.remove('removePendingTransactionByReference', entry => entry.reference === reference, { reference });
+  /** `isCharged`: the server has it; else the terminal has said that nothing came of it. */
+  removePendingTransactionByReference = (reference: string, isCharged = false) =>
+    this.remove(
+      'removePendingTransactionByReference',
+      entry => entry.reference === reference,
+      { reference },
+      isCharged,
+    );
 
   removePendingTransactionsForOrder = (orderId: Id, type?: TransactionType | null) =>
     this.remove(
@@ -228,7 +246,12 @@ export class PendingLedger {
   setAsidePendingSalesForOrder = async (orderId: Id) => {
     log('PaymentManager/setAsidePendingSalesForOrder', { orderId });
     await this.setAside(entry => entry.orderId === orderId && isSale(entry));
+    // The server may have heard of it meanwhile, and then it knows better.
+    if (!this.wasCharged({ orderId })) this.outcomes.set(keyOf({ orderId }), false);
   };
+
+  /** What became of the latest charge, as far as this run of the application has heard; null when nobody has said. */
+  wasCharged = (entity: Entity): boolean | null => this.outcomes.get(keyOf(entity)) ?? null;
 
   setAside = async (isMeant: (entry: PendingPayment) => boolean) => {
     const isOpen = (entry: PendingPayment) => entry.state === PENDING && isMeant(entry);

@@ -51,7 +51,7 @@ export class SaleSettlement {
         const paid = (await this.isFirstReport(charge))
           ? await report()
           : await this.reportAgain(charge, report, reload);
-        await this.ledger.removePendingTransactionByReference(reference);
+        await this.ledger.removePendingTransactionByReference(reference, true);
         this.lock.invalidateLastApprovedSale(entityKey, 'reported');
         return paid;
       });

@@ -14,7 +14,7 @@ export interface ReportRun<Result> {
 export class ExclusiveRuns {
   private readonly reported = new Set<string>();
   private readonly reports = new Map<string, Promise<unknown>>();
-  private readonly recoveries = new Map<EntityKey, Promise<boolean>>();
+  private readonly recoveries = new Map<EntityKey, Promise<unknown>>();
   private readonly held = new Set<EntityKey>();
 
   /** The live report and the recovery must come to the same key, so both pass the entry's reference. */
@@ -58,8 +58,8 @@ export class ExclusiveRuns {
     }
   };
 
-  /** True means that the pending payment is being dealt with, by this run or by the one that holds the key. */
-  runExclusivePendingRecovery = (key: EntityKey, recover: () => Promise<boolean>): Promise<boolean> => {
+  /** Whoever asks during a run gets what it has found out. True: the pending payment is in the hands of who holds the key. */
+  runExclusivePendingRecovery = <Found>(key: EntityKey, recover: () => Promise<Found>): Promise<Found | true> => {
     const event = 'PaymentManager/runExclusivePendingRecovery';
     if (this.held.has(key)) {
       log(`${event} held for signature/report`, { key });
@@ -68,7 +68,7 @@ export class ExclusiveRuns {
     const running = this.recoveries.get(key);
     if (running) {
       log(`${event} join in-flight`, { key });
-      return running;
+      return running as Promise<Found>;
     }
     const run = recover().finally(() => {
       if (this.recoveries.get(key) === run) this.recoveries.delete(key);
