@@ -1,4 +1,5 @@
-import { Animated, Platform } from 'react-native';
+import { Animated } from 'react-native';
+import { motion } from '@/platform/motion';
 
 /** Draws the eye to the card that was just brought into sight. */
 export class Shake {
@@ -7,7 +8,7 @@ export class Shake {
   start() {
     this.offset.setValue(0);
     const steps = [8, -8, 6, 0].map(toValue =>
-      Animated.timing(this.offset, { toValue, duration: 50, useNativeDriver: Platform.OS !== 'web' }),
+      Animated.timing(this.offset, { toValue, duration: 50, useNativeDriver: motion.hasOwnThread }),
     );
     Animated.sequence(steps).start();
   }

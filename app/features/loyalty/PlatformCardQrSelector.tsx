@@ -1,4 +1,4 @@
-import { Linking, Platform, Text, View } from 'react-native';
+import { Linking, Text, View } from 'react-native';
 import QRCode from 'react-native-qrcode-svg';
 import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
@@ -9,6 +9,7 @@ import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { platformCards } from '@/foundation/texts/platformCards';
 import { type PlatformCard, PlatformCardType } from '@/models/loyalty/PlatformCard';
+import { handover } from '@/platform/handover';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { theme } from '@/ui/base/theme';
@@ -48,7 +49,7 @@ class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformC
     try {
       const client = ConnectionManager.getInstance(BalancesApi);
       const pass =
-        Platform.OS === 'ios'
+        handover.wallet === 'apple'
           ? client.retrieveWalletApplePassDownload(code ?? '')
           : await client.retrieveWalletGooglePassDownload(code ?? '');
       await Linking.openURL(pass);
@@ -90,7 +91,7 @@ class PlatformCardQrSelector extends SheetComponent<PlatformCardProps, PlatformC
             testID={`${testID}-print`}
           />
         )}
-        {Platform.OS !== 'web' && (
+        {handover.wallet && (
           <OrderActionButtonComponent
             title={texts.platform_card_wallet}
             icon="wallet-plus-outline"

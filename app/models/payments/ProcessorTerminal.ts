@@ -86,6 +86,11 @@ export class ProcessorTerminal extends Model {
   processingStrategy: TerminalProcessingStrategy | null = null;
   createdAt: string | null = null;
 
+  /** What a credit card costs more is added on the terminal, and told with its answer. */
+  addsSurcharge() {
+    return this.type === TerminalType.GODADDY;
+  }
+
   getSerialized() {
     return new ProcessorTerminalSerialized(JSON.stringify(this));
   }

@@ -1,5 +1,9 @@
 /** Ways in which something leaves the application for another one. */
 export interface Handover {
+  /** Pages open beside the application, in tabs that have their own ways to share. */
+  hasTabs: boolean;
+  /** Where a person keeps the cards that she shows at a till; null where she has no such place. */
+  wallet: 'apple' | 'google' | null;
   copy(text: string): Promise<void>;
   /** False where the device has nowhere to share to. */
   canShare(): boolean;

@@ -1,12 +1,14 @@
 import { setStringAsync } from 'expo-clipboard';
 import { File, Paths } from 'expo-file-system';
 import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
-import { Share } from 'react-native';
+import { Platform, Share } from 'react-native';
 import type { Handover } from './contract';
 
 const ALBUM = 'Tandrel';
 
 export const handover: Handover = {
+  hasTabs: false,
+  wallet: Platform.OS === 'ios' ? 'apple' : 'google',
   async copy(text) {
     await setStringAsync(text);
   },

@@ -1,6 +1,8 @@
 import type { Handover } from './contract';
 
 export const handover: Handover = {
+  hasTabs: true,
+  wallet: null,
   copy: text => navigator.clipboard.writeText(text),
   canShare: () => 'share' in navigator,
   async share(link) {

@@ -60,8 +60,10 @@ export interface DeviceModule {
   stopCustomerDisplayKeepAlive?(texts: string, done: Done<unknown>): void;
 }
 
-/** Each is null on devices that lack it. */
 export interface TerminalHardware {
+  /** Null on devices that lack it, as the other one. */
   paymentModule(): PaymentModule | null;
   deviceModule(): DeviceModule | null;
+  /** The application has to offer a way to stop a charge. Elsewhere the terminal has a key for it. */
+  isStoppedHere(): boolean;
 }

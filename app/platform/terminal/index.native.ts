@@ -1,4 +1,5 @@
 import { NativeModules, Platform } from 'react-native';
+import { device } from '../device';
 import type { TerminalHardware } from './contract';
 
 /** Only the application's Android builds for terminals contain these modules. */
@@ -7,4 +8,5 @@ const nativeModule = (name: string) => (Platform.OS === 'android' && NativeModul
 export const terminalHardware: TerminalHardware = {
   paymentModule: () => nativeModule('PaymentModule'),
   deviceModule: () => nativeModule('DeviceModule'),
+  isStoppedHere: () => Platform.OS === 'android' && device.profile().brand === 'SUNMI',
 };

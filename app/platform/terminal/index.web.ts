@@ -9,4 +9,5 @@ export const terminalHardware: TerminalHardware = {
     return null;
   },
   deviceModule: () => null,
+  isStoppedHere: () => !!terminalHardware.paymentModule()?.cancelTransaction,
 };

@@ -1,4 +1,5 @@
-import { Animated, Easing, Platform, Text, View } from 'react-native';
+import { Animated, Easing, Text, View } from 'react-native';
+import { motion } from '@/platform/motion';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -44,7 +45,7 @@ class NotificationComponent extends ManagedComponent<NoticeProps, { notice: Noti
       toValue,
       duration: 250,
       easing: Easing.out(Easing.cubic),
-      useNativeDriver: Platform.OS !== 'web',
+      useNativeDriver: motion.hasOwnThread,
     }).start(done);
   }
 

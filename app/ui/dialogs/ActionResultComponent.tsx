@@ -1,8 +1,9 @@
 import React from 'react';
-import { Animated, Platform, Text, View } from 'react-native';
+import { Animated, Text, View } from 'react-native';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { texts } from '@/foundation/texts/Localization';
+import { motion } from '@/platform/motion';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '../base/BaseComponent';
 import { ManagedComponent } from '../base/ManagedComponent';
@@ -96,7 +97,7 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
       if (presentation.timer && this.presentation === presentation) this.startTimer(presentation, this.props.timeout!);
     });
     this.rise.setValue(0);
-    Animated.spring(this.rise, { toValue: 1, friction: 7, useNativeDriver: Platform.OS !== 'web' }).start();
+    Animated.spring(this.rise, { toValue: 1, friction: 7, useNativeDriver: motion.hasOwnThread }).start();
   }
 
   closeModal(continues = false) {

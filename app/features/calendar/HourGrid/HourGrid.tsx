@@ -5,7 +5,6 @@ import {
   type LayoutChangeEvent,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
-  Platform,
   Pressable,
   RefreshControl,
   ScrollView,
@@ -16,6 +15,7 @@ import {
 import { formatDateHour } from '@/foundation/format/dates';
 import type { Service } from '@/models/orders/Service';
 import type { Schedule } from '@/models/schedules/Schedule';
+import { motion } from '@/platform/motion';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { followFinger } from '@/ui/base/followFinger';
 import { holdTouch } from '@/ui/base/holdTouch';
@@ -445,6 +445,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     const { width, held } = this.state;
     const contentWidth = Math.max(width - GUTTER, columns.length * this.columnWidth);
     const isWider = contentWidth > width - GUTTER + 1;
+    const isStill = !!held && motion.scrollsWithCarrying;
     return (
       <View ref={this.container} style={this.theme.flex_1} onLayout={this.handleLayout} testID={testID}>
         {width > 0 && (
@@ -453,7 +454,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
             <ScrollView
               ref={this.vertical}
               style={this.theme.flex_1}
-              scrollEnabled={Platform.OS === 'web' || !held}
+              scrollEnabled={!isStill}
               showsVerticalScrollIndicator={false}
               scrollEventThrottle={16}
               onScroll={this.handleVertical}
@@ -464,7 +465,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
                 <ScrollView
                   ref={this.horizontal}
                   horizontal
-                  scrollEnabled={isWider && (Platform.OS === 'web' || !held)}
+                  scrollEnabled={isWider && !isStill}
                   directionalLockEnabled
                   nestedScrollEnabled
                   showsHorizontalScrollIndicator={isWider}
@@ -476,7 +477,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
                     style={{ width: contentWidth, height: HEIGHT }}
                     {...this.pan}
                     onTouchEnd={this.handleRelease}
-                    {...(Platform.OS === 'web' && { onMouseUp: this.handleRelease })}
+                    {...{ onMouseUp: this.handleRelease }}
                   >
                     <GridBackground
                       kind="columns"

@@ -7,6 +7,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { surcharge } from '@/foundation/texts/surcharge';
 import { tender } from '@/foundation/texts/tender';
 import type { Order } from '@/models/orders/Order';
+import { terminalHardware } from '@/platform/terminal';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
@@ -168,9 +169,7 @@ class CardPayment extends ManagedComponent<CardPaymentProps, State> implements C
   }
 
   private getStepActions(step: CardStep): NoticeAction[] {
-    // Elsewhere the terminal itself is in front of the cashier, with a key to cancel.
-    const isStoppable = ApplicationManager.getInstance().isSunmiDevice();
-    if (!isStoppable || (step !== 'presenting' && step !== 'unstopped')) return [];
+    if (!terminalHardware.isStoppedHere() || (step !== 'presenting' && step !== 'unstopped')) return [];
     return [{ ...this.action('stop', texts.tender_stop, () => this.sale?.cancel()), isQuiet: true }];
   }
 

@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { openTestDevice, type TestDevice } from '@/shell/session/testing';
 
 let box: Awaited<ReturnType<typeof openTestDevice>>;
@@ -162,7 +163,7 @@ test('of a sale paid both ways, the card is charged its share of the tax', async
   const till = await openNew();
   const { products } = await till.add();
   const sale = jest.spyOn(till.payments, 'sale').mockResolvedValue({ approvedAmount: 7.1 } as never);
-  jest.spyOn(till.app, 'getTerminal').mockReturnValue({ id: 7 } as never);
+  jest.spyOn(till.app, 'getTerminal').mockReturnValue(new ProcessorTerminal().copyWith({ id: 7 }));
   till.lose('requests');
   const totals = { lines: [], subtotalMinor: 1000, taxMinor: 210, totalMinor: 1210 };
   const result = await till.checkouts.charge(products!, totals, true, { cashMinor: 500, tenderedMinor: 500 });

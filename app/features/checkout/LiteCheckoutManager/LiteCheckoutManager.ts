@@ -20,7 +20,7 @@ import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
 import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
-import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
+import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { resolveTerminalSurcharge } from '../charge/cardSurcharge';
@@ -218,8 +218,7 @@ export class LiteCheckoutManager {
     const amount = fromMinor(cardMinor);
     const asked = await this.resolveCreditSurcharge(app(), terminal, amount);
     const paymentPayload = await this.resolveSalePayload(app(), reference, amount, fromMinor(taxShare), asked);
-    // That terminal adds its own.
-    const surcharge = terminal.type === TerminalType.GODADDY ? toAmount(paymentPayload.approvedSurcharge) : asked;
+    const surcharge = terminal.addsSurcharge() ? toAmount(paymentPayload.approvedSurcharge) : asked;
     return { terminalId: terminal.id, paymentPayload, surcharge };
   }
 

@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TendersApi } from '@/api/tenders';
 import { error } from '@/foundation/logs/errors';
-import { type ProcessorTerminal, TerminalType } from '@/models/payments/ProcessorTerminal';
+import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { creditSurchargeAmount } from '@/models/prices/SurchargeSettings';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
@@ -9,8 +9,7 @@ export type CardKind = 'credit' | 'debit';
 
 /** What the card costs more on this terminal. Without an answer nobody pays more. */
 export async function resolveTerminalSurcharge(terminal: ProcessorTerminal | null, kind: CardKind, amount: number) {
-  // That one adds its own.
-  if (kind !== 'credit' || terminal?.type === TerminalType.GODADDY) return 0;
+  if (kind !== 'credit' || terminal?.addsSurcharge()) return 0;
   try {
     const owner = ApplicationManager.getInstance().getOwner();
     const policy = await ConnectionManager.getInstance(TendersApi).retrieveSurchargePolicy(

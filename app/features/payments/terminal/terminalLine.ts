@@ -1,7 +1,6 @@
 import { error } from '@/foundation/logs/errors';
 import { terminalHardware } from '@/platform/terminal';
 import type { PaymentModule, TerminalHistoryAnswer } from '@/platform/terminal/contract';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { log } from '../log';
 import { getHistoryEnd, HISTORY_START, type HistoryQuery, isFault } from '../pending/historyRecords';
 import { createTerminalSaleWatchdog } from './saleGate';
@@ -89,7 +88,7 @@ export class TerminalLine {
   /** Tells the terminal to stop what it does. Whether it could is known by the answer of the operation itself. */
   async cancel() {
     try {
-      if (!ApplicationManager.getInstance().isSunmiDevice()) return;
+      if (!terminalHardware.isStoppedHere()) return;
       const module = terminalHardware.paymentModule();
       if (!module?.cancelTransaction) return;
       log('cancelTerminalTransaction');

@@ -1,7 +1,8 @@
-import { ActivityIndicator, Linking, Platform, Share, View } from 'react-native';
+import { ActivityIndicator, Linking, View } from 'react-native';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { web } from '@/foundation/texts/web';
+import { handover } from '@/platform/handover';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -34,25 +35,24 @@ class WebView extends ScreenComponent<ScreenProps<Params>, { loading: boolean }>
   /** A browser has its own ways to share an open page. */
   handleOnPressShare = () => {
     const { url = '', title } = this.props.route.params ?? {};
-    const shared = Platform.OS === 'web' ? Linking.openURL(url) : Share.share({ title, message: url, url });
+    const shared = handover.hasTabs ? Linking.openURL(url) : handover.share({ title: title ?? url, url });
     shared.catch((failure: unknown) => error('WebView/handleOnPressShare', failure));
   };
 
   renderRight = () => {
     const { url, hideShare } = this.props.route.params ?? {};
     const { loading } = this.state;
-    const inBrowser = Platform.OS === 'web';
     return (
       <View style={this.theme.row_center}>
         {loading && isPage(url) && <ActivityIndicator color={this.colors.primaryAccent} />}
         {!hideShare && isPage(url) && (
           <Touchable
             style={[this.theme.menu_header_button, { marginRight: -8 }]}
-            accessibilityLabel={inBrowser ? texts.web_open : texts.web_share}
+            accessibilityLabel={handover.hasTabs ? texts.web_open : texts.web_share}
             onPress={this.handleOnPressShare}
             testID="web-view-share"
           >
-            <Icon name={inBrowser ? 'open-in-new' : 'share-variant-outline'} color={this.colors.primaryText} />
+            <Icon name={handover.hasTabs ? 'open-in-new' : 'share-variant-outline'} color={this.colors.primaryText} />
           </Touchable>
         )}
       </View>
