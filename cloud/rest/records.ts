@@ -1,5 +1,7 @@
 import type { Statement } from 'better-sqlite3';
+import { Refusal } from '../http';
 import type { Store } from '../store';
+import { FIRST_NUMBER, isNameable, namedIn } from './naming';
 import { indexesOf, type Listing, type Search, toSql } from './search';
 
 export type Row = Record<string, any> & { id: number };
@@ -45,6 +47,8 @@ export class Records {
         collection TEXT NOT NULL, owner TEXT NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (collection, owner))
         WITHOUT ROWID;
       INSERT OR IGNORE INTO changes VALUES ('', 'system', abs(random() % 1000000000000));
+      INSERT INTO sqlite_sequence SELECT 'records', ${FIRST_NUMBER}
+        WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'records');
       ${countChanges('INSERT', 'NEW')}${countChanges('UPDATE', 'NEW')}${countChanges('DELETE', 'OLD')}`);
   }
 
@@ -89,6 +93,7 @@ export class Records {
 
   /** Under an id that other records name already. */
   place(collection: string, owner: OwnerPath, id: number, data: object) {
+    this.requireOwn(collection, owner, data);
     const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
     this.prepared(sql).run(id, collection, owner, JSON.stringify(data));
   }
@@ -109,14 +114,14 @@ export class Records {
 
   update(row: Row, change: object = {}): Row {
     const changed = { ...row, ...change, id: row.id };
-    this.write(changed);
+    this.write(changed, row);
     return changed;
   }
 
   /** Puts these fields in place of all the old ones. */
   replace(id: number, data: object): Row {
     const row = { ...data, id };
-    this.write(row);
+    this.write(row, {});
     return row;
   }
 
@@ -183,7 +188,25 @@ export class Records {
     return `[${texts.join(',')}]`;
   }
 
-  private write(row: Row) {
+  /** Refuses what newly names a record of another account: for this one it does not exist. */
+  private requireOwn(collection: string, owner: OwnerPath, data: object, before: object = {}) {
+    if (owner === 'system') return;
+    const named = namedIn(collection, data);
+    const known = named.size ? namedIn(collection, before) : named;
+    for (const id of named) {
+      const one = known.has(id) ? null : this.placeOf(id);
+      if (one && !isNameable(owner, one)) throw new Refusal(404, 'request/not_found', 'There is no such record');
+    }
+  }
+
+  private placeOf = (id: number) =>
+    this.prepared('SELECT id, collection, owner FROM records WHERE id = ?').get(id) as
+      | { id: number; collection: string; owner: OwnerPath }
+      | undefined;
+
+  private write(row: Row, before: object) {
+    const place = this.placeOf(row.id);
+    if (place) this.requireOwn(place.collection, place.owner, row, before);
     this.prepared('UPDATE records SET json = ? WHERE id = ?').run(JSON.stringify(row), row.id);
   }
 

@@ -1,0 +1,35 @@
+import type { OwnerPath } from './records';
+
+/**
+ * No record names a record of another account: its number would lead whoever works with the one into the other. People may
+ * be named by everybody; besides them only these, which are about a person's own things in several places.
+ */
+const ACROSS = new Set([
+  // Hours at one of the businesses that she works for.
+  'connected-calendars.businessId',
+  'calendar-events.businessId',
+  'calendar-events.matchItemId',
+  // Her own cars, for which she asks a business to give her a membership back.
+  'subscription-recoveries.vehicleIds',
+]);
+
+/** What terminals and processors have said is kept as it came; the numbers in it are theirs. */
+const FOREIGN = new Set(['processorTerminalTransaction', 'payload']);
+
+/** The numbers below this belong to lists that are the same for everybody: countries, banks, permissions. */
+export const FIRST_NUMBER = 10_000;
+
+/** All records that the fields of one name, however deep: `itemId: 7`, `details: [{ taxIds: [8, 9] }]`. */
+export function namedIn(collection: string, fields: object, found = new Set<number>()): Set<number> {
+  for (const [name, value] of Object.entries(fields)) {
+    if (value === null || value === undefined || FOREIGN.has(name) || ACROSS.has(`${collection}.${name}`)) continue;
+    if (/Ids?$/.test(name)) for (const id of [value].flat()) if (Number.isInteger(id)) found.add(id);
+    if (typeof value === 'object') namedIn(collection, value, found);
+  }
+  return found;
+}
+
+/** Whether a record may name this one: its own account, what belongs to it, people, and what everybody shares. */
+export const isNameable = (owner: OwnerPath, named: { id: number; collection: string; owner: OwnerPath }) =>
+  named.owner === owner ||
+  (named.owner === 'system' && (named.collection !== 'businesses' || owner === `businesses/${named.id}`));
