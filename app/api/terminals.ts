@@ -41,7 +41,7 @@ const printerBody = ({ name, type, reference, size }: Printer) => ({ name, type,
 export class TerminalsApi extends ApiCore {
   retrieveMerchants(userId: Id, businessId: Id) {
     const address = atOwner(url.MERCHANTS_USERS_RETRIEVE, { userId, businessId });
-    return this.get(address, list(ProcessorMerchant, 'merchants'));
+    return this.get(address, list(ProcessorMerchant, 'merchants'), { keep: `merchants ${businessId || 'own'}` });
   }
 
   retrieveMerchant(userId: Id, businessId: Id, merchantId: Id) {

@@ -13,6 +13,8 @@ const SLOW = 4;
 /** Browsers keep compiled scripts from the third visit on. */
 const VISITS_BEFORE = 4;
 const ROUNDS = 8;
+/** What a distant server takes to answer. */
+const DISTANCE_MS = 1_000;
 /** How many times longer than a page of one text the first screen may take. */
 const FACTOR = 2;
 
@@ -84,9 +86,14 @@ export async function bench() {
     text: await openBrowser(`http://localhost:${server.port}`, 'text'),
     signedOut: await openBrowser(house.origin, 'onboarding-welcome-login'),
     signedIn: await openBrowser(house.origin, 'home'),
+    farAway: await openBrowser(house.origin, 'home'),
   };
   try {
-    await browsers.signedIn.device.signIn(house.keysOf('Elena'));
+    for (const { device } of [browsers.signedIn, browsers.farAway]) await device.signIn(house.keysOf('Elena'));
+    await browsers.farAway.device.context.route('**/v1/**', async route => {
+      await new Promise(resolve => setTimeout(resolve, DISTANCE_MS));
+      await route.continue();
+    });
     const all = Object.entries(browsers);
     for (const [, browser] of all) await browser.watch();
     const times: Record<string, number> = {};
@@ -101,6 +108,7 @@ export async function bench() {
       { name: `A page of one text ${slow}`, value: times.text, unit: 'ms' },
       { name: `Opening, signed out ${slow}`, value: times.signedOut, unit: 'ms' },
       { name: `Opening, signed in ${slow}`, value: times.signedIn, unit: 'ms' },
+      { name: `Opening, signed in, the server ${DISTANCE_MS} ms away ${slow}`, value: times.farAway, unit: 'ms' },
       { name: 'Signed out, times that page', value: times.signedOut / times.text, unit: '', limit: FACTOR },
       { name: 'Signed in, times that page', value: times.signedIn / times.text, unit: '', limit: FACTOR },
       ...(await measureDownload(house)),

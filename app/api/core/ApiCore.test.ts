@@ -84,6 +84,26 @@ test('without a network a till has what it was told last, and nobody else has', 
   await expect(client.retrieveTaxes(null, 1)).rejects.toThrow('Network Error');
 });
 
+test('whoever opens the application has what the device knew at once, and hears whether it has changed', async () => {
+  server = () => [200, { taxes: [{ id: 7 }] }];
+  await client.retrieveTaxes(null, 1);
+  for (const [id, isNews] of [
+    [7, false],
+    [8, true],
+  ]) {
+    const answer = later<[number, unknown]>();
+    server = () => answer.promise;
+    let seen: unknown;
+    const hasNews = await client.recall(async () => {
+      seen = await client.retrieveTaxes(null, 1);
+    });
+    expect(seen).toMatchObject([{ id: 7 }]);
+    answer.resolve([200, { taxes: [{ id }] }]);
+    expect(await hasNews()).toBe(isNews);
+  }
+  expect(await client.retrieveTaxes(null, 1)).toMatchObject([{ id: 8 }]);
+});
+
 test('where the network swallows requests, a till soon goes on with what it knows, and learns the rest later', async () => {
   server = () => [200, { taxes: [{ id: 7 }] }];
   await client.retrieveTaxes(null, 1);

@@ -95,6 +95,24 @@ export class ApiCore {
     return Object.create(this, { isPatient: { value: true } });
   }
 
+  /** While the application opens: for each answer that the device knew, whether the server has another one by now. */
+  private news: Promise<boolean>[] | null = null;
+
+  /**
+   * Whoever opens the application works with what the device was told last, at once. Answers whether that has changed, as
+   * soon as the server has said so.
+   */
+  async recall(open: () => Promise<unknown>): Promise<() => Promise<boolean>> {
+    const news: Promise<boolean>[] = [];
+    this.news = news;
+    try {
+      await open();
+    } finally {
+      this.news = null;
+    }
+    return async () => (await Promise.all(news)).includes(true);
+  }
+
   protected get<T>(address: Address, read: Read<T>, details?: Details) {
     return this.call(address, { ...details, method: 'GET' }, read);
   }
@@ -112,6 +130,7 @@ export class ApiCore {
   async call<T>({ url, shown }: Address, call: Call, read: Read<T>): Promise<T> {
     const { signIns: signIn } = this.session;
     const isSamePerson = () => signIn === this.session.signIns;
+    let told: unknown;
     const send = async () => {
       const { method = 'GET', query, body, timeout, anonymous, asText, version } = call;
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
@@ -137,6 +156,7 @@ export class ApiCore {
       const answer = await sent.finally(() => call.changes && changedAt.set(call.changes, ++turn));
       isSilent = false;
       const isKnown = answer.status === NOT_MODIFIED;
+      if (!isKnown) told = answer.data;
       // One that was asked for earlier and comes later takes no newer one's place.
       if (call.keep && isNewer(sentAt, askedAt.get(call.keep))) {
         askedAt.set(call.keep, sentAt);
@@ -145,9 +165,22 @@ export class ApiCore {
       return read(isKnown ? null : answer.data, answer.headers.etag);
     };
     const findKept = async () => (call.keep && isSamePerson() ? findAnswer(await this.nameOf(call.keep)) : null);
+    const mustWait = !call.keep || this.isPatient || isNewer(changedAt.get(call.keep), askedAt.get(call.keep));
     const asked = send();
+    const { news } = this;
+    const recalled = news && !mustWait ? findKept() : null;
+    if (news && recalled) {
+      const isNews = asked.then(
+        async () => told !== undefined && JSON.stringify(told) !== JSON.stringify((await recalled)?.body),
+        failure => !hasNoAnswer(buildException(failure)),
+      );
+      const known = await recalled;
+      if (known) {
+        news.push(isNews);
+        return read(known.body, known.version);
+      }
+    }
     try {
-      const mustWait = !call.keep || this.isPatient || isNewer(changedAt.get(call.keep), askedAt.get(call.keep));
       if (!mustWait && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
         isSilent = true;
         const known = await findKept();

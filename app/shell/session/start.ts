@@ -123,3 +123,15 @@ export async function initializeSession(reload = true) {
   }
   speakTheirLanguage();
 }
+
+/** The server has told something else about the person or the business than the device knew when it opened. */
+export const renewSession = () =>
+  attempt('ApplicationManager/renewSession', async () => {
+    if (!state.logged) return;
+    state.professionalUsersLoadedBusinessId = null;
+    if (!(await loadAccount(true)) || !state.user) return;
+    const events = EventManager.getInstance();
+    events.dispatchEvent(EventType.USER_LOAD_SOFT);
+    speakTheirLanguage();
+    events.dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);
+  });

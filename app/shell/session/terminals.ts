@@ -41,7 +41,12 @@ export async function loadMerchants() {
   const request = ++latest;
   try {
     const owner = getOwner();
-    const retrieve = async () => (await server()).retrieveMerchants(owner?.userId, owner?.businessId);
+    const retrieve = async () => {
+      const client = await server();
+      // As with the person: who asks again asks because something has changed.
+      const asked = state.merchants.length ? client.anew() : client;
+      return asked.retrieveMerchants(owner?.userId, owner?.businessId);
+    };
     const merchants = owner ? await runWithIncreasingRetry('ApplicationManager/loadMerchants', retrieve) : [];
     if (!isCurrent() || request !== latest) return;
     state.merchants = merchants;
