@@ -1,13 +1,20 @@
 import { Asset } from 'expo-asset';
 import { fontFiles, iconFonts, wholeFont } from './fonts';
-import { firstGlyphsFont, otherGlyphsFont } from './usedGlyphs';
+import { firstGlyphsFont, latinFonts, latinRange, otherGlyphsFont } from './usedGlyphs';
 
 /** A face that the device has, so that the page can be read before the real one is here. */
 const standIns =
   "local('Roboto'), local('Arial'), local('Helvetica Neue'), local('Liberation Sans'), local('DejaVu Sans')";
 
 const face = (family: string, source: string) => `@font-face { font-family: '${family}'; src: ${source}; }`;
-const shipped = (file: number) => `url('${Asset.fromModule(file).uri}')`;
+const addressOf = (file: number) => Asset.fromModule(file).uri;
+const shipped = (file: number) => `url('${addressOf(file)}')`;
+
+/** The whole font is fetched only for letters that its Latin part lacks. */
+function latinOf(family: string, file: number) {
+  const name = /(\w+)-\w+\.ttf$/.exec(addressOf(file))?.[1] ?? '';
+  return face(family, `url('${latinFonts[name]}'); font-display: swap; unicode-range: ${latinRange}`);
+}
 
 const { family: icons, file: allIcons } = iconFonts.community;
 
@@ -29,6 +36,7 @@ export const prepareLooks = () => {
     ...Object.entries(fontFiles).flatMap(([family, file]) => [
       face(family, standIns),
       face(family, `${shipped(file)}; font-display: swap`),
+      latinOf(family, file),
     ]),
     // The icons beyond the first screens; the browser looks for a glyph in the later face first.
     face(icons, `url('${otherGlyphsFont}'); unicode-range: ${GLYPHS}`),

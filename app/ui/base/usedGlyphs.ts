@@ -5,3 +5,6 @@ import community from '@expo/vector-icons/build/vendor/react-native-vector-icons
 export const usedGlyphs: Record<string, number> = community;
 export const firstGlyphsFont = '';
 export const otherGlyphsFont = '';
+/** By the names of the faces' files; and the letters that these fonts hold, as style sheets write them. */
+export const latinFonts: Record<string, string> = {};
+export const latinRange = 'U+20-24f';
