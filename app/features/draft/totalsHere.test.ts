@@ -3,7 +3,7 @@ import '@cloud/testPage';
 
 import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { openTestShop } from '@/features/draft/testing';
-import { markServed } from '@/features/sale/OrderSaleView/walkIns';
+import { markServed } from '@/features/sale/walkIns';
 import { User } from '@/models/accounts/User';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import { OrderProduct } from '@/models/orders/OrderProduct';

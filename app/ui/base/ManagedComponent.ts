@@ -6,8 +6,13 @@ export class ManagedComponent<P = {}, S = {}> extends BaseComponent<P, S> {
   protected releases = new Set<() => void>();
   private turns = new Map<string, object>();
 
-  protected listen<Type extends EventType>(type: Type, handler: (payload: EventPayload<Type>) => void) {
-    const subscriber = EventManager.getInstance().subscribeEvent(type, handler);
+  /** `hears`: whether it is meant now. */
+  protected listen<Type extends EventType>(
+    type: Type,
+    handler: (payload: EventPayload<Type>) => void,
+    hears?: () => boolean,
+  ) {
+    const subscriber = EventManager.getInstance().subscribeEvent(type, handler, hears);
     this.releases.add(() => subscriber.unsubscribe());
   }
 

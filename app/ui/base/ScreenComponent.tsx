@@ -1,7 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import React, { type ReactNode } from 'react';
 import { View } from 'react-native';
-import { EventManager, type EventPayload, type EventType } from '@/foundation/EventManager';
+import type { EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorReason, connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { texts } from '@/foundation/texts/Localization';
@@ -38,8 +38,7 @@ export abstract class ScreenComponent<P = ScreenProps, S = {}> extends ManagedCo
   /** Hears the event only while no other screen lies above this one, from the very moment in which that one goes. */
   protected listenInFront<Type extends EventType>(type: Type, handler: (payload: EventPayload<Type>) => void) {
     const navigation = (this.props as Partial<ScreenProps>).navigation!;
-    const subscriber = EventManager.getInstance().subscribeEvent(type, handler, () => navigation.isFocused());
-    this.releases.add(() => subscriber.unsubscribe());
+    this.listen(type, handler, () => navigation.isFocused());
   }
 
   /**

@@ -4,7 +4,7 @@ import { order } from '@/foundation/texts/orders/order';
 import { type Order, OrderStatus } from '@/models/orders/Order';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
-import { hasVisits } from './walkIns';
+import { hasVisits } from '../walkIns';
 
 const texts = textsOf(order);
 

@@ -3,9 +3,6 @@ import { Dimensions, View } from 'react-native';
 import OrderProfessionalAssignationSelectorComponent from '@/features/appointments/OrderProfessionalAssignationSelectorComponent';
 import CashWithoutNetwork from '@/features/checkout/CashWithoutNetwork/CashWithoutNetwork';
 import { findWays } from '@/features/checkout/charge/offeredWays';
-import AddressListSelectorComponent from '@/features/customers/AddressListSelectorComponent';
-import AddressSheet from '@/features/customers/AddressSheet';
-import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import { followMenuOfNow } from '@/features/draft/customerMenu';
 import { isCutOff } from '@/features/draft/cutOff';
 import { OrderManager } from '@/features/draft/OrderManager';
@@ -14,7 +11,6 @@ import { reopenOrder } from '@/features/draft/saveOrder';
 import CancellationReasonComponent, { type CancellationQuestion } from '@/features/orders/CancellationReasonComponent';
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import type SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
-import { PrinterManager } from '@/features/printing/PrinterManager';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -26,8 +22,7 @@ import type { User } from '@/models/accounts/User';
 import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { Service } from '@/models/orders/Service';
-import { OrderType } from '@/models/orders/values';
-import type { TaxConfigurationOverride } from '@/models/prices/TaxSetting';
+import type { Discount } from '@/models/prices/Discount';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -35,31 +30,21 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import type { ToastKind } from '@/ui/dialogs/ToastCard';
 import ToastComponent from '@/ui/dialogs/ToastComponent';
+import { CustomLine } from '../parts/CustomLine';
+import { Discounts } from '../parts/Discounts';
+import type { SalePart } from '../parts/SalePart';
+import { saleParts } from '../parts/saleParts';
+import type { SaleScreen } from '../SaleScreen';
+import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from '../saleLines';
+import { sellTo } from '../sellTo';
+import OrderPosSelectorComponent from '../sheets/OrderPosSelectorComponent';
+import { TotalsCycle, type TotalsState } from '../TotalsCycle';
+import { findTeam, hasWalkIns, markServed } from '../walkIns';
 import { type CartLine, isService } from './CartLineComponent';
-import { CustomLine } from './CustomLine';
 import HeaderButtons from './HeaderButtons';
 import SaleCart, { type CartActions } from './SaleCart';
 import { SaleCatalog } from './SaleCatalog';
-import { SaleCustomer } from './SaleCustomer';
-import { SaleDelivery } from './SaleDelivery';
-import { SaleDiscounts } from './SaleDiscounts';
 import { numberOf, SaleEnding } from './SaleEnding';
-import {
-  CommissionEntry,
-  CustomerEntry,
-  DeliveryEntry,
-  DiscountEntries,
-  NoteEntry,
-  TaxEntry,
-  TypeEntry,
-} from './SaleEntries';
-import { SaleOptions } from './SaleOptions';
-import type { SaleScreen } from './SaleScreen';
-import SaleVehicles from './SaleVehicles';
-import { canOpenDrawer } from './saleCompletion';
-import { applyCart, countLines, editAddedLine, hasSaleAtStake, opensEditor } from './saleLines';
-import { TotalsCycle, type TotalsState } from './TotalsCycle';
-import { findTeam, hasWalkIns, markServed } from './walkIns';
 import { describeCashSale, prepareForCutOff, whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, sale);
@@ -72,36 +57,28 @@ interface SaleParams {
 interface State {
   /** None while a saved one is fetched. */
   order: Order | null;
-  calculationsLoading: boolean;
-  /** Why nobody knows what the order costs as it is now. */
-  problem: string | null;
-  /** The cloud is out of reach: sales are paid in cash, and reach it later. */
-  isCutOff: boolean;
+  totals: TotalsState;
   /** The catalog stands beside the cart. */
   extended: boolean;
-  showOpenDrawer: boolean;
 }
 
 const TOAST_MS = 2000;
 
-/** The till: what is being sold, and the catalog it comes from. Whatever else belongs to a sale has a class of its own. */
+/** The till: what is being sold, and the catalog it comes from. What else belongs to a sale are its `parts`. */
 class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> implements SaleScreen, CartActions {
   override state = this.begin();
-  private customer = new SaleCustomer(this);
-  private delivery = new SaleDelivery(this);
-  private discounts = new SaleDiscounts(this);
   private ending = new SaleEnding(this);
   private totals = new TotalsCycle({
-    onLoading: () => this.state.calculationsLoading || this.setState({ calculationsLoading: true }),
-    onSettled: (order, state) => this.showTotals(order, state),
+    onLoading: () => this.setState(({ totals }) => (totals.loading ? null : { totals: { ...totals, loading: true } })),
+    onSettled: (order, totals) => this.showTotals(order, totals),
     onOtherPrices: () => this.picker.current?.loadData(),
   });
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
   private booking = React.createRef<InstanceType<typeof OrderProfessionalAssignationSelectorComponent>>();
   private choices = React.createRef<InstanceType<typeof ActionSheet>>();
-  private customLine = React.createRef<CustomLine>();
-  private options = React.createRef<SaleOptions>();
+  private menu = React.createRef<InstanceType<typeof OrderPosSelectorComponent>>();
+  private parts = saleParts.map((Part, place) => ({ place, Part, ref: React.createRef<SalePart>() }));
   private cash = React.createRef<InstanceType<typeof CashWithoutNetwork>>();
   private cancellation = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private toast = React.createRef<ToastComponent>();
@@ -120,11 +97,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       manager.initializeForSale(application.getUser(), application.getBusiness());
     return {
       order: orderId && !hasSaleAtStake(manager) ? null : manager.getOrder(),
-      calculationsLoading: false,
-      problem: null,
-      isCutOff: isCutOff(),
+      totals: { loading: false, failure: null, isCutOff: isCutOff() },
       extended: application.isTabletHorizontal(),
-      showOpenDrawer: false,
     };
   }
 
@@ -133,21 +107,13 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     // The way out asks before anything is lost.
     navigation.setOptions({ gestureEnabled: false });
     this.listen(EventType.ORDER_TOTAL, this.loadCalculations);
-    this.listen(EventType.ORDER_CUSTOMER, this.customer.handleOnCustomerChange);
-    this.listen(EventType.CUSTOMER_CHANGED, this.customer.handleOnCustomerEdited);
-    // On a new device a sale may begin before there are any.
-    this.listen(EventType.CUSTOMERS_RECEIVED, this.handleOnCustomersReceived);
-    this.listen(EventType.ADDRESS_CHANGED, this.delivery.handleOnAddressChanged);
-    this.listenInFront(EventType.CODE_VERIFIER_CHANGED, this.customer.handleOnCodeVerifierChanged);
     this.listenInFront(EventType.SCANNER_RECEIVE_CHANGED, this.handleOnScannerReceive);
     const resized = Dimensions.addEventListener('change', this.handleOnResize);
     this.stops = [
-      navigation.addListener('focus', this.handleNavigationFocus),
       navigation.addListener('beforeRemove', this.handleOnWayBack as never),
       () => resized.remove(),
       followMenuOfNow(OrderManager.getInstance(), this.showOrder),
     ];
-    this.loadPrinterDrawerCapability();
     prepareForCutOff();
     findWays();
     if (this.state.order) this.handleOnOrderOpened();
@@ -192,7 +158,10 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           return this.ask({ title: texts.sale_not_editable, buttonPositiveOnPress: this.handleOnNothingOpened });
         const manager = OrderManager.getInstance();
         manager.setOrderForUpdate(order);
-        this.setState({ order: manager.getOrder(), problem: null }, this.handleOnOrderOpened);
+        this.setState(
+          ({ totals }) => ({ order: manager.getOrder(), totals: { ...totals, failure: null } }),
+          this.handleOnOrderOpened,
+        );
       },
     );
 
@@ -203,18 +172,8 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private handleOnOrderOpened = () => {
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
     this.showOrder();
-    this.customer.begin();
     // A phone shows one thing at a time, and a new sale begins in the catalog.
     if (!this.state.extended && !countLines(this.state.order)) this.later(0, this.handleOnPressAddProduct);
-  };
-
-  private handleOnCustomersReceived = () => {
-    if (this.state.order && !this.ending.hasEnded) this.customer.begin();
-  };
-
-  /** Another screen may have changed the order meanwhile. */
-  handleNavigationFocus = () => {
-    if (this.state.order && !this.ending.hasEnded) this.customer.refresh(this.state.order);
   };
 
   /** What was tapped last belongs to the order, whichever layout comes next. */
@@ -269,7 +228,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnPressLine = (line: CartLine) => {
     this.flush();
     if (isService(line)) this.editor.current?.present(null, line);
-    else if (line.isCustomLineItem()) this.customLine.current?.present(line);
+    else if (line.isCustomLineItem()) this.part(CustomLine)?.edit(line);
     else this.editor.current?.present(line, null);
   };
 
@@ -287,7 +246,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private handleOnBooked = () => {
     const { requestCustomer, currentService } = OrderManager.getInstance();
     const customer = currentService?.customer;
-    if (customer && (!requestCustomer || requestCustomer.default)) this.customer.handleOnCustomerChange({ customer });
+    if (customer && (!requestCustomer || requestCustomer.default)) sellTo(this, customer);
     else this.showOrder();
   };
 
@@ -295,15 +254,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     const order = OrderManager.getInstance().getOrder();
     this.picker.current?.present({ order, showCategories: true });
   };
-
-  handleOnPressClearCart = () =>
-    this.ask({
-      title: texts.order_clear_cart_confirm,
-      buttonPositiveTitle: texts.order_clear_cart,
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveStyle: this.theme.background_destructive,
-      buttonPositiveOnPress: () => this.change(() => applyCart([])),
-    });
 
   handleOnScannerReceive = (payload: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {
     log('ordersale_handleonscannerreceive');
@@ -316,42 +266,39 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   loadCalculations = () => this.totals.load();
 
-  private showTotals(order: Order, state: TotalsState) {
-    const { loading, failure, isCutOff } = state;
-    if (failure) error('OrderSaleView/loadCalculations', failure);
-    if (failure) this.customer.handleOnTotalsFailed(failure);
-    if (!this.state.order) return;
-    if (this.state.isCutOff && !isCutOff) this.customer.handleOnNetworkBack();
-    const problem = failure ? (isCutOff ? whyItWaits(order) : connectionErrorTitle(failure)) : null;
-    this.setState({ order, calculationsLoading: loading, problem, isCutOff });
+  private showTotals(order: Order, totals: TotalsState) {
+    if (totals.failure) error('OrderSaleView/loadCalculations', totals.failure);
+    if (this.state.order) this.setState({ order, totals });
+  }
+
+  /** Why nobody knows what the order costs as it is now. */
+  private get problem() {
+    const { order, totals } = this.state;
+    if (!order || !totals.failure) return null;
+    return totals.isCutOff ? whyItWaits(order) : connectionErrorTitle(totals.failure);
   }
 
   // What else goes with it ---------------------------------------------------------------------------------------------
 
-  handleOnCommission = (userId: number | null) => this.change(manager => manager.setCommissionUserId(userId));
-  handleOnPressClearCommission = () => this.handleOnCommission(null);
-  handleOnTaxes = (override: TaxConfigurationOverride | null) =>
-    this.change(manager => manager.setTaxConfigurationOverride(override));
-  handleOnPressTaxes = () => this.options.current?.chooseTaxes();
-  handleOnPressType = () => this.options.current?.chooseType();
-  handleOnNote = (note: string | null) => this.change(manager => manager.setNotes(note));
-  handleOnPressNote = () => this.options.current?.writeNote();
-  handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
-    this.options.current?.chooseDiscount(orderReference);
-
-  private loadPrinterDrawerCapability() {
-    const isCurrent = this.turn('drawer');
-    canOpenDrawer().then(
-      showOpenDrawer => isCurrent() && this.setState({ showOpenDrawer }),
-      failure => error('OrderSaleView/loadPrinterDrawerCapability', failure),
-    );
+  private part<Part extends SalePart<any>>(type: abstract new (...given: any[]) => Part) {
+    return this.parts.map(({ ref }) => ref.current).find(part => part instanceof type) as Part | undefined;
   }
-  handleOnOpenDrawer = () => this.act('OrderSaleView/handleOnOpenDrawer', PrinterManager.getInstance().openDrawer);
+
+  private getActions = () => [
+    ...this.parts.flatMap(({ ref }) => ref.current?.actions() ?? []),
+    ...this.ending.actions(),
+  ];
+
+  private handleOnPressDiscount = () => this.part(Discounts)?.choose();
+  private handleOnPressMenu = () => this.menu.current?.present(this.getActions);
+  private handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
+    this.part(Discounts)?.choose(orderReference);
+  private handleOnRemoveDiscount = (discount: Discount) => this.part(Discounts)?.handleRemoveDiscount(discount);
 
   // How it ends --------------------------------------------------------------------------------------------------------
 
   handleOnPressComplete = (status: OrderStatus, pay: boolean) => {
-    const { problem, isCutOff } = this.state;
+    const { problem } = this;
     if (pay && problem) {
       // Nobody pays what nobody can say.
       this.say(problem);
@@ -362,7 +309,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
       if (pay && this.flush()) this.askWhoServed(complete);
       else complete();
     };
-    if (!isCutOff || problem) return finish();
+    if (!this.state.totals.isCutOff || problem) return finish();
     // One request may have been lost, and the customer has a card in her hand.
     this.act('OrderSaleView/isBack', this.totals.isBack, isBack =>
       isBack ? finish() : this.ending.completeWithoutNetwork(pay),
@@ -387,7 +334,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
     });
   }
   handleOnPressBack = () => this.ending.back();
-  handleOnPressDeleteOrder = () => this.ending.remove();
 
   /** The device's own way back asks as the one on the screen does. */
   private handleOnWayBack = (event: { data: { action: { type: string } }; preventDefault(): void }) => {
@@ -416,44 +362,19 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   // What is seen -------------------------------------------------------------------------------------------------------
 
   private renderHeaderButtons = () => (
-    <HeaderButtons
-      onPressDiscount={() => this.options.current?.chooseDiscount()}
-      onPressMenu={() => this.options.current?.present()}
-    />
+    <HeaderButtons onPressDiscount={this.handleOnPressDiscount} onPressMenu={this.handleOnPressMenu} />
   );
 
-  private renderCart(order: Order) {
-    const { extended, calculationsLoading, problem, isCutOff } = this.state;
-    return (
-      <SaleCart
-        order={order}
-        calculationsLoading={calculationsLoading}
-        problem={problem}
-        isCutOff={isCutOff}
-        extended={extended}
-        header={
-          <>
-            <CustomerEntry order={order} extended={extended} customer={this.customer} />
-            <SaleVehicles order={order} screen={this} customer={this.customer} />
-            <TypeEntry order={order} onPress={this.handleOnPressType} />
-            <DeliveryEntry order={order} onPress={this.delivery.handleOnPressDeliveryAddress} />
-            <CommissionEntry order={order} onRemove={this.handleOnPressClearCommission} />
-          </>
-        }
-        footer={
-          <>
-            <DiscountEntries order={order} discounts={this.discounts} />
-            <TaxEntry order={order} onPress={this.handleOnPressTaxes} onRemove={() => this.handleOnTaxes(null)} />
-            <NoteEntry order={order} onPress={this.handleOnPressNote} />
-          </>
-        }
-        actions={this}
-      />
-    );
+  private renderParts(order: Order, isAboveLines: boolean) {
+    const { totals } = this.state;
+    const shown = this.parts.filter(({ Part }) => Part.isAboveLines === isAboveLines);
+    return shown.map(({ place, Part, ref }) => (
+      <Part key={place} ref={ref} order={order} totals={totals} till={this} />
+    ));
   }
 
   private renderSale(order: Order) {
-    const { extended, showOpenDrawer } = this.state;
+    const { extended, totals } = this.state;
     const { navigation } = this.props;
     return (
       <View style={[this.theme.flex_1, extended && this.theme.row]}>
@@ -466,13 +387,22 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onItemAdded={this.handleOnItemAdded}
           onUnknownCode={this.handleOnUnknownCode}
         />
-        {this.renderCart(order)}
+        <SaleCart
+          order={order}
+          calculationsLoading={totals.loading}
+          problem={this.problem}
+          isCutOff={totals.isCutOff}
+          extended={extended}
+          header={this.renderParts(order, true)}
+          footer={this.renderParts(order, false)}
+          actions={this}
+        />
         <OrderItemEditSelectorComponent
           ref={this.editor}
           onComplete={this.showOrder}
           relatedDiscounts={order.relatedDiscounts}
           onPressDiscount={this.handleOnPressLineDiscount}
-          onRemoveDiscount={this.discounts.handleRemoveDiscount}
+          onRemoveDiscount={this.handleOnRemoveDiscount}
           allowPriceChange
           modifierColumnLayout={ApplicationManager.getInstance().getModifierColumnLayout() ?? undefined}
           testIDPrefix="order-sale-edit"
@@ -483,33 +413,10 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
           onComplete={this.handleOnBooked}
           testIDPrefix="order-sale-booking"
         />
-        <SaleOptions
-          ref={this.options}
-          onDiscount={this.discounts.handleOnAddDiscountComplete}
-          onCoupon={this.discounts.handleOnAddCouponComplete}
-          onTaxes={this.handleOnTaxes}
-          onCustomLine={() => this.customLine.current?.present()}
-          onMembership={this.customer.handleOnPressSellMembership}
-          onNote={this.handleOnNote}
-          onCommission={this.handleOnCommission}
-          onRevenueCenter={id => this.change(manager => manager.setRevenueCenterId(id))}
-          onType={type => this.change(manager => manager.setOrderType(type))}
-          onClearCart={this.handleOnPressClearCart}
-          onDelete={this.handleOnPressDeleteOrder}
-          onOpenDrawer={showOpenDrawer ? this.handleOnOpenDrawer : undefined}
-        />
-        <CustomLine ref={this.customLine} screen={this} />
+        <OrderPosSelectorComponent ref={this.menu} />
         <CancellationReasonComponent ref={this.cancellation} />
         <CashWithoutNetwork ref={this.cash} onKept={this.ending.handleOnKept} onSold={this.ending.handleOnSold} />
-        <CustomerQuickAddComponent ref={this.customer.quickAdd} />
-        {order.type === OrderType.DELIVERY && (
-          <>
-            <AddressListSelectorComponent ref={this.delivery.picker} />
-            <AddressSheet ref={this.delivery.form} />
-          </>
-        )}
         <ActionSheet ref={this.choices} testID="order-sale-served" />
-        <ActionSheet ref={this.customer.matches} testID="order-sale-matches" />
         <ToastComponent ref={this.toast} timeout={TOAST_MS} />
       </View>
     );

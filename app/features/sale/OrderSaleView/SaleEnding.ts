@@ -16,15 +16,17 @@ import { printer } from '@/foundation/texts/printers/printer';
 import { sale } from '@/foundation/texts/sales/sale';
 import { service } from '@/foundation/texts/services/service';
 import { type Order, OrderStatus } from '@/models/orders/Order';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen, fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { DialogOptions } from '@/ui/dialogs/DialogComponent';
 import { requestFulfillmentSetup } from '../fulfillmentPort';
-import type { SaleScreen } from './SaleScreen';
+import type { SaleAction } from '../parts/SalePart';
+import type { SaleScreen } from '../SaleScreen';
+import { countLines } from '../saleLines';
 import { cancelAndLeave, discardOrder, printCopy, printFinished } from './saleCompletion';
-import { countLines } from './saleLines';
 import { whyItWaits } from './withoutNetwork';
 
 const texts = textsOf(order, printer, sale, service);
@@ -178,6 +180,15 @@ export class SaleEnding {
   }
 
   // Canceled -----------------------------------------------------------------------------------------------------------
+
+  /** What is saved already is called off by those who may. */
+  actions(): SaleAction[] {
+    const isSaved = !!currentOrder()?.id;
+    const { ORDER_CANCEL } = BusinessRolePermissionsEnum;
+    if (isSaved && !ApplicationManager.getInstance().hasProfessionalPermission(ORDER_CANCEL)) return [];
+    const title = isSaved ? texts.order_cancel : texts.sale_discard;
+    return [{ title, icon: 'trash-can-outline', color: 'destructive', onPress: () => this.remove() }];
+  }
 
   remove() {
     const order = currentOrder();

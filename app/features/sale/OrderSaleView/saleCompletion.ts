@@ -4,15 +4,10 @@ import type { CancellationReason } from '@/features/orders/CancellationReasonCom
 import { cancelOrder } from '@/features/orders/cancelOrder';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
-import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
-import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import { type Order, OrderStatus } from '@/models/orders/Order';
-import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
 /** Neither a printer nor a display that fails may hold up the sale. */
 const inBackground = (operation: string, work: Promise<unknown>) =>
@@ -46,14 +41,4 @@ export function discardOrder(message: string) {
   const update = { order: null, state: CustomerDisplayState.AVAILABLE };
   inBackground('discardOrder', PaymentManager.getInstance().sendCustomerDisplayOrderUpdate(update));
   EventManager.getInstance().dispatchEvent(EventType.ORDER_INTERACTION_CHANGED, { order: null });
-}
-
-/** Whether there is a cash drawer that this person may open without a sale. */
-export async function canOpenDrawer(): Promise<boolean> {
-  const { ALLOW_MANUAL_DRAWER_OPEN } = BusinessRolePermissionsEnum;
-  if (!ApplicationManager.getInstance().hasProfessionalPermission(ALLOW_MANUAL_DRAWER_OPEN)) return false;
-  const { PRINTER_CAPABILITIES, PRINTER_DRAWER } = ApplicationPreference;
-  const read = (id: ApplicationPreference) => DatabaseManager.getInstance().getPreference(id);
-  const stored = await Promise.all([read(PRINTER_CAPABILITIES), read(PRINTER_DRAWER)]);
-  return stored.every(value => value === DeveloperConstants.BOOLEAN_TRUE);
 }

@@ -10,7 +10,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { findTeam } from './walkIns';
+import { findTeam } from '../walkIns';
 
 const texts = textsOf(sale);
 

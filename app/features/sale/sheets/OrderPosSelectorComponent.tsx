@@ -1,27 +1,19 @@
 import { Dimensions, ScrollView, Text, View } from 'react-native';
-import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
-import { error } from '@/foundation/logs/errors';
-import type { Palette } from '@/foundation/palette';
+import { type Palette, themeColors } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
-import type { RevenueCenter } from '@/models/business/RevenueCenter';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import ShortcutCardComponent, { getCompactContainerHeight, type Shortcut } from '@/ui/parts/ShortcutCardComponent';
+import ShortcutCardComponent, { getCompactContainerHeight } from '@/ui/parts/ShortcutCardComponent';
+import type { SaleAction } from '../parts/SalePart';
 
 const GAP = 12;
 const SIDE = 16;
 const HEAD = 72;
 
-/** What it offers follows from the centres that a sale can be booked to. */
-type PosActions = (centers: RevenueCenter[]) => Shortcut[];
-
-interface PosProps {
-  /** The centre that the sale is booked to now: it stays on offer after it was closed. */
-  revenueCenterId?: number | null;
-  allowArchivedRevenueCenter?: boolean;
-}
+/** Read each time the sheet is drawn: some of it may become known while it is open. */
+type GetActions = () => readonly SaleAction[];
 
 const styles = (colors: Palette) => ({
   title: {
@@ -35,41 +27,14 @@ const styles = (colors: Palette) => ({
 });
 
 /** Everything that is done now and then with a sale, large enough for hurried fingers. */
-class OrderPosSelectorComponent extends AnswerSheet<
-  PosProps,
-  PosActions,
-  Shortcut,
-  { revenueCenters: RevenueCenter[] }
-> {
-  override state = { revenueCenters: [] as RevenueCenter[] };
-
+class OrderPosSelectorComponent extends AnswerSheet<object, GetActions, SaleAction> {
   override componentDidMount() {
     const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
     this.releases.add(() => resized.remove());
   }
 
-  override present(actions: PosActions) {
-    super.present(actions, action => action.onPress());
-  }
-
-  /** Most shops have none; those that have are asked once. */
-  protected override opened() {
-    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
-    const manager = RevenueCenterManager.getInstance();
-    const revenueCenters = manager.getCached(businessId);
-    if (revenueCenters) this.setState({ revenueCenters });
-    else if (businessId)
-      manager.load(businessId).then(
-        loaded => this.setState({ revenueCenters: loaded }),
-        failure => error('OrderPosSelectorComponent/loadRevenueCenters', failure),
-      );
-  }
-
-  private selectableRevenueCenters() {
-    const { revenueCenterId, allowArchivedRevenueCenter } = this.props;
-    return this.state.revenueCenters.filter(
-      ({ id, archived }) => !archived || allowArchivedRevenueCenter || (id !== null && id === revenueCenterId),
-    );
+  override present(getActions: GetActions) {
+    super.present(getActions, action => action.onPress());
   }
 
   private getColumns() {
@@ -79,9 +44,8 @@ class OrderPosSelectorComponent extends AnswerSheet<
     return Math.floor((width - SIDE * 2 - GAP * (columns - 1)) / columns);
   }
 
-  protected override look(actions: PosActions) {
-    const count = actions(this.selectableRevenueCenters()).length;
-    const rows = Math.max(1, Math.ceil(count / this.getColumns()));
+  protected override look(getActions: GetActions) {
+    const rows = Math.max(1, Math.ceil(getActions().length / this.getColumns()));
     return {
       snapPoints: [HEAD + rows * (getCompactContainerHeight() + GAP) + SIDE],
       label: texts.word_actions,
@@ -89,25 +53,31 @@ class OrderPosSelectorComponent extends AnswerSheet<
     };
   }
 
-  protected override content(actions: PosActions) {
-    const columns = this.getColumns();
-    const width = this.getCardWidth(columns, this.theme.tablet_dimension_width.width);
+  private renderAction = (action: SaleAction) => {
+    const { title, subtitle, icon, color } = action;
+    const width = this.getCardWidth(this.getColumns(), this.theme.tablet_dimension_width.width);
+    return (
+      <ShortcutCardComponent
+        key={title}
+        title={title}
+        subtitle={subtitle ?? ''}
+        icon={icon}
+        color={themeColors[color]}
+        compact
+        onPress={() => this.answer(action)}
+        style={{ width }}
+        testID={`order-sale-options-${icon}`}
+      />
+    );
+  };
+
+  protected override content(getActions: GetActions) {
     return (
       <View style={this.theme.flex_1}>
         <Text style={this.styles.title} accessibilityRole="header" numberOfLines={1}>
           {texts.word_actions}
         </Text>
-        <ScrollView contentContainerStyle={this.styles.grid}>
-          {actions(this.selectableRevenueCenters()).map(action => (
-            <ShortcutCardComponent
-              key={action.title}
-              {...action}
-              compact
-              onPress={() => this.answer(action)}
-              style={{ width }}
-            />
-          ))}
-        </ScrollView>
+        <ScrollView contentContainerStyle={this.styles.grid}>{getActions().map(this.renderAction)}</ScrollView>
       </View>
     );
   }

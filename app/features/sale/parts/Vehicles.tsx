@@ -1,20 +1,21 @@
 import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { SubscriptionsApi } from '@/api/subscriptions';
+import { OrderManager } from '@/features/draft/OrderManager';
 import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { vehicleRecognition } from '@/foundation/texts/vehicles/vehicleRecognition';
 import { hasSeenCar, plateOf } from '@/models/customers/plates';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Json } from '@/models/Model';
-import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { withAppearance } from '@/ui/base/BaseComponent';
-import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import IconButton from '@/ui/controls/IconButton';
+import { sellTo, sellToAnybody } from '../sellTo';
 import PlateSelectorComponent from '../sheets/PlateSelectorComponent';
-import type { SaleCustomer } from './SaleCustomer';
 import SaleEntryComponent from './SaleEntryComponent';
-import type { SaleScreen } from './SaleScreen';
+import { SalePart } from './SalePart';
 
 const texts = textsOf(vehicleRecognition);
 
@@ -27,15 +28,29 @@ const describeVerdict = (status: unknown) => {
 /** Only car washes need it. */
 const fetchSight = () => import('@/features/wash/seeVehicle');
 
-interface Props {
-  order: Order;
-  screen: SaleScreen;
-  customer: SaleCustomer;
+/** Who drives the car with this plate, and the memberships that were sold for it. */
+async function findByCar(licensePlate: string) {
+  const { userId, businessId } = session().getOwner() ?? { userId: null, businessId: null };
+  try {
+    return await ConnectionManager.getInstance(SubscriptionsApi).verifyMembership(
+      userId,
+      businessId,
+      null,
+      licensePlate,
+    );
+  } catch (failure) {
+    // Most cars are nobody's that the business knows.
+    if ((failure as { status?: number }).status !== 404) error('OrderSaleView/findByCar', failure);
+    return { memberships: [], customers: [] };
+  }
 }
 
 /** The cars that the sale is for, as the camera of this device has seen them or somebody has typed their plates. */
-class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: boolean }> {
+export class Vehicles extends SalePart<{ showVehicleRecognizer: boolean }> {
+  static override readonly isAboveLines = true;
   override state = { showVehicleRecognizer: false };
+  /** Who was chosen by her car. */
+  private driver: { licensePlate: string; customerId: number | null } | null = null;
   private plate = React.createRef<InstanceType<typeof PlateSelectorComponent>>();
   private isForVehicles = ApplicationManager.getInstance().getBusinessCategory()?.vehicleRequired === true;
 
@@ -63,14 +78,14 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
   }
 
   handleOnPressVehicleRecognizer = () => {
-    const { screen } = this.props;
-    screen.act(
+    const { till } = this.props;
+    till.act(
       'OrderSaleView/handleOnPressVehicleRecognizer',
       async () => (await fetchSight()).seeVehicle(this.getSubscriptionExpectedVehicle()),
       answer => {
         if ('seen' in answer) this.add(answer.seen);
         else
-          screen.ask({
+          till.ask({
             title: answer.problem,
             buttonPositiveTitle: texts.vehicle_plate_type,
             buttonPositiveOnPress: this.handleOnPressType,
@@ -90,19 +105,44 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
     });
 
   private remove(seen: Json, place: number) {
-    this.props.screen.change(order => order.removeMetadata(place));
-    this.props.customer.handleOnVehicleRemoved(String(seen.licensePlate ?? ''));
+    this.props.till.change(order => order.removeMetadata(place));
+    this.handleOnVehicleRemoved(String(seen.licensePlate ?? ''));
   }
 
   /** A second look at a car takes the place of the first. */
   private add = (seen: Json) => {
-    this.props.screen.change(order => {
+    this.props.till.change(order => {
       const known = order.metadata.findIndex(({ licensePlate }) => licensePlate && licensePlate === seen.licensePlate);
       if (known >= 0) order.removeMetadata(known);
       order.appendMetadata(seen);
     });
-    if (seen.licensePlate) this.props.customer.handleOnVehicleSeen(String(seen.licensePlate));
+    if (seen.licensePlate) void this.handleOnVehicleSeen(String(seen.licensePlate));
   };
+
+  /** The car that has driven up tells who comes, where nobody has said so and only one can be meant. */
+  handleOnVehicleSeen = async (licensePlate: string) => {
+    const order = OrderManager.getInstance();
+    const generation = order.getOrderGeneration();
+    const isOpen = () =>
+      (!order.requestCustomer || order.requestCustomer.default) && !order.requestSubscriptionSubscriber;
+    if (!isOpen()) return;
+    const { memberships, customers } = await findByCar(licensePlate);
+    // It may have been read wrongly, and corrected by now.
+    if (!order.metadata.some(seen => seen.licensePlate === licensePlate)) return;
+    if (!isOpen() || order.getOrderGeneration() !== generation || customers.length !== 1) return;
+    if (memberships.length > 1) return;
+    this.driver = { licensePlate, customerId: customers[0].id };
+    sellTo(this.props.till, customers[0], memberships[0], true);
+  };
+
+  /** Whoever was known by a plate goes with it: it was read wrongly, or is another's. */
+  handleOnVehicleRemoved(licensePlate: string) {
+    const { driver } = this;
+    if (driver?.licensePlate !== licensePlate) return;
+    if (driver.customerId !== OrderManager.getInstance().requestCustomerId) return;
+    sellTo(this.props.till, null);
+    void sellToAnybody(this.props.till);
+  }
 
   /** A membership may be for several cars, and chosen after they were seen. */
   private getVerdict(seen: Json) {
@@ -170,5 +210,3 @@ class SaleVehicles extends ManagedComponent<Props, { showVehicleRecognizer: bool
     );
   }
 }
-
-export default withAppearance(SaleVehicles);

@@ -1,0 +1,102 @@
+import React from 'react';
+import AddCouponSelectorComponent from '@/features/checkout/discounts/AddCouponSelectorComponent';
+import SearchDiscountSelectorComponent from '@/features/checkout/discounts/SearchDiscountSelectorComponent';
+import {
+  isLineDiscount,
+  withCoupon,
+  withDiscount,
+  withoutCoupon,
+  withoutDiscount,
+} from '@/features/draft/orderDiscounts';
+import { describeDiscount } from '@/foundation/captions/describeDiscount';
+import { discounts } from '@/foundation/texts/discounts';
+import { textsOf } from '@/foundation/texts/Localization';
+import { sale } from '@/foundation/texts/sales/sale';
+import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { Coupon } from '@/models/prices/Coupon';
+import { type Discount, DiscountType } from '@/models/prices/Discount';
+import SaleEntryComponent from './SaleEntryComponent';
+import { type SaleAction, SalePart } from './SalePart';
+
+const texts = textsOf(discounts, sale);
+
+/** What the cashier takes off the order, or off one of its lines; those of single lines stand with their lines. */
+export class Discounts extends SalePart<{ choosesDiscount: boolean }> {
+  override state = { choosesDiscount: false };
+  private sheet = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
+  private coupon = React.createRef<InstanceType<typeof AddCouponSelectorComponent>>();
+
+  /** For the line with that reference, or for the whole order. The list is fetched when somebody first wants one. */
+  choose = (lineKey: string | null = null) =>
+    this.setState({ choosesDiscount: true }, () =>
+      this.sheet.current?.present(undefined, ([discount]) => this.handleOnAddDiscountComplete(discount, lineKey)),
+    );
+  private typeCoupon = () => this.coupon.current?.present(undefined, this.handleOnAddCouponComplete);
+
+  private handleOnAddCouponComplete = (coupon: Coupon) =>
+    this.commitRelatedDiscounts(entries => withCoupon(entries, coupon));
+  private handleRemoveCoupon = (coupon: Coupon) =>
+    this.commitRelatedDiscounts(entries => withoutCoupon(entries, coupon));
+
+  private handleOnAddDiscountComplete(discount: Discount, lineKey: string | null) {
+    // One that is limited to some items finds them by itself.
+    const isForLine = lineKey && !discount.getDetailsCount();
+    const added = isForLine ? discount.copyWith({ lineKey, general: false }) : discount;
+    this.commitRelatedDiscounts(entries => withDiscount(entries, added));
+  }
+  handleRemoveDiscount = (discount: Discount) =>
+    this.commitRelatedDiscounts(entries => withoutDiscount(entries, discount));
+
+  private commitRelatedDiscounts(change: (entries: OrderDiscount[]) => OrderDiscount[]) {
+    this.props.till.change(order => order.setRelatedDiscounts(change(order.relatedDiscounts)));
+  }
+
+  override actions(): SaleAction[] {
+    return [
+      { title: texts.discounts_add, icon: 'sale-outline', color: 'launcherOrange', onPress: () => this.choose() },
+      { title: texts.sale_coupon_add, icon: 'ticket-percent-outline', color: 'launcherRose', onPress: this.typeCoupon },
+    ];
+  }
+
+  private renderEntry = (entry: OrderDiscount, place: number) => {
+    const { coupon, discount } = entry;
+    if (coupon)
+      return (
+        <SaleEntryComponent
+          key={`coupon ${coupon.id}`}
+          icon="ticket-percent-outline"
+          title={coupon.name ?? coupon.code ?? ''}
+          text={texts.sale_coupon}
+          onRemove={() => this.handleRemoveCoupon(coupon)}
+          removeLabel={texts.word_remove}
+          testID="order-sale-coupon"
+        />
+      );
+    if (!discount || isLineDiscount(entry)) return null;
+    // What comes by itself cannot be taken off.
+    const isManual = discount.type !== DiscountType.ASSIGN;
+    return (
+      <SaleEntryComponent
+        key={`discount ${discount.id ?? place}`}
+        icon="sale-outline"
+        title={describeDiscount(discount, this.props.order.currency)}
+        onRemove={isManual ? () => this.handleRemoveDiscount(discount) : undefined}
+        removeLabel={texts.word_remove}
+        testID="order-sale-discount"
+      />
+    );
+  };
+
+  override render() {
+    const { currency, relatedDiscounts } = this.props.order;
+    return (
+      <>
+        {relatedDiscounts?.map(this.renderEntry)}
+        {this.state.choosesDiscount && (
+          <SearchDiscountSelectorComponent ref={this.sheet} currency={currency} quickDiscount />
+        )}
+        <AddCouponSelectorComponent ref={this.coupon} />
+      </>
+    );
+  }
+}

@@ -1,0 +1,33 @@
+import { SubscriptionsApi } from '@/api/subscriptions';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { Customer } from '@/models/customers/Customer';
+import { MembershipVerificationResult } from '@/models/subscriptions/SubscriptionCode';
+import { sellTo } from '../sellTo';
+import type { SalePartProps } from './SalePart';
+import { Vehicles } from './Vehicles';
+
+it('lets a customer go with the plate that was taken for hers, and nobody whom the cashier has chosen', async () => {
+  const known = new MembershipVerificationResult().deserialize({ customers: [{ id: 3 }] });
+  jest.spyOn(SubscriptionsApi.prototype, 'verifyMembership').mockResolvedValue(known);
+  const orders = OrderManager.getInstance();
+  const till = { change: (run: (order: OrderManager) => void) => run(orders) };
+  const cars = new Vehicles({ till } as SalePartProps);
+  orders.initializeForSale(null, null);
+  orders.appendMetadata({ licensePlate: 'FK 1185' });
+  await cars.handleOnVehicleSeen('FK 1185');
+  expect(orders.requestCustomerId).toBe(3);
+  cars.handleOnVehicleRemoved('FK 1185');
+  expect(orders.requestCustomerId).toBeNull();
+  await cars.handleOnVehicleSeen('FK 1185');
+  sellTo(till, new Customer().deserialize({ id: 4 }));
+  cars.handleOnVehicleRemoved('FK 1185');
+  expect(orders.requestCustomerId).toBe(4);
+
+  // A plate that was corrected before anybody knew whose it is.
+  orders.initializeForSale(null, null);
+  orders.appendMetadata({ licensePlate: 'FK 1185' });
+  const answer = cars.handleOnVehicleSeen('FK 1185');
+  orders.removeMetadata(0);
+  await answer;
+  expect(orders.requestCustomerId).toBeNull();
+});

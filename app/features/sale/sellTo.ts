@@ -1,0 +1,65 @@
+import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
+import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
+import { OrderManager } from '@/features/draft/OrderManager';
+import { searchMembers } from '@/features/subscriptions/findMemberships';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import type { Customer } from '@/models/customers/Customer';
+import {
+  SubscriptionSubscriberStatus as Status,
+  type SubscriptionSubscriber,
+} from '@/models/subscriptions/SubscriptionSubscriber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { SaleScreen } from './SaleScreen';
+
+type Till = Pick<SaleScreen, 'change'>;
+
+/** From now on the sale is for her, from her menu. `isSure`: whether she comes with a membership is known already. */
+export function sellTo(
+  till: Till,
+  customer: Customer | null,
+  membership: SubscriptionSubscriber | null = null,
+  isSure = false,
+) {
+  till.change(order => {
+    order.setRequestCustomer(customer);
+    order.setRequestSubscriptionSubscriber(membership);
+    syncCatalogMenuSelection(order);
+  });
+  if (!membership && !isSure && customer?.id && !customer.default) findMembership(till, customer);
+}
+
+/** A new sale belongs to the general customer until somebody says who she is. */
+export async function sellToAnybody(till: Till) {
+  const order = OrderManager.getInstance();
+  const generation = order.getOrderGeneration();
+  if (!order.isOpen || order.id || order.requestCustomer || order.requestSubscriptionSubscriber) return;
+  try {
+    const [general] = await CustomerManager.getInstance().retrieveCustomers({ default: true, limit: 1 });
+    if (!general || order.requestCustomer || order.getOrderGeneration() !== generation) return;
+    sellTo(till, general);
+  } catch (failure) {
+    error('OrderSaleView/retrieveDefaultCustomer', failure);
+  }
+}
+
+/**
+ * Whoever was chosen by her name, phone or car need not show a code. Nobody is charged for a period unasked, and the till
+ * goes on meanwhile: without an answer everybody pays what others do.
+ */
+export async function findMembership(till: Till, { id }: Customer) {
+  const owner = session().getOwner();
+  if (!owner || !ApplicationManager.getInstance().hasManagementMemberships()) return;
+  const order = OrderManager.getInstance();
+  const generation = order.getOrderGeneration();
+  try {
+    const statuses = [Status.ACTIVE, Status.MARKED_CANCELLATION].join();
+    const found = await searchMembers(owner, { requestCustomerId: id, statuses });
+    const membership = found.find(one => !one.isPaused());
+    const isStillHers = order.getOrderGeneration() === generation && order.requestCustomerId === id;
+    if (membership && isStillHers && !order.requestSubscriptionSubscriberId)
+      till.change(sale => sale.setRequestSubscriptionSubscriber(membership));
+  } catch (failure) {
+    error('OrderSaleView/findMembership', failure);
+  }
+}
