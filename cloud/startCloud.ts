@@ -8,7 +8,6 @@ import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
-import { connectStations } from './families/workstations/live';
 import { Files, filesPart } from './files';
 import { Identity } from './identity/Identities';
 import { outboxPart } from './identity/outbox';
@@ -41,11 +40,10 @@ interface CloudOptions {
 }
 
 /** What the shares of the cloud work with, over one store. */
-export function openTools(store: Store): Tools {
-  const records = new Records(store);
-  const vault = new Vault(store);
+export function openTools(store: Store): Tools & { documents: Documents } {
   const documents = new Documents(store);
-  connectStations(records, documents);
+  const records = new Records(store, documents);
+  const vault = new Vault(store);
   return {
     records,
     requests: new Requests(store, vault),

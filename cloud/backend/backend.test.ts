@@ -316,12 +316,40 @@ describe('documents', () => {
     expect(one.heard).toHaveLength(3);
   });
 
+  test('a listener to many is told what comes, changes and goes, in the order that it asked for', async () => {
+    const { documents } = await signedIn('elena@harbor.example');
+    const collection = 'workstations/4/tasks';
+    const task = (id: string, at: number, status = 'pending') =>
+      shared.set(`${collection}/${id}`, { businessId: 1, at, status });
+    task('a', 2);
+    task('b', 1);
+    const heard: string[] = [];
+    const { until } = ear<HostedDocument[]>((change, error) =>
+      documents.listenToQuery(
+        { collection, where: [['status', '==', 'pending']], orderBy: ['at', 'asc'] },
+        found => {
+          heard.push(found.map(({ id }) => id).join(''));
+          change(found);
+        },
+        error,
+      ),
+    );
+    await until(found => found.length === 2);
+    task('c', 0);
+    task('d', 0, 'completed');
+    task('b', 3);
+    task('a', 2, 'completed');
+    shared.commit([{ kind: 'delete', path: `${collection}/b` }]);
+    await until(found => found.length === 1);
+    expect(heard).toEqual(['ba', 'cba', 'cab', 'cb', 'c']);
+  });
+
   test('a kitchen gives its tasks up and changes nothing else of them, and what is known already wakes nobody', async () => {
     const path = 'workstations/3/tasks/9';
     shared.set(path, { businessId: 1, status: 'pending', quantity: 2, changed: true });
     const { documents } = await signedIn('elena@harbor.example');
     const told: string[] = [];
-    const unwatch = shared.watch(paths => told.push(...paths));
+    const unwatch = shared.watch(news => void (news.has(path) && told.push(path)));
     for (const refused of [{ quantity: 1 }, { status: 'completed' }])
       await expect(documents.update(path, refused)).rejects.toMatchObject({ code: 'documents/permission-denied' });
     await documents.update(path, { changed: false });

@@ -5,9 +5,11 @@ import type { Identity, Person } from '../identity/Identities';
 import type { CloudPart } from '../server';
 import type { Store } from '../store';
 import { keepCrash } from './crashes';
-import type { Change, Documents } from './documents';
+import { asDocument, type Change } from './DocumentTable';
+import type { Documents } from './documents';
 import { hostedFunctions } from './functions';
 import { type Interest, liveChannel } from './live';
+import { fits } from './queries';
 import { type Asker, refused, ruleFor } from './rules';
 
 const PREFIX = '/backend/';
@@ -23,10 +25,16 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
   const functions = hostedFunctions(store);
   const reportCrash = keepCrash(store);
 
-  const askerOf = (person: Person | null): Asker => ({
-    uid: person?.uid ?? null,
-    isMember: id => !!person && typeof id === 'number' && isMember(person.uid, id),
-  });
+  function askerOf(person: Person | null): Asker {
+    const known = new Map<unknown, boolean>();
+    return {
+      uid: person?.uid ?? null,
+      isMember(id) {
+        if (!known.has(id)) known.set(id, !!person && typeof id === 'number' && isMember(person.uid, id));
+        return known.get(id)!;
+      },
+    };
+  }
 
   function get(asker: Asker, path: string) {
     const rule = ruleFor(String(path));
@@ -41,6 +49,22 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
     const found = documents.find(query);
     if (!found.every(({ data }) => rule.read(asker, data))) throw refused();
     return found;
+  }
+
+  function read(asker: Asker, { path, query }: Interest) {
+    return { answer: path ? get(asker, path).document : find(asker, query!) };
+  }
+
+  /** Of a whole collection only what has changed, since it may hold thousands. */
+  function follow(asker: Asker, interest: Interest, changes: Change[]) {
+    const { query } = interest;
+    if (!query || query.limit || query.after) return read(asker, interest);
+    const rule = ruleFor(query.collection);
+    const changed = changes.filter(({ after }) => fits(after, query.where));
+    if (!changed.every(({ after }) => rule.read(asker, after))) throw refused();
+    const gone = changes.filter(one => !changed.includes(one) && fits(one.before, query.where)).map(({ path }) => path);
+    if (!changed.length && !gone.length) return null;
+    return { changed: changed.map(({ path, after }) => asDocument(path, after)), gone };
   }
 
   const mayWrite =
@@ -85,7 +109,8 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
   const live = liveChannel({
     documents,
     askerOf: token => askerOf(token ? identity.verifyIdToken(token) : null),
-    read: (asker, { path, query }: Interest) => (path ? get(asker, path).document : find(asker, query!)),
+    read,
+    follow,
   });
 
   return {

@@ -2,7 +2,8 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import type { Query } from '@/platform/backend/contract';
 import { decode, encode } from '@/platform/backend/values';
 import { Refusal } from '../http';
-import { collectionOf, type Documents } from './documents';
+import type { Change } from './DocumentTable';
+import type { Documents } from './documents';
 import type { Asker } from './rules';
 
 export interface Interest {
@@ -14,20 +15,23 @@ interface LiveOptions {
   documents: Documents;
   /** Refuses a token that has expired. */
   askerOf(token: string | null): Asker;
-  read(asker: Asker, interest: Interest): unknown;
+  /** All that the interest is in. */
+  read(asker: Asker, interest: Interest): object;
+  /** What these changes mean to it, or nothing. */
+  follow(asker: Asker, interest: Interest, changes: Change[]): object | null;
 }
 
 const EXPIRED = 4401;
 
-/** Tells each device the state of what it listens to, at once and after every commit that touches it. */
-export function liveChannel({ documents, askerOf, read }: LiveOptions) {
+/** Tells each device the state of what it listens to, and from then on what changes there. */
+export function liveChannel({ documents, askerOf, read, follow }: LiveOptions) {
   const server = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 });
 
   server.on('connection', (socket: WebSocket) => {
     const interests = new Map<number, Interest>();
     let token: string | null = null;
 
-    const tell = (id: number, interest: Interest) => {
+    const tell = (id: number, find: (asker: Asker) => object | null) => {
       let asker: Asker;
       try {
         asker = askerOf(token);
@@ -35,7 +39,8 @@ export function liveChannel({ documents, askerOf, read }: LiveOptions) {
         return socket.close(EXPIRED); // the device comes back with a fresh token
       }
       try {
-        socket.send(encode({ id, answer: read(asker, interest) }));
+        const found = find(asker);
+        if (found) socket.send(encode({ id, ...found }));
       } catch (failure) {
         interests.delete(id);
         if (!(failure instanceof Refusal)) console.error('cloud: live documents:', failure);
@@ -43,10 +48,11 @@ export function liveChannel({ documents, askerOf, read }: LiveOptions) {
       }
     };
 
-    const unwatch = documents.watch(paths => {
-      const touched = new Set([...paths, ...paths.map(collectionOf)]);
-      for (const [id, interest] of interests)
-        if (touched.has(interest.path ?? interest.query!.collection)) tell(id, interest);
+    const unwatch = documents.watch(news => {
+      for (const [id, interest] of interests) {
+        const changes = news.get(interest.path ?? interest.query!.collection);
+        if (changes) tell(id, asker => follow(asker, interest, changes));
+      }
     });
     socket.on('close', unwatch);
     socket.on('error', () => socket.terminate());
@@ -60,7 +66,7 @@ export function liveChannel({ documents, askerOf, read }: LiveOptions) {
           const { path, query } = message.request;
           const interest: Interest = path ? { path } : { query: { ...query } };
           interests.set(message.listen, interest);
-          tell(message.listen, interest);
+          tell(message.listen, asker => read(asker, interest));
         }
       } catch {
         socket.close(1003);

@@ -1,4 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
+import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
+import { WorkstationType } from '@/models/workstations/Workstation';
 import type { Fields } from '@/platform/backend/contract';
 import { Refusal } from '../http';
 
@@ -13,6 +15,12 @@ export interface Rule {
   read(asker: Asker, data: Fields | null): boolean;
   /** `before` is null for a new document, `after` for a deleted one. */
   write(asker: Asker, before: Fields | null, after: Fields | null): boolean;
+  /** The fields that devices keep there themselves: they stay when the cloud writes the others anew. */
+  own?: readonly string[];
+  /** How long a document is kept after its last change. Devices are told all of a collection when they come. */
+  days: number | ((data: Fields) => number);
+  /** What is there in the place of a document that was kept for long enough: path and data. */
+  leaves?(collection: string, data: Fields): [path: string, data: Fields];
 }
 
 const nobody = () => false;
@@ -26,34 +34,51 @@ const belongs = (asker: Asker, data: Fields | null) =>
   data?.businessId ? asker.isMember(data.businessId) : isNamed(asker, data);
 
 /** Devices change the named fields of documents that the cloud has made, and nothing else. */
-const changes =
-  (...fields: string[]): Rule['write'] =>
-  (asker, before, after) =>
+const changes = (...own: string[]): Pick<Rule, 'own' | 'write'> => ({
+  own,
+  write: (asker, before, after) =>
     !!before &&
     !!after &&
     belongs(asker, before) &&
     belongs(asker, after) &&
     [...Object.keys(before), ...Object.keys(after)].every(
-      key => fields.includes(key) || isDeepStrictEqual(before[key], after[key]),
-    );
+      key => own.includes(key) || isDeepStrictEqual(before[key], after[key]),
+    ),
+});
 
-const gaveUp = changes('status', 'cancelledAt', 'changed', 'silent');
+const FOR_GOOD = Number.POSITIVE_INFINITY;
+
+const task = changes('status', 'cancelledAt', 'changed', 'silent');
 /** A kitchen gives up what has waited for too long. All else that it does goes through the REST API. */
 const taskWrite: Rule['write'] = (asker, before, after) =>
-  gaveUp(asker, before, after) && (after?.status === before?.status || after?.status === 'canceled');
+  task.write(asker, before, after) && (after?.status === before?.status || after?.status === 'canceled');
+/** A paid wash waits for its car as long as it takes. */
+const taskDays = ({ workstationType, status }: Fields) =>
+  workstationType === WorkstationType.TUNNEL_DISPLAY && ['pending', 'preparing'].includes(String(status))
+    ? FOR_GOOD
+    : 1;
 
 const moved = changes('latitude', 'longitude', 'accuracy', 'at');
 
-const request: Rule = { read: belongs, write: changes('status') };
+/**
+ * What stands in a feed in the place of older changes. A device that comes back after a month, and finds it, has not heard
+ * of all of them: it reads everything anew.
+ */
+export const missed = (feed: string, { entity, version, memberIds }: Fields): [string, Fields] => [
+  `${feed}/missed-${entity}`,
+  { entity, version, memberIds, action: EntityAction.MISSED },
+];
+
+const request: Rule = { read: belongs, ...changes('status'), days: 1 };
 
 /** One row per collection, by the collection names along its path. What has no row is refused. */
 export const rules: Record<string, Rule> = {
-  general: { read: () => true, write: nobody },
-  paymentDevices: { read: belongs, write: changes('terminalId', 'businessId') },
+  general: { read: () => true, write: nobody, days: FOR_GOOD },
+  paymentDevices: { read: belongs, ...changes('terminalId', 'businessId'), days: FOR_GOOD },
   'paymentDevices/requests': request,
   customerDisplays: {
     read: belongs,
-    write: changes(
+    ...changes(
       'state',
       'order',
       'orderPaymentBill',
@@ -67,34 +92,48 @@ export const rules: Record<string, Rule> = {
       'language',
       'dimensions',
     ),
+    days: FOR_GOOD,
   },
   'customerDisplays/requests': request,
-  proxyDevices: { read: belongs, write: nobody },
+  proxyDevices: { read: belongs, write: nobody, days: FOR_GOOD },
   'proxyDevices/requests': request,
   // A device must learn that its station is there no longer.
-  workstations: { read: (asker, data) => !data || belongs(asker, data), write: changes('status', 'dimensions') },
-  'workstations/tasks': { read: belongs, write: taskWrite },
-  'workstations/statuses': { read: belongs, write: changes('displayed') },
+  workstations: {
+    read: (asker, data) => !data || belongs(asker, data),
+    ...changes('status', 'dimensions'),
+    days: FOR_GOOD,
+  },
+  'workstations/tasks': { read: belongs, ...task, write: taskWrite, days: taskDays },
+  'workstations/statuses': { read: belongs, ...changes('displayed'), days: 1 },
   /** Where a professional is who is on the way: for her colleagues and the customer who waits. */
   travels: {
     read: (asker, data) => !data || belongs(asker, data) || isNamed(asker, data),
-    write: (asker, before, after) => before?.travelerId === asker.uid && moved(asker, before, after),
+    own: moved.own,
+    write: (asker, before, after) => before?.travelerId === asker.uid && moved.write(asker, before, after),
+    days: 1,
   },
   // Everybody follows the changes that concern her, and only the cloud tells them.
   'users/syncs': {
     read: (asker, data) => isNamed(asker, data) && (!data?.businessId || asker.isMember(data.businessId)),
     write: nobody,
+    days: ({ entity, action }) =>
+      action === EntityAction.MISSED ? FOR_GOOD : entity === SyncEntityType.CUSTOMER ? 30 : 1,
+    leaves: missed,
   },
 };
 
 export const refused = () => new Refusal(403, 'documents/permission-denied', 'This account may not do that');
 
-/** The rule of a document or a collection. */
-export function ruleFor(path: string): Rule {
-  const kind = path
+/** The names of the collections along a path. */
+export const kindOf = (path: string) =>
+  path
     .split('/')
     .filter((_, at) => at % 2 === 0)
     .join('/');
+
+/** The rule of a document or a collection. */
+export function ruleFor(path: string): Rule {
+  const kind = kindOf(path);
   if (!Object.hasOwn(rules, kind)) throw refused();
   return rules[kind];
 }

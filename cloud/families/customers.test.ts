@@ -1,3 +1,4 @@
+import type { Condition } from '@/platform/backend/contract';
 import type { Row } from '../rest/records';
 import { openTestRest } from '../rest/testing';
 
@@ -127,9 +128,10 @@ test('what a deleted customer has bought keeps her name, and nothing else of her
 });
 
 test('whoever leaves the team keeps nothing of what it was told', async () => {
-  const { ask, member, documents, owner } = rest;
+  const { ask, member, documents, owner, cafe } = rest;
   const aisha = member('Aisha');
-  const told = () => documents.find({ collection: `users/${aisha.firebaseId}/syncs` }).length;
+  const where: Condition[] = [['businessId', '==', cafe.id]];
+  const told = () => documents.find({ collection: `users/${aisha.firebaseId}/syncs`, where }).length;
   expect(told()).toBeGreaterThan(0);
   await ask(member('Elena'), 'DELETE', `v1/${owner}/members`, { userId: aisha.id });
   expect(told()).toBe(0);

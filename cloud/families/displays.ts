@@ -7,7 +7,7 @@ import { type Call, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { askDevice, forHandingOver, forPayment, forPrinting } from './displays/remoteRequests';
+import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
 import { openOrder } from './orders/access';
 import { transactionView } from './orders/view';
 
@@ -26,12 +26,9 @@ const signInIds = (records: Records, owner: OwnerPath): string[] =>
 
 const pathOf = (kind: Kind, id: number) => `${KINDS[kind].documents}/${id}`;
 
-/** The session that devices keep in the document stays as it is. */
-function publish({ records, documents, owner }: Call, kind: Kind, row: Row): Row {
-  const path = pathOf(kind, row.id);
+function publish({ records, owner }: Call, kind: Kind, row: Row): Row {
   const record = records.update(row, { ...ownerFields(owner), memberIds: signInIds(records, owner) });
-  if (documents.get(path).document.data) documents.update(path, record);
-  else documents.set(path, record);
+  records.share(pathOf(kind, row.id), record);
   return record;
 }
 
@@ -57,7 +54,7 @@ const remove =
   call => {
     const { id } = deviceOf(call, kind);
     call.records.remove(id);
-    call.documents.commit([{ kind: 'delete', path: pathOf(kind, id) }]);
+    call.records.share(pathOf(kind, id), null);
   };
 
 async function ask(
@@ -85,7 +82,7 @@ async function ask(
     orderRefundId: null,
     ...more,
   };
-  await askDevice(call.documents, pathOf(kind, id), request, patience);
+  await askDevice(call.records, pathOf(kind, id), request, patience);
 }
 
 const print =
@@ -119,8 +116,8 @@ const takePayment: Answer = async call => {
 const closeBatch: Answer = call => ask(call, 'customer-displays', PaymentDeviceRequestType.BATCH_CLOSE, {});
 
 const reloadAds: Answer = call => {
-  const { id } = deviceOf(call, 'customer-displays');
-  call.documents.update(pathOf('customer-displays', id), { adsChangedAt: new Date().toISOString() });
+  const display = deviceOf(call, 'customer-displays');
+  call.records.share(pathOf('customer-displays', display.id), { ...display, adsChangedAt: new Date().toISOString() });
   return { action: 'sent' };
 };
 
@@ -152,4 +149,5 @@ export const displays: Family = {
   resources: Object.fromEntries(
     Object.entries(KINDS).map(([kind, { list }]) => [kind, byStaff({ list, readOnly: true })]),
   ),
+  heard: Object.fromEntries(Object.values(KINDS).map(({ documents }) => [`${documents}/requests`, hearRequest])),
 };

@@ -57,7 +57,7 @@ export const taxes: Family = {
     tags: byManager({
       list: 'tags',
       public: shown('id name type'),
-      changed: ({ records }, tag) => moveTasks(records, tag),
+      changed: ({ records, owner }, tag) => moveTasks(records, owner, tag),
     }),
   },
 };

@@ -99,7 +99,7 @@ const MEMBER_FIELDS = [
 /** Whoever works here no more keeps nothing of it open. */
 function shutOut(call: Call, { userId }: Row) {
   if (userId !== call.caller.user.id) call.sessions.end(userId);
-  forgetFeed(call, userId);
+  forgetFeed(call.records, userId);
 }
 
 const changeMember: Answer = call => {

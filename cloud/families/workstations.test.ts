@@ -83,9 +83,11 @@ test('the board follows the kitchen, and forgets an order that is canceled', asy
 test('the live documents are those of the last day, and the history stays', async () => {
   await order(line('Butter Croissant', 1, 'a'));
   await finish();
+  expect(heard()).toHaveLength(1);
   const tomorrow = Date.now() + 25 * 60 * 60 * 1000;
   jest.useFakeTimers({ now: tomorrow, doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate', 'setTimeout'] });
   await order(line('Blueberry Muffin', 1, 'b'));
+  while (heard().length > 1) await new Promise(setImmediate);
   jest.useRealTimers();
   expect(heard()).toEqual([['Blueberry Muffin', 1, undefined, 'pending']]);
   expect(seen()).toHaveLength(1);

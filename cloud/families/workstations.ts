@@ -9,11 +9,13 @@ import { type Answer, byManager, byStaff } from '../rest/who';
 import { cameras } from './workstations/cameras';
 import {
   forgetStation,
-  progressOnBoard,
+  heardFromStations,
+  ordersOnBoard,
   shareOpenOrders,
   shareProgress,
   shareStation,
   shareTask,
+  takeOffBoard,
 } from './workstations/live';
 import { recognizeVehicle } from './workstations/recognize';
 
@@ -61,19 +63,16 @@ const setMarked: Answer = call => {
   return changeTasks(call, task => (task.marked === marked ? null : { marked }));
 };
 
-const setDisplayed: Answer = call => {
-  const { id } = stationOf(call);
-  call.documents.update(`workstations/${id}/statuses/${Number(call.params.orderId)}`, { displayed: true });
-};
+const setDisplayed: Answer = call => takeOffBoard(call.records, stationOf(call).id, Number(call.params.orderId));
 
 const reloadAds: Answer = call => {
-  call.documents.update(`workstations/${stationOf(call).id}`, { adsChangedAt: new Date().toISOString() });
+  shareStation(call.records, { ...stationOf(call), adsChangedAt: new Date().toISOString() });
   return { action: 'sent' };
 };
 
 function stationChanged({ records, owner }: Call, station: Row) {
   if (!records.get('workstations', station.id)) {
-    forgetStation(records, station);
+    forgetStation(records, owner, station);
     for (const tag of records.list('tags', owner, { workstationId: station.id }))
       records.update(tag, { workstationId: null, workstationDetails: null });
     return;
@@ -88,7 +87,7 @@ export const workstations: Family = {
     'PUT WORKSTATIONS_BUSINESS_TASKS_STATUS_UPDATE': byStaff(setStatus),
     'PUT WORKSTATIONS_BUSINESS_TASKS_MARKED_UPDATE': byStaff(setMarked),
     'GET WORKSTATIONS_BUSINESS_STATUSES_RETRIEVE': byStaff(call => ({
-      statuses: progressOnBoard(call.records, stationOf(call).id),
+      statuses: ordersOnBoard(call.records, call.owner, stationOf(call).id),
     })),
     'PUT WORKSTATIONS_BUSINESS_STATUSES_DISPLAYED_UPDATE': byStaff(setDisplayed),
     'POST ASSISTANT_BUSINESS_VEHICLE_RECOGNIZE': byStaff(recognizeVehicle),
@@ -112,4 +111,5 @@ export const workstations: Family = {
     medias: byManager({ list: 'medias', unnamed: true }),
     'media-ads': byManager({ list: 'mediaAds', unnamed: true, ordered: true, views: { rail: {} } }),
   },
+  heard: heardFromStations,
 };

@@ -1,3 +1,4 @@
+import { Documents } from '../backend/documents';
 import { Records } from '../rest/records';
 import { openStore } from '../store';
 import { Sessions } from './Sessions';
@@ -7,7 +8,7 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 
 function open() {
   const store = openStore(':memory:');
-  const records = new Records(store);
+  const records = new Records(store, new Documents(store));
   const ana = records.insert('users', 'system', { firstName: 'Ana' }).id;
   for (const businessId of [1, 2])
     records.insert('business-users', `businesses/${businessId}`, { userId: ana, businessId, status: 'active' });

@@ -3,7 +3,6 @@ import {
   type BusinessRolePermissionsEnum,
   BusinessRolePermissionsEnum as Permission,
 } from '@/models/team/BusinessRole';
-import type { Documents } from '../backend/documents';
 import type { Files } from '../files';
 import { type Exchange, Refusal } from '../http';
 import type { Identity } from '../identity/Identities';
@@ -21,8 +20,6 @@ export interface Tools {
   /** What was asked before. */
   requests: Requests;
   files: Files;
-  /** What devices share live. */
-  documents: Documents;
   identity: Identity;
   /** Locks what the database must not tell. */
   vault: Vault;

@@ -1,3 +1,4 @@
+import { missed } from '../backend/rules';
 import type { Call } from './call';
 import { ownerFields, type Records, type Row } from './records';
 
@@ -14,7 +15,7 @@ export function feedVersion(records: Records): number {
 
 /** Tells a change to everybody on the team, in the order in which changes happen. */
 export function announce(call: Call, entity: Entity, action: 'created' | 'updated' | 'deleted', row: Row) {
-  const { records, documents, owner, caller } = call;
+  const { records, owner, caller } = call;
   const version = feedVersion(records) + 1;
   const [counter] = records.list(COUNTER, 'system');
   if (counter) records.update(counter, { version });
@@ -23,23 +24,21 @@ export function announce(call: Call, entity: Entity, action: 'created' | 'update
   // By it a device recognises what it has sent itself, should the answer be late or lost.
   const key = call.exchange.headers['x-tandrel-idempotency-key'] ?? null;
   const people = team.length ? team.map(({ userId }) => records.get('users', userId)) : [caller.user];
-  const writes = people.flatMap(person => {
-    if (!person?.firebaseId) return [];
-    const change = { id: version, entity, entityId: row.id, action, version, date: new Date(), payload: row, key };
-    const { businessId = null } = ownerFields(owner);
-    const path = `${feedOf(person)}/${version}`;
-    return [{ kind: 'set' as const, path, data: { ...change, businessId, memberIds: [person.firebaseId] } }];
-  });
-  if (writes.length) documents.commit(writes);
+  const { businessId = null } = ownerFields(owner);
+  const date = new Date();
+  const change = { id: version, entity, entityId: row.id, action, version, date, payload: row, key, businessId };
+  for (const person of people)
+    if (person?.firebaseId)
+      records.share(`${feedOf(person)}/${version}`, { ...change, memberIds: [person.firebaseId] });
 }
 
-/** Whoever leaves a team reads no more of what it has told her. */
-export function forgetFeed({ records, documents, owner }: Call, userId: number) {
+/** Whoever leaves a team reads no more of what it has told her. What others have told her she reads anew. */
+export function forgetFeed(records: Records, userId: number) {
   const person = records.get('users', userId);
   if (!person?.firebaseId) return;
-  const { businessId } = ownerFields(owner);
-  const told = documents.find({ collection: feedOf(person), where: [['businessId', '==', businessId]] });
-  documents.commit(told.map(({ path }) => ({ kind: 'delete', path })));
+  const version = feedVersion(records);
+  records.share(feedOf(person), null);
+  records.share(...missed(feedOf(person), { entity: 'customer', version, memberIds: [person.firebaseId] }));
 }
 
 /** Orders that a call has changed, wherever it did so. */

@@ -1,4 +1,5 @@
 import type { Statement } from 'better-sqlite3';
+import type { Documents } from '../backend/documents';
 import { Refusal } from '../http';
 import type { Store } from '../store';
 import { FIRST_NUMBER, isNameable, namedIn } from './naming';
@@ -36,7 +37,10 @@ export class Records {
   private readonly statements = new Map<string, Statement>();
   private readonly listings = new Map<string, Listing>();
 
-  constructor(private readonly store: Store) {
+  constructor(
+    private readonly store: Store,
+    private readonly documents: Documents,
+  ) {
     store.exec(`
       CREATE TABLE IF NOT EXISTS records (
         id INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT NOT NULL, owner TEXT NOT NULL, json TEXT NOT NULL);
@@ -127,6 +131,20 @@ export class Records {
 
   remove(id: number) {
     this.prepared('DELETE FROM records WHERE id = ?').run(id);
+  }
+
+  /**
+   * What devices follow live at this path is `data` from now on: a moment after the answer, and only if this transaction
+   * succeeds. Null takes a document away with all below it, or a whole collection. Nobody reads it here: what a rule has to
+   * know is a record.
+   */
+  share(path: string, data: object | null) {
+    this.documents.share(path, data);
+  }
+
+  /** What devices write there themselves comes back through this, by the names along the path; see `Family.heard`. */
+  hear(kind: string, listener: (records: Records, data: Record<string, any>) => void) {
+    this.documents.hear(kind, data => listener(this, data));
   }
 
   /** The records whose fields equal `where`, oldest first. */

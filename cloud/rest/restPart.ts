@@ -79,8 +79,9 @@ async function readForm({ body, headers }: Exchange) {
 
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
   const { records, requests, sessions } = tools;
-  const { rules, resources } = joinFamilies(families);
+  const { rules, resources, heard } = joinFamilies(families);
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
+  for (const [kind, hear] of Object.entries(heard)) records.hear(kind, hear);
 
   function ruleFor(method: string, route: Route, place: Place | null): Rule | null {
     const own = route.keys.map(key => rules[`${method} ${key}` as keyof Rules]).find(rule => rule);
@@ -108,9 +109,14 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const call: Call = { ...tools, ...asked, caller, owner, access };
       enterAccount(call, route, rule);
       checkFields(sent.body);
-      const answer = async () => {
-        const result = await requests.carryOut(call, () => follow(rule, call));
+      const work = () => {
+        const result = follow(rule, call);
         announceOrders(call);
+        return result;
+      };
+      const answer = async () => {
+        const result = await requests.carryOut(call, work);
+        announceOrders(call); // that were changed after it had waited for something
         return toAnswer(result, exchange);
       };
       return rule.madeOf ? answerOnce(`"${records.versionOf(rule.madeOf, owner)}"`, exchange, answer) : answer();

@@ -1,3 +1,4 @@
+import { Documents } from '../backend/documents';
 import { openStore } from '../store';
 import { Records } from './records';
 import { type Listing, searchOf } from './search';
@@ -10,7 +11,8 @@ const listing: Listing = {
   page: 3,
 };
 
-const records = new Records(openStore(':memory:'));
+const store = openStore(':memory:');
+const records = new Records(store, new Documents(store));
 records.describe('people', listing);
 const menu = records.insert('menus', 'users/1', { name: 'Office' });
 const people = [

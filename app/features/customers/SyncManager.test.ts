@@ -53,4 +53,10 @@ test('a change that cannot be applied has everybody read anew, and later changes
   deliver([change(5), change(6), change(7)]);
   await jest.advanceTimersByTimeAsync(0);
   expect([apply.mock.calls.length, kept]).toEqual([3, 'businesses/7 7']);
+
+  // A device that was away for long is told so in the place of the changes that it has missed.
+  counters.mockResolvedValue(90);
+  deliver([{ id: 'missed', path: '', data: { version: 80, entity: 'customer', action: 'missed' } }, change(90)]);
+  await jest.advanceTimersByTimeAsync(0);
+  expect([load.mock.calls.length, kept]).toEqual([3, 'businesses/7 90']);
 });

@@ -7,7 +7,7 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { type Owner, session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
-import { Sync, SyncEntityType } from '@/models/customers/Sync';
+import { EntityAction, Sync, SyncEntityType } from '@/models/customers/Sync';
 import { backend } from '@/platform/backend';
 import type { HostedDocument } from '@/platform/backend/contract';
 import { device } from '@/platform/device';
@@ -220,6 +220,11 @@ export class SyncManager {
       const change = new Sync().deserialize(data);
       const { progress } = this;
       if (!progress || !change.version || change.version <= progress.version) continue;
+      if (change.action === EntityAction.MISSED) {
+        await this.keepProgress(null);
+        void this.performInitialSync();
+        return;
+      }
       try {
         // Once more: a database that was busy may not be so for long.
         await customers()

@@ -10,10 +10,14 @@ import { backend } from '@/platform/backend';
 import type { Condition, HostedDocument } from '@/platform/backend/contract';
 
 const MOST = 20;
+/** The feed is kept whole since its listener began; after so many changes it begins anew. */
+const LONG_FEED = 200;
+const AGAIN_MS = 30_000;
 
 /** Listens to what colleagues do with orders and with working hours, and tells it here as if it were done on this device. */
 class ColleagueFeed {
   private stop: (() => void) | null = null;
+  private again: ReturnType<typeof setTimeout> | null = null;
   private isOver = false;
   private reached = 0;
   /** When each order was changed last, as far as anybody here was told. */
@@ -26,21 +30,40 @@ class ColleagueFeed {
     const owner = session().getOwner();
     const firebaseId = session().getUser()?.firebaseId;
     if (!owner || !firebaseId) return;
-    this.reached = await ConnectionManager.getInstance(AssistanceApi).retrieveCounters(owner.userId, owner.businessId);
-    if (this.isOver) return;
+    try {
+      this.reached ||= await ConnectionManager.getInstance(AssistanceApi).retrieveCounters(
+        owner.userId,
+        owner.businessId,
+      );
+      if (!this.isOver) this.listen(firebaseId);
+    } catch (failure) {
+      this.beginAgain(failure);
+    }
+  }
+
+  private beginAgain = (failure: unknown) => {
+    error('followColleagues', failure);
+    if (!this.isOver) this.again = setTimeout(() => this.begin(), AGAIN_MS);
+  };
+
+  private listen(firebaseId: string) {
+    this.stop?.();
     const where: Condition[] = [
       ['version', '>', this.reached],
       ['entity', 'in', [SyncEntityType.ORDER, SyncEntityType.SCHEDULE]],
     ];
     this.stop = backend.documents.listenToQuery(
       { collection: `users/${firebaseId}/syncs`, where, orderBy: ['version', 'asc'] },
-      this.handleOnChanges,
-      failure => error('followColleagues', failure),
+      documents => {
+        this.handleOnChanges(documents);
+        if (documents.length > LONG_FEED) this.listen(firebaseId);
+      },
+      this.beginAgain,
     );
   }
 
   /** The feed comes whole each time. After a long sleep only the newest changes are worth a request each. */
-  private handleOnChanges = (documents: HostedDocument[]) => {
+  private handleOnChanges(documents: HostedDocument[]) {
     const fresh = documents.flatMap(({ data }) => (data && Number(data.version) > this.reached ? [data] : []));
     if (!fresh.length) return;
     this.reached = Number(fresh.at(-1)!.version);
@@ -48,9 +71,9 @@ class ColleagueFeed {
     EventManager.getInstance().told++;
     const orders = fresh.filter(({ entity }) => entity === SyncEntityType.ORDER);
     if (orders.length < fresh.length) EventManager.getInstance().dispatchEvent(EventType.SCHEDULE_ADJUSTMENT_CHANGED);
-    const ids = [...new Set(orders.map(({ entityId }) => Number(entityId)))].slice(-MOST);
+    const ids = [...new Set(orders.flatMap(({ entityId }) => (entityId ? [Number(entityId)] : [])))].slice(-MOST);
     for (const id of ids) this.tell(id).catch(failure => error('followColleagues/tell', failure));
-  };
+  }
 
   private async tell(id: number) {
     const order = await OrderManager.getInstance().retrieveOrder(session().getUser()?.id ?? null, id);
@@ -65,6 +88,7 @@ class ColleagueFeed {
 
   end() {
     this.isOver = true;
+    if (this.again) clearTimeout(this.again);
     this.subscriber.unsubscribe();
     this.stop?.();
   }
@@ -78,7 +102,7 @@ export function followColleagues(): () => void {
   followers++;
   if (!feed) {
     feed = new ColleagueFeed();
-    feed.begin().catch(failure => error('followColleagues/begin', failure));
+    void feed.begin();
   }
   let isFollowing = true;
   return () => {

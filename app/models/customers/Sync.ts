@@ -16,7 +16,13 @@ export const SyncEntityType = {
 } as const;
 export type SyncEntityType = OneOf<typeof SyncEntityType>;
 
-export const EntityAction = { CREATED: 'created', UPDATED: 'updated', DELETED: 'deleted' } as const;
+export const EntityAction = {
+  CREATED: 'created',
+  UPDATED: 'updated',
+  DELETED: 'deleted',
+  /** Older changes are told no longer: whoever comes to this one has not heard of all. */
+  MISSED: 'missed', // assumed
+} as const;
 export type EntityAction = OneOf<typeof EntityAction>;
 
 /** One change to a record, told to every device that may keep a copy. */

@@ -1,11 +1,12 @@
-import type { HostedFailure } from '../contract';
+import type { HostedDocument, HostedFailure, Query } from '../contract';
+import { inOrder } from '../order';
 import { decode, encode } from '../values';
 import { failure } from './request';
 
 interface Listener {
-  request: unknown;
-  /** The last answer as it came, since a new connection repeats it. */
-  last: string;
+  request: { path?: string; query?: Query };
+  /** What was delivered last: of a query only changes come, and a new connection repeats all of it. */
+  last?: any;
   deliver(answer: any): void;
   fail(error: HostedFailure): void;
 }
@@ -14,6 +15,13 @@ interface Listener {
 const PULSE_MS = 8_000;
 const FIRST_RETRY_MS = 500;
 const LONGEST_RETRY_MS = 10_000;
+
+function withChanges(known: HostedDocument[], changed: HostedDocument[], gone: string[], query?: Query) {
+  const all = new Map(known.map(document => [document.path, document]));
+  for (const path of gone) all.delete(path);
+  for (const document of changed) all.set(document.path, document);
+  return inOrder([...all.values()], query?.orderBy);
+}
 
 /** One web socket for all listeners of the device; it comes back by itself and then asks for everything anew. */
 export class LiveChannel {
@@ -43,9 +51,9 @@ export class LiveChannel {
     });
   }
 
-  listen(request: unknown, deliver: Listener['deliver'], fail: Listener['fail']) {
+  listen(request: Listener['request'], deliver: Listener['deliver'], fail: Listener['fail']) {
     const id = this.#nextId++;
-    this.#listeners.set(id, { request, last: '', deliver, fail });
+    this.#listeners.set(id, { request, deliver, fail });
     if (!this.#socket && !this.#retry) this.#connect();
     this.#send({ listen: id, request });
     return () => {
@@ -126,13 +134,16 @@ export class LiveChannel {
     this.#failures = 0;
     this.#isAlive = true;
     this.#connected(true);
-    const { id, answer, error } = decode(text);
+    const { id, answer, changed, gone, error } = decode(text);
     const listener = this.#listeners.get(id);
-    if (!listener || listener.last === text) return;
-    listener.last = text;
-    if (!error) return listener.deliver(answer);
-    this.#listeners.delete(id);
-    if (!this.#listeners.size) this.#close();
-    listener.fail(failure(error));
+    if (!listener) return;
+    if (error) {
+      this.#listeners.delete(id);
+      if (!this.#listeners.size) this.#close();
+      return listener.fail(failure(error));
+    }
+    if (!changed && encode(answer) === encode(listener.last)) return;
+    listener.last = changed ? withChanges(listener.last, changed, gone, listener.request.query) : answer;
+    listener.deliver(listener.last);
   }
 }
