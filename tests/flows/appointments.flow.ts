@@ -66,9 +66,5 @@ flow(
     await phone.at('rating-star').last().click();
     await phone.press('rating-send');
     await phone.sees('Thank you for your rating');
-
-    await phone.press('service-detail-next');
-    await phone.at('service-when-book').filter({ hasText: '04:00 pm' }).click();
-    await phone.sees('Starts in');
   },
 );

@@ -49,7 +49,6 @@ import MonthGrid from '../MonthGrid';
 import { getMonthGridWeeks, getMonthOffsetFromDate, getMonthStartFromOffset } from '../monthWeeks';
 import { type Move, movesFor } from '../movesFor';
 import type { GridColumn } from '../overlaps';
-import { Shake } from '../Shake';
 import AccountButton from './AccountButton';
 import AppointmentBar from './AppointmentBar';
 import AppointmentsSheet from './AppointmentsSheet';
@@ -66,6 +65,7 @@ import {
 import styles from './CalendarView.styles';
 import { dayColumns, weekColumns } from './columns';
 import DayList from './DayList';
+import { Highlight } from './Highlight';
 import { questionToClose, questionToMove } from './questions';
 import SummaryList from './SummaryList';
 
@@ -74,8 +74,6 @@ const application = () => ApplicationManager.getInstance();
 
 const MINUTE_MS = 60_000;
 const QUARTER_MS = 15 * MINUTE_MS;
-/** Where a day without hours begins to be looked at. */
-const MORNING = 8 * 60;
 /** The width of one professional's lane in a day of the week. */
 const LANE = 56;
 const NO_DAYS: Days = new Map();
@@ -89,9 +87,6 @@ interface State {
   selectedStatus: string | null;
   summary: Summary | null;
   externalEvents: readonly CalendarEventBlock[];
-  /** The highlighted appointment among those in view. */
-  selectedAppointmentIndex: number;
-  highlightedServiceId: number | null;
   /** Only the calendar, without what chooses its period. */
   dayExpanded: boolean;
   canAddService: boolean;
@@ -136,8 +131,6 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     selectedStatus: null,
     summary: null,
     externalEvents: [],
-    selectedAppointmentIndex: 0,
-    highlightedServiceId: null,
     dayExpanded: false,
     canAddService: false,
     refreshing: false,
@@ -146,7 +139,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   };
   private data = this.state.summaryAccount && new CalendarData(this.state.summaryAccount);
   private drawn?: Drawn;
-  private shake = new Shake();
+  private highlight = new Highlight();
   private timer = new Timer(MINUTE_MS, () => this.tick());
   private businessId = application().getBusiness()?.id;
   private isStale = false;
@@ -154,9 +147,6 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   private readAt = 0;
   /** Somebody has said whose calendar she wants to see. */
   private hasChosen = false;
-  private grid = React.createRef<InstanceType<typeof HourGrid>>();
-  private month = React.createRef<InstanceType<typeof MonthGrid>>();
-  private list = React.createRef<InstanceType<typeof DayList>>();
   private accountSelector = React.createRef<InstanceType<typeof LoggedAccountSelectorComponent>>();
   private serviceTypeSelector = React.createRef<InstanceType<typeof ServiceTypeSelectorComponent>>();
   private appointmentsSheet = React.createRef<InstanceType<typeof AppointmentsSheet>>();
@@ -237,7 +227,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const current = this.turn('externalEvents');
     try {
       const externalEvents = await retrieveExternalEvents(this.weeks);
-      if (current()) this.setState({ externalEvents }, () => this.month.current?.scrollToDate(this.state.selectedDate));
+      if (current())
+        this.setState({ externalEvents }, () => this.highlight.month.current?.scrollToDate(this.state.selectedDate));
     } catch (failure) {
       error('CalendarView.loadExternalEvents', failure);
     }
@@ -389,7 +380,8 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   /** Shows another period, or the same in another way, in one drawing. */
   private show(change: Partial<Pick<State, 'viewType' | 'selectedDate'>>) {
     const next = { ...this.state, ...change };
-    this.setState({ ...change, ...this.nextHighlight(next) } as State, () => {
+    this.highlight.begin(this.servicesOf(next), next.selectedDate);
+    this.setState(change as State, () => {
       this.showHighlighted(false);
       this.loadData();
     });
@@ -561,55 +553,29 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     };
     return days().flatMap(day => this.byDay.get(day.getTime()) ?? []);
   }
-  getSelectedDateAppointments = () => this.layout.services;
-
-  /** A new period begins with who comes next. */
-  private nextHighlight(period: Period) {
-    const appointments = this.servicesOf(period);
-    const now = new Date();
-    const since = dayDifference(period.selectedDate, now) === 0 ? now : period.selectedDate;
-    const next = appointments.findIndex(
-      service =>
-        service.reservationDate &&
-        (service.reservationDate >= since ||
-          (dayDifference(service.reservationDate, since) === 0 && Number(service.getProjectedEndDate()) > +since)),
-    );
-    const selectedAppointmentIndex = Math.max(0, next);
-    return { selectedAppointmentIndex, highlightedServiceId: appointments[selectedAppointmentIndex]?.id ?? null };
-  }
 
   /** Keeps the highlight on its appointment, wherever that has gone. */
-  private afterCalendarBuild = (isNew = false) => {
-    const known = this.getSelectedDateAppointments().findIndex(({ id }) => id === this.state.highlightedServiceId);
-    if (isNew || known < 0)
-      this.setState(this.nextHighlight(this.state), () => {
-        if (isNew) this.showHighlighted(false);
-      });
-    else if (known !== this.state.selectedAppointmentIndex) this.setState({ selectedAppointmentIndex: known });
-  };
+  private afterCalendarBuild(isNew = false) {
+    const { highlight } = this;
+    const { services } = this.layout;
+    const { id, place } = highlight;
+    if (isNew || !highlight.follow(services)) highlight.begin(services, this.state.selectedDate);
+    if (isNew) this.forceUpdate(() => this.showHighlighted(false));
+    else if (highlight.id !== id || highlight.place !== place) this.forceUpdate();
+  }
 
-  /** Without appointments a day is shown from where it opens. */
   private showHighlighted = (animated: boolean) => {
-    const { highlightedServiceId: id, selectedDate, viewType } = this.state;
-    const service = this.getSelectedDateAppointments().find(one => one.id === id);
-    this.list.current?.scrollToService(id, animated);
-    this.month.current?.scrollToDate(service?.reservationDate ?? selectedDate, animated);
-    if (service) this.grid.current?.scrollToService(id, animated);
-    else {
-      const opens = openHours(this.data?.schedule ?? null, selectedDate)?.[0]?.start;
-      this.grid.current?.scrollToMinute(opens ? opens.getHours() * 60 : MORNING);
-      if (viewType === BUSY) this.grid.current?.scrollToColumn(`${selectedDate.getTime()}`, animated);
-    }
-    if (animated) this.later(300, () => this.shake.start());
+    const { services } = this.layout;
+    this.highlight.show({ services, date: this.state.selectedDate, schedule: this.data?.schedule ?? null }, animated);
+    if (animated) this.later(300, () => this.highlight.shake.start());
   };
   private handleOnReady = () => this.showHighlighted(false);
 
   handleOnPressNextAppointment = () => {
-    const appointments = this.getSelectedDateAppointments();
-    if (!appointments.length) return;
-    const selectedAppointmentIndex = (this.state.selectedAppointmentIndex + 1) % appointments.length;
-    const highlightedServiceId = appointments[selectedAppointmentIndex].id;
-    this.setState({ selectedAppointmentIndex, highlightedServiceId }, () => this.showHighlighted(true));
+    const { services } = this.layout;
+    if (!services.length) return;
+    this.highlight.goOn(services);
+    this.forceUpdate(() => this.showHighlighted(true));
   };
 
   // What is seen ---------------------------------------------------------------------------------------------------------
@@ -697,14 +663,14 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   }
 
   renderButtonAdd() {
-    const { viewType, dayExpanded, selectedAppointmentIndex } = this.state;
+    const { viewType, dayExpanded } = this.state;
     const isGrid = viewType !== SUMMARY && viewType !== EXTERNAL;
     const { canAdd } = this;
     if (viewType === EXTERNAL || (!isGrid && !canAdd)) return null;
     return (
       <AppointmentBar
-        total={isGrid ? this.getSelectedDateAppointments().length : 0}
-        place={selectedAppointmentIndex}
+        total={isGrid ? this.layout.services.length : 0}
+        place={this.highlight.place}
         expanded={dayExpanded}
         onAdd={canAdd ? this.handleOnPressAddOrder : undefined}
         onNext={this.handleOnPressNextAppointment}
@@ -714,7 +680,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   }
 
   renderCalendar() {
-    const { viewType, selectedDate, summary, selectedStatus, refreshing, highlightedServiceId, now } = this.state;
+    const { viewType, selectedDate, summary, selectedStatus, refreshing, now } = this.state;
     const common = { refreshing, onRefresh: this.handleOnRefresh, onPress: this.handleOnPressService };
     if (viewType === SUMMARY)
       return (
@@ -731,15 +697,15 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       );
     if (!this.data?.schedule) return null;
     const { services, columns } = this.layout;
-    const highlight = { highlightedId: highlightedServiceId, now };
+    const highlight = { highlightedId: this.highlight.id, now };
     if (viewType === MONTH || viewType === EXTERNAL)
       return (
         <MonthGrid
           key={viewType}
-          ref={this.month}
+          ref={this.highlight.month}
           {...common}
           {...highlight}
-          shake={this.shake}
+          shake={this.highlight.shake}
           month={new Date(selectedDate.getFullYear(), selectedDate.getMonth(), 1)}
           weeks={this.weeks}
           entriesOf={day => (viewType === MONTH ? this.byDay.get(day.getTime()) : this.externalEventsOf(day))}
@@ -752,7 +718,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     if (this.isDayList())
       return (
         <DayList
-          ref={this.list}
+          ref={this.highlight.list}
           {...common}
           {...highlight}
           services={services}
@@ -765,10 +731,10 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     return (
       <HourGrid
         key={viewType}
-        ref={this.grid}
+        ref={this.highlight.grid}
         {...common}
         {...highlight}
-        shake={this.shake}
+        shake={this.highlight.shake}
         services={services}
         columns={columns}
         smallestColumn={Math.max(100, LANE * (columns[0]?.lanes?.length ?? 0))}

@@ -1,0 +1,69 @@
+import React from 'react';
+import { dayDifference } from '@/foundation/format/dates';
+import type { Service } from '@/models/orders/Service';
+import type { Schedule } from '@/models/schedules/Schedule';
+import { openHours } from '../dayRows';
+import type HourGrid from '../HourGrid/HourGrid';
+import type MonthGrid from '../MonthGrid';
+import { Shake } from '../Shake';
+import type DayList from './DayList';
+
+/** Where a day without hours begins to be looked at, in minutes. */
+const MORNING = 8 * 60;
+type Services = readonly Service[];
+
+interface Period {
+  services: Services;
+  date: Date;
+  schedule: Schedule | null;
+}
+
+/** The appointment that stands out: at first whoever comes next, then the one that people have gone on to. */
+export class Highlight {
+  id: number | null = null;
+  /** Among the appointments in view, from 0. */
+  place = 0;
+  readonly shake = new Shake();
+  /** What may be on show, to be scrolled there. */
+  readonly grid = React.createRef<InstanceType<typeof HourGrid>>();
+  readonly month = React.createRef<InstanceType<typeof MonthGrid>>();
+  readonly list = React.createRef<InstanceType<typeof DayList>>();
+
+  private put(services: Services, place: number) {
+    this.place = place;
+    this.id = services[place]?.id ?? null;
+  }
+
+  /** A new period begins with who comes next. */
+  begin(services: Services, date: Date, now = new Date()) {
+    const since = dayDifference(date, now) === 0 ? now : date;
+    const isNext = (service: Service) =>
+      service.reservationDate &&
+      (service.reservationDate >= since ||
+        (dayDifference(service.reservationDate, since) === 0 && Number(service.getProjectedEndDate()) > +since));
+    this.put(services, Math.max(0, services.findIndex(isNext)));
+  }
+
+  /** Stays with its appointment, wherever that has gone. False when it is not there any more. */
+  follow(services: Services) {
+    const place = services.findIndex(({ id }) => id === this.id);
+    if (place >= 0) this.place = place;
+    return place >= 0;
+  }
+
+  goOn(services: Services) {
+    this.put(services, (this.place + 1) % services.length);
+  }
+
+  /** Brings it into sight. Without appointments a day is shown from where it opens. */
+  show({ services, date, schedule }: Period, animated: boolean) {
+    const service = services.find(({ id }) => id === this.id);
+    const grid = this.grid.current;
+    this.list.current?.scrollToService(this.id, animated);
+    this.month.current?.scrollToDate(service?.reservationDate ?? date, animated);
+    if (service) return grid?.scrollToService(this.id, animated);
+    const opens = openHours(schedule, date)?.[0]?.start;
+    grid?.scrollToMinute(opens ? opens.getHours() * 60 : MORNING);
+    grid?.scrollToColumn(`${date.getTime()}`, animated);
+  }
+}
