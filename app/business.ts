@@ -2,6 +2,7 @@ import { LiteCheckoutManager } from './features/checkout/LiteCheckoutManager/Lit
 import RefusedSalesComponent from './features/checkout/RefusedSalesComponent';
 import { SyncManager } from './features/customers/SyncManager';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
+import { provideSettingSearch } from './features/home/launcher/foundSettings';
 import { BatchManager } from './features/payments/BatchManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
@@ -11,6 +12,8 @@ import { ScannerManager } from './features/scanning/ScannerManager';
 import { ShiftManager } from './features/shifts/ShiftManager';
 import type { Business } from './shell/business';
 import './shell/session/serverCalls';
+
+provideSettingSearch(async text => (await import('./features/settings/search')).findPages(text));
 
 /** The second door: what works beside home and the till, fetched while the first screen is being read. */
 export const business: Business = {

@@ -42,6 +42,10 @@ flow('Whoever looks for something finds it by its name, and the way back', async
   await phone.press('home-launcher-orders');
   await phone.at('home').waitFor({ state: 'hidden' });
   await phone.page.goBack();
+  await phone.type('home-search-input', 'printers');
+  await phone.press('home-setting-printers');
+  await phone.sees('Printers');
+  await phone.page.goBack();
   await phone.type('home-search-input', 'zebra');
   await phone.sees('Nothing here has that name.');
   await phone.type('home-search-input', '');

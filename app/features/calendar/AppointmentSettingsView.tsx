@@ -1,4 +1,3 @@
-import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Owner } from '@/foundation/session';
 import { appointment } from '@/foundation/texts/appointment';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -59,7 +58,6 @@ class AppointmentSettingsView extends SettingsPage<Option> {
             option: 'APPOINTMENT_HIDE' as const,
             title: texts.appointment_hide,
             subtitle: texts.appointment_hide_text,
-            after: () => EventManager.getInstance().dispatchEvent(EventType.TAB_BAR_OPTION_CHANGED),
           },
         ],
       },

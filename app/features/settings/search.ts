@@ -1,4 +1,6 @@
+import type { FoundSetting } from '@/features/home/launcher/foundSettings';
 import { sanitizeTerm } from '@/foundation/format/names';
+import { Screens } from '@/shell/navigation/Screens';
 import { getSettingsSection, SETTINGS_OPTIONS } from './sections';
 import type { SettingsNavigation, SettingsOption } from './setting';
 import { isSettingVisible } from './visible';
@@ -47,3 +49,12 @@ export function searchSettings(text: string): SettingsSearchEntry[] {
     .filter(({ words }) => finds(words));
   return [...found.filter(({ title }) => finds(title)), ...found.filter(({ title }) => !finds(title))];
 }
+
+/** For whoever looks for them elsewhere: what is no page of its own leads to its section. */
+export const findPages = (text: string): FoundSetting[] =>
+  searchSettings(text).map(({ id, title, subtitle, option: { icon, sectionId }, navigation }) => ({
+    ...{ id, title, subtitle, icon },
+    ...(navigation.type === 'screen'
+      ? { screen: navigation.screen, params: navigation.params }
+      : { screen: Screens.SETTINGS_SECTION, params: { sectionId } }),
+  }));

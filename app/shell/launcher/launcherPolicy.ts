@@ -23,6 +23,8 @@ const features: Record<LauncherFeature, () => boolean> = {
   fulfillment: () => application().isFulfillmentEnabled(),
   delivery: () => application().isDeliveryTrackingEnabled(),
   cash: () => application().isCashReconciliationEnabled(),
+  /** Nobody eats in a car wash, unless it has tables. */
+  menus: () => !features.vehicle() || features.tables(),
 };
 export const isLauncherFeatureVisible = (feature?: LauncherFeature) => !feature || features[feature]();
 

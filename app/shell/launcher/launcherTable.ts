@@ -4,7 +4,8 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import { Screens } from '../navigation/Screens';
 
 /** What a business can switch off as a whole. */
-export type LauncherFeature = 'appointments' | 'tables' | 'stats' | 'vehicle' | 'fulfillment' | 'delivery' | 'cash';
+export type LauncherFeature =
+  'appointments' | 'tables' | 'stats' | 'vehicle' | 'fulfillment' | 'delivery' | 'cash' | 'menus';
 type TitleKey = keyof typeof launcher;
 
 /** A way into a feature. It shows once the build has its screen, to those who hold its permission. */
@@ -89,7 +90,9 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
     apps: [
       app('catalog', Screens.ITEM_SERVICE_CATEGORIES, 'tag-outline', 'launcherGreen', Permission.LAUNCHER_CATALOG),
       app('modifiers', Screens.ITEM_MODIFIER_GROUP, 'playlist-plus', 'launcherMoss', Permission.LAUNCHER_CATALOG),
-      app('menus', Screens.CATALOG_MENU, 'silverware-fork-knife', 'launcherCopper', Permission.LAUNCHER_CATALOG),
+      app('menus', Screens.CATALOG_MENU, 'silverware-fork-knife', 'launcherCopper', Permission.LAUNCHER_CATALOG, {
+        visible: 'menus',
+      }),
       app('ads', Screens.MEDIA_AD_MANAGER, 'bullhorn-outline', 'launcherGold', Permission.LAUNCHER_CATALOG),
       app('web_presence', Screens.PRESENCE_MANAGE, 'web', 'launcherCobalt', Permission.LAUNCHER_CATALOG),
     ],

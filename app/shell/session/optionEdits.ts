@@ -1,3 +1,4 @@
+import { EventManager, EventType } from '@/foundation/EventManager';
 import { EntityMeta } from '@/models/accounts/EntityMeta';
 import { EntityOption, type EntityOptionReference } from '@/models/accounts/EntityOption';
 import { getBusinessById } from './business';
@@ -22,6 +23,8 @@ export async function updateEntityOption(
 ) {
   await (await server()).updateEntityOption(userId, businessId, reference, value, stringValue);
   applyEntityOptionReferenceLocally(userId, businessId, reference, value, stringValue);
+  // Tabs and tiles depend on some of them.
+  EventManager.getInstance().dispatchEvent(EventType.TAB_BAR_OPTION_CHANGED);
 }
 
 export function applyEntityOptionReferenceLocally(

@@ -15,6 +15,8 @@ import type { Row } from '@/ui/lists/RowComponent';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
 import SpaceComponent from '@/ui/parts/SpaceComponent';
 import AppLauncherSelectorComponent from '../launcher/AppLauncherSelectorComponent';
+import FoundSettingsComponent from '../launcher/FoundSettingsComponent';
+import type { FoundSetting } from '../launcher/foundSettings';
 import LauncherSearchComponent from '../launcher/LauncherSearchComponent';
 import type { ShownApp } from '../launcher/launcherSections';
 import { chartsOf } from './chartCards';
@@ -36,6 +38,8 @@ export interface HomeContent {
   isCutOff: boolean;
   canAdd: CanAdd;
   query: string;
+  /** What the settings have under these words. */
+  foundSettings: FoundSetting[];
   /** Whose sales the charts show; several only where somebody may look at her colleagues'. */
   professionals: User[];
   selectedProfessional: User | null;
@@ -140,6 +144,7 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
     canAdd: canAddOrder || canAddService,
     canBook: canAddService,
     query,
+    isQuiet: content.foundSettings.length > 0,
     onPressApp: actions.openApp,
     testIDPrefix: 'home-launcher',
   });
@@ -147,8 +152,10 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
     onChangeText: actions.search,
     testIDPrefix: 'home-search',
   });
+  const { foundSettings } = content;
+  const found = new FoundSettingsComponent({ settings: foundSettings, onPress: actions.open });
   const space = new SpaceComponent({ height: 16 });
-  if (query) return [space, search, launcher];
+  if (query) return [space, search, launcher, ...keepIf(foundSettings.length, () => found)];
   return [
     ...buildBusiness(content),
     ...buildRequeriments(content, actions),

@@ -22,6 +22,8 @@ interface LauncherProps {
   /** Whether she can begin an appointment. */
   canBook?: boolean;
   query?: string;
+  /** Says nothing when no feature is called so, since something else is. */
+  isQuiet?: boolean;
   onPressApp: (app: ShownApp) => void;
   testIDPrefix?: string;
 }
@@ -63,7 +65,12 @@ class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
   }
 
   getSize() {
-    return launcherHeight(this.getSections(), getGridMetrics()) || (this.props.query?.trim() ? EMPTY_HEIGHT : 0);
+    return launcherHeight(this.getSections(), getGridMetrics()) || (this.saysNothingFound() ? EMPTY_HEIGHT : 0);
+  }
+
+  private saysNothingFound() {
+    const { query, isQuiet } = this.props;
+    return !!query?.trim() && !isQuiet;
   }
 
   override getKey() {
@@ -100,9 +107,7 @@ class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
     const { inset, margin, padding, section: width } = getGridMetrics();
     const sections = this.getSections();
     if (!sections.length)
-      return this.props.query?.trim() ? (
-        <Text style={this.styles.empty_text}>{texts.launcher_search_empty}</Text>
-      ) : null;
+      return this.saysNothingFound() ? <Text style={this.styles.empty_text}>{texts.launcher_search_empty}</Text> : null;
     return (
       <View style={[this.styles.container, { paddingHorizontal: inset }]}>
         {sections.map(({ id, title, apps }) => (
