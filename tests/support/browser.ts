@@ -4,7 +4,9 @@ import { TextDecoder, TextEncoder } from 'node:util';
 Object.assign(globalThis, { TextDecoder, TextEncoder });
 /** Some tests run without a page. */
 const page = globalThis.window as Window | undefined;
-if (page)
+if (page) {
+  // A page that is never laid out has no sizes.
+  Range.prototype.getBoundingClientRect ??= () => document.body.getBoundingClientRect();
   page.matchMedia ??= media =>
     ({
       media,
@@ -14,3 +16,4 @@ if (page)
       addEventListener() {},
       removeEventListener() {},
     }) as unknown as MediaQueryList;
+}

@@ -64,7 +64,15 @@ class ServiceSimpleComponent extends RowComponent<ServiceRowProps> {
         style={[this.styles.container, gridItem && this.styles.grid_item, style]}
         disabled={!onPress}
         onPress={() => onPress?.(service)}
-        accessibilityLabel={[service.getTimespan(), customer, what, status.text].filter(Boolean).join(', ')}
+        accessibilityLabel={[
+          service.getTimespan(),
+          customer,
+          what,
+          showProfessional && professionalUser?.getFullName(),
+          status.text,
+        ]
+          .filter(Boolean)
+          .join(', ')}
         testID={testID}
       >
         <AvatarComponent

@@ -115,7 +115,15 @@ class ServiceCardComponent extends BasePureComponent<ServiceCardProps> {
           highlighted && this.styles.highlighted,
           style,
         ]}
-        accessibilityLabel={[time, customer, what, status.text].filter(Boolean).join(', ')}
+        accessibilityLabel={[
+          `${time} - ${formatDateHour(service.getProjectedEndDate())}`,
+          customer,
+          what,
+          service.professionalUser?.getFullName(),
+          status.text,
+        ]
+          .filter(Boolean)
+          .join(', ')}
         onPress={() => onPress(service)}
         onLongPress={onLongPress && (() => onLongPress(service))}
         testID={testID}

@@ -50,7 +50,7 @@ class TabBarComponent extends BaseComponent<TabBarProps> {
         key={route.key}
         style={this.styles.tab}
         accessibilityLabel={tabBarAccessibilityLabel}
-        aria-selected={focused}
+        aria-current={focused ? 'page' : undefined}
         onPress={() => this.handleOnPress(route)}
         onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
         testID={tabBarTestID}
@@ -71,6 +71,7 @@ class TabBarComponent extends BaseComponent<TabBarProps> {
       <SafeAreaInsetsContext.Consumer>
         {insets => (
           <View
+            role="navigation"
             style={[
               this.styles.container,
               { paddingLeft: insets?.left, paddingRight: insets?.right, paddingBottom: insets?.bottom },

@@ -1,4 +1,5 @@
-import type { ComponentType } from 'react';
+import React, { type ComponentType } from 'react';
+import { View } from 'react-native';
 import { error } from '@/foundation/logs/errors';
 import { textsOf } from '@/foundation/texts/Localization';
 import { screen } from '@/foundation/texts/screen';
@@ -9,6 +10,7 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import type { Screens } from '../navigation/Screens';
 import { fetchedScreen, fetchScreen } from '../navigation/screenFiles';
+import { tellScreen } from './tellScreen';
 
 const texts = textsOf(screen, splash);
 
@@ -20,9 +22,11 @@ interface FrameProps extends ScreenProps {
 class ScreenFrame extends BaseComponent<FrameProps, { broken: boolean }> {
   static getDerivedStateFromError = () => ({ broken: true });
   override state = { broken: false };
+  private page = React.createRef<View>();
   private unwatchNetwork?: () => void;
 
   override componentDidMount() {
+    this.props.navigation.addListener('focus', () => tellScreen(this.page.current));
     if (fetchedScreen(this.props.screen)) return;
     this.unwatchNetwork = device.watchNetwork(({ isConnected }) => {
       if (isConnected) this.handleOnPressRetry();
@@ -47,6 +51,14 @@ class ScreenFrame extends BaseComponent<FrameProps, { broken: boolean }> {
   };
 
   override render() {
+    return (
+      <View ref={this.page} style={this.theme.flex_1} role="main">
+        {this.renderScreen()}
+      </View>
+    );
+  }
+
+  private renderScreen() {
     const { screen, ...props } = this.props;
     const Screen = fetchedScreen(screen);
     if (Screen && !this.state.broken) return <Screen {...props} />;

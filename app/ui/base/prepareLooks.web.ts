@@ -26,6 +26,8 @@ const interaction = `
   [data-touchable] { transition: opacity 120ms ease-out, filter 120ms ease-out; }
   @media (hover: hover) { [data-touchable]:hover { filter: brightness(0.95); } }
   :focus-visible { outline: 2px solid #0078d4; outline-offset: 2px; }
+  /* Headings and sheets take the focus for readers alone. */
+  [tabindex="-1"]:focus { outline: none; }
 `;
 
 /** Adds to the page what styles of single elements cannot say. */

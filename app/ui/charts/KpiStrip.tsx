@@ -2,6 +2,7 @@ import { ScrollView, Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
+import { scrolledByKeys } from '../base/scrolledByKeys';
 import { theme, warningColor } from '../base/theme';
 import { RowComponent } from '../lists/RowComponent';
 import { FitText } from '../parts/FitText';
@@ -91,6 +92,7 @@ class KpiStrip extends RowComponent<KpiStripProps> {
     return (
       <ScrollView
         horizontal
+        {...scrolledByKeys(this.props.kpis.map(({ title }) => title).join(', '))}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={this.styles.content}
         onLayout={({ nativeEvent }) => this.gesture.onLayout(navigation, nativeEvent.layout.width)}

@@ -17,6 +17,8 @@ import { Touchable } from './Touchable';
 const texts = textsOf(schedule);
 
 interface FilterDateTimeSelectorProps {
+  /** Which end it is: stands above it, and belongs to its name. */
+  label: string;
   date: DateInput;
   /** On the 24-hour clock. */
   hour?: string | null;
@@ -66,13 +68,13 @@ class FilterDateTimeSelectorComponent extends BaseComponent<FilterDateTimeSelect
   }
 
   override render() {
-    const { date, hour, onPressDate, onChange, style, testIDPrefix } = this.props;
+    const { label, date, hour, onPressDate, onChange, style, testIDPrefix } = this.props;
     return (
       <View style={[this.styles.container, style]}>
         <Touchable
           style={[this.styles.day, isLiteFocus() && liteDay]}
           onPress={onPressDate}
-          accessibilityLabel={`${texts.word_date}: ${formatDateYear(date)}`}
+          accessibilityLabel={`${label}: ${formatDateYear(date)}`}
           testID={testIDPrefix && `${testIDPrefix}-date`}
         >
           <Icon name="calendar" color={this.colors.secondaryAccent} />

@@ -40,6 +40,8 @@ class PressField extends BaseComponent<PressFieldProps> implements Field {
         style={style}
         onPress={onPress}
         role="combobox"
+        aria-expanded={false}
+        aria-haspopup="dialog"
         accessibilityLabel={text ? `${placeholder}: ${text}` : placeholder}
         testID={testID}
       >

@@ -6,6 +6,7 @@ import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { logout } from '@/foundation/texts/logout';
 import { shift } from '@/foundation/texts/shifts/shift';
+import { tab } from '@/foundation/texts/tab';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { BaseComponent, withAppearance } from '../base/BaseComponent';
 import { LitePalette } from '../base/LitePalette';
@@ -18,7 +19,7 @@ import styles, { liteStyles } from './HeaderComponent.styles';
 import { type HeaderNavigation, headerHost } from './HeaderHost';
 import SearchHeaderComponent from './SearchHeaderComponent';
 
-const texts = textsOf(logout, shift);
+const texts = textsOf(logout, shift, tab);
 
 export interface HeaderProps {
   title?: string;
@@ -179,6 +180,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
 
   renderTitle(onLayout?: (event: LayoutChangeEvent) => void) {
     const { title, lite } = this.props;
+    if (!title) return null;
     return (
       <Text
         style={[this.styles.title_text, lite && liteStyles.title_text]}
@@ -274,7 +276,11 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
     const Logo = getLogo(this.colors);
     return (
       <>
-        {Logo && <Logo width={100} height={40} />}
+        {Logo && (
+          <View role="heading" aria-label={texts.tab_home}>
+            <Logo width={100} height={40} />
+          </View>
+        )}
         {this.renderButtonsBar(
           <>
             {rightButton?.()}

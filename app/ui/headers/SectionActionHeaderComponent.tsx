@@ -49,7 +49,7 @@ class SectionActionHeaderComponent extends RowComponent<SectionActionHeaderProps
     return (
       <View style={[this.styles.container, style]}>
         <View style={this.styles.title_container}>
-          <FitText style={this.styles.title_text} accessibilityRole="header">
+          <FitText style={this.styles.title_text} role="heading" aria-level={2}>
             {title}
           </FitText>
         </View>

@@ -42,7 +42,7 @@ class SectionHeaderComponent extends RowComponent<SectionHeaderProps> {
     const subtitleStyle = [this.styles.subtitle_text, lite && liteStyles.subtitle_text, align];
     return (
       <View style={[this.styles.container, style]}>
-        <FitText style={[this.styles.title_text, lite && liteStyles.title_text, align]} accessibilityRole="header">
+        <FitText style={[this.styles.title_text, lite && liteStyles.title_text, align]} role="heading" aria-level={2}>
           {title}
         </FitText>
         {!!subtitle &&

@@ -21,7 +21,7 @@ class SimpleHeaderComponent extends RowComponent<SimpleHeaderProps> {
     const { title, lite, style } = this.props;
     return (
       <View style={[this.styles.container, lite && liteStyles.container, style]}>
-        <FitText style={[this.styles.title_text, lite && liteStyles.title_text]} accessibilityRole="header">
+        <FitText style={[this.styles.title_text, lite && liteStyles.title_text]} role="heading" aria-level={2}>
           {title}
         </FitText>
       </View>

@@ -81,7 +81,7 @@ class OptionRowComponent extends RowComponent<OptionRowProps> {
       );
     }
     return (
-      <Touchable style={look} onPress={onPress} aria-selected={selectable ? !!selected : undefined} testID={testID}>
+      <Touchable style={look} onPress={onPress} aria-current={selected ? 'page' : undefined} testID={testID}>
         {this.renderContent()}
       </Touchable>
     );

@@ -97,7 +97,13 @@ class PersonRow extends RowComponent<PersonRowProps> {
       );
     }
     return (
-      <Touchable style={look} onPress={onPress} aria-pressed={selected} accessibilityLabel={name} testID={testID}>
+      <Touchable
+        style={look}
+        onPress={onPress}
+        aria-pressed={selected}
+        accessibilityLabel={text ? `${name}, ${text}` : name}
+        testID={testID}
+      >
         {content}
       </Touchable>
     );

@@ -17,7 +17,7 @@ export interface AvatarProps {
   testID?: string;
 }
 
-/** The round picture of a person or business, else the initials. */
+/** The round picture of a person or business, else the initials. The name beside it is what readers say. */
 class AvatarComponent extends BasePureComponent<AvatarProps> {
   override render() {
     const { size, source, initials, resourceSizeType, placeholderIcon = 'account', style, testID } = this.props;
@@ -25,6 +25,7 @@ class AvatarComponent extends BasePureComponent<AvatarProps> {
     return (
       <View
         style={[this.styles.container, isLiteFocus() && { backgroundColor: LitePalette.tint }, round, style]}
+        aria-hidden
         testID={testID}
       >
         <RemoteImage address={resourceAddress(source, resourceSizeType)} style={this.styles.image}>

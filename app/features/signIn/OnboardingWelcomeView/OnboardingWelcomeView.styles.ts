@@ -32,7 +32,7 @@ export default (colors: Palette) => ({
   },
   dots: { flexDirection: 'row', justifyContent: 'center', marginBottom: 16 },
   /** The dot is small, the place to press is not. */
-  dot_area: { height: 32, paddingHorizontal: 6, justifyContent: 'center' },
+  dot_area: { height: 32, paddingHorizontal: 8, justifyContent: 'center' },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.borderPrimary },
   dot_current: { width: 22, backgroundColor: colors.primaryAccent },
   actions: { alignSelf: 'center', width: '100%', maxWidth: 448, paddingHorizontal: 24 },

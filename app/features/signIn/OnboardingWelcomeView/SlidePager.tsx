@@ -4,6 +4,7 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { onboarding } from '@/foundation/texts/onboarding';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
+import { scrolledByKeys } from '@/ui/base/scrolledByKeys';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import styles from './OnboardingWelcomeView.styles';
@@ -99,6 +100,7 @@ class SlidePager extends ManagedComponent<{ slides: Slide[] }, State> {
             <ScrollView
               ref={this.scroll}
               horizontal
+              {...scrolledByKeys(slides[page].title)}
               pagingEnabled
               bounces={false}
               showsHorizontalScrollIndicator={false}

@@ -56,11 +56,13 @@ class MomentRange extends BaseComponent<MomentRangeProps> {
   renderEnd(end: keyof Range) {
     const { draft, onChange, testID } = this.props;
     const { day, hour } = draft[end];
+    const label = end === 'from' ? texts.payments_from : texts.payments_to;
     return (
       <View style={this.wide && this.styles.end}>
-        <Text style={this.styles.label}>{end === 'from' ? texts.payments_from : texts.payments_to}</Text>
+        <Text style={this.styles.label}>{label}</Text>
         <FilterDateTimeSelectorComponent
           ref={this.ends[end] as never}
+          label={label}
           date={day}
           hour={hour}
           onPressDate={() => this.pick(end)}

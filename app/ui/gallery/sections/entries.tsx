@@ -63,6 +63,7 @@ export const entries = () => (
       <Kept initial={{ date: new Date(2027, 0, 15), hour: '08:00' }}>
         {(value, keep) => (
           <FilterDateTimeSelectorComponent
+            label="From"
             {...value}
             onPressDate={() =>
               calendar.current?.present({
