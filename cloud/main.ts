@@ -24,7 +24,9 @@ async function main() {
     ? 'the one in TANDREL_DEMO_PASSWORD'
     : 'that of the first start; TANDREL_DEMO_PASSWORD sets another';
   const password = cloud.newPassword ? `${cloud.newPassword} (it is not shown again)` : kept;
-  console.log(`\nThe password is ${password}.\nPINs work on devices where somebody has signed in there before.\n`);
+  console.log(
+    `\nThe password is ${password}.\nPINs work on a device once somebody has signed in there and made it a till: Settings, Devices, What this device is for.\n`,
+  );
   console.log(`Mail and messages to phones stand at http://localhost:${cloud.port}/messages\n`);
   const stop = () => cloud.close().then(() => process.exit(0));
   process.on('SIGINT', stop).on('SIGTERM', stop);

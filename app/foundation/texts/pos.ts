@@ -14,7 +14,12 @@ export const pos = {
     zh: '请先把一位团队成员设为销售人员，然后下拉刷新。',
     ca: 'Marca com a venedor algú del teu equip i llisca cap avall.',
   },
-  pos_close_system: { es: 'Cerrar el sistema', en: 'Close the system', zh: '关闭系统', ca: 'Tanca el sistema' },
+  pos_close_system: {
+    es: 'Usar este dispositivo para otra cosa',
+    en: 'Use this device for something else',
+    zh: '将此设备用于其他用途',
+    ca: 'Fes servir aquest dispositiu per a una altra cosa',
+  },
   pos_close_system_logout: {
     es: '¿Cerrar la sesión de este dispositivo? Para volver a usarlo habrá que entrar con correo y contraseña.',
     en: 'Sign this device out? To use it again, somebody has to sign in with e-mail and password.',
