@@ -18,15 +18,12 @@ import type { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { isInitialMonday } from '@/shell/session/options';
-import { Overview } from '@/ui/archetypes/Overview';
+import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import type { Range } from '@/ui/controls/DateRange';
 import FigureTiles from '@/ui/lists/FigureTiles';
-import ListTools from '@/ui/lists/ListTools';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import PeriodTools from '@/ui/lists/PeriodTools';
 import PersonRow from '@/ui/lists/PersonRow';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import Section from '@/ui/parts/Section';
@@ -61,7 +58,7 @@ const styles = (colors: Palette) => ({
 });
 
 /** What one of the team has done in a period, and what she got for it beside her wage. */
-class ProfessionalSummaryView extends Overview<Results, ScreenProps<Params>, { range: Range; canPrint: boolean }> {
+class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params>, { canPrint: boolean }> {
   about() {
     return {
       name: 'ProfessionalSummaryView',
@@ -74,9 +71,12 @@ class ProfessionalSummaryView extends Overview<Results, ScreenProps<Params>, { r
     return this.props.route.params!.userSerialized.deserialize();
   }
 
-  protected override extra() {
+  protected firstDays() {
     const { dateFrom, dateTo } = resolveSummaryDateRangeFromRouteParams(this.props.route.params, isInitialMonday());
-    return { range: { from: startOfDay(dateFrom), to: endOfDay(dateTo) }, canPrint: false };
+    return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
+  }
+  protected override extra() {
+    return { ...super.extra(), canPrint: false };
   }
 
   override componentDidMount() {
@@ -117,18 +117,6 @@ class ProfessionalSummaryView extends Overview<Results, ScreenProps<Params>, { r
   }
 
   // What people do -------------------------------------------------------------------------------------------------------
-
-  protected override tools() {
-    return (
-      <ListTools>
-        <PeriodTools
-          value={this.state.range}
-          onChange={range => this.choose({ range })}
-          testID="professional-summary-extended-dates"
-        />
-      </ListTools>
-    );
-  }
 
   protected override menu() {
     const { data, canPrint, range } = this.state;

@@ -1,32 +1,23 @@
 import React from 'react';
 import { View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { ReportsApi } from '@/api/reports';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
-import CustomerPicker from '@/features/customers/CustomerPicker';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
-import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
-import CancellationReasonComponent from '@/features/orders/CancellationReasonComponent';
-import { cancelOrder } from '@/features/orders/cancelOrder';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
-import GenerateTaxReceiptSelectorComponent from '@/features/orders/GenerateTaxReceiptSelectorComponent';
-import { shareOrder, startSale } from '@/features/orders/OrderBoard';
+import { startSale } from '@/features/orders/OrderBoard';
 import OrderMergeSelectorComponent from '@/features/orders/OrderMergeSelectorComponent';
 import * as actions from '@/features/orders/orderActions';
 import * as rules from '@/features/orders/orderRules';
-import { paymentLinkOf } from '@/features/orders/paymentLink';
 import OrderHead from '@/features/orders/sections/OrderHead';
 import OrderReadyTime from '@/features/orders/sections/OrderReadyTime';
 import * as parts from '@/features/orders/sections/orderSections';
-import UberEatsApprovalComponent from '@/features/orders/UberEatsApprovalComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { RefundsSection, refundItemsAction } from '@/features/refunds/RefundsSection';
 import { VehicleFacts } from '@/features/subscriptions/VehicleFacts';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
-import { EventManager, EventType } from '@/foundation/EventManager';
+import { EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
@@ -38,11 +29,8 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
-import type { Report } from '@/models/documents/Report';
-import type { VerifactuRecord } from '@/models/fiscal/VerifactuRecord';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
-import { type Order, type OrderSerialized, OrderState } from '@/models/orders/Order';
-import { OrdersPaymentsLinkType } from '@/models/orders/OrderPaymentLink';
+import type { Order, OrderSerialized } from '@/models/orders/Order';
 import { OrderType } from '@/models/orders/values';
 import type { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
@@ -58,7 +46,9 @@ import ActionBar, { type Act } from '@/ui/controls/ActionBar';
 import ActionResultComponent from '@/ui/dialogs/ActionResultComponent';
 import Section from '@/ui/parts/Section';
 import { OrderAppointments } from './OrderAppointments';
+import { OrderDecisions } from './OrderDecisions';
 import type { OrderPage } from './OrderPage';
+import { OrderPapers } from './OrderPapers';
 import { extraReaders, noExtras, type OrderExtras } from './orderExtras';
 
 const texts = textsOf(orderTexts, orderRecords);
@@ -73,17 +63,14 @@ interface Params {
 
 /** One order from its first line to its last payment, and everything that can be done with it. */
 class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExtras> implements OrderPage {
-  private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
-  private pickup = React.createRef<InstanceType<typeof UberEatsApprovalComponent>>();
   private merged = React.createRef<InstanceType<typeof OrderMergeSelectorComponent>>();
-  private taxReceipt = React.createRef<InstanceType<typeof GenerateTaxReceiptSelectorComponent>>();
-  private people = React.createRef<InstanceType<typeof CustomerPicker>>();
   private choice = React.createRef<InstanceType<typeof ActionSheet>>();
-  private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private card = React.createRef<InstanceType<typeof PlatformCardQrSelector>>();
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
 
   private appointments = new OrderAppointments(this);
+  private decisions = new OrderDecisions(this);
+  private papers = new OrderPapers(this);
   /** Counts what was read beside the order: an answer about an earlier state comes too late. */
   private reading = 0;
   private isCalledOff = false;
@@ -186,7 +173,10 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
 
   // What its parts ask for ---------------------------------------------------------------------------------------------
 
-  run = (work: () => Promise<unknown>) => this.carryOut({ run: work });
+  run = (work: () => Promise<unknown>, done?: string) => this.carryOut({ run: work, done });
+  ask = <Answer,>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void) =>
+    this.act(`OrderDetailView/${name}`, ask, show);
+  say = (text: string) => this.toastComponent.current?.present(text, 'positive');
   collect = (order: Order) =>
     navigate(this.props.navigation, Screens.SERVICE_PAYMENT_ACTION, { orderSerialized: order.getSerialized() });
   offer = (title: string, choices: Action[]) => this.choice.current?.present({ title, actions: choices });
@@ -231,63 +221,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       return completed;
     });
 
-  private handleOnPressCancel = (order: Order) =>
-    this.reason.current?.present({
-      title: texts.order_cancel_reason_title,
-      message: texts.order_cancel_text,
-      confirmButtonTitle: texts.order_cancel,
-      order,
-      onConfirm: reason => this.run(() => cancelOrder(order, reason)),
-    });
-
-  handleOnPressAccept = () => {
-    const order = this.state.data!;
-    if (!order.isExternalProviderOrder()) return this.decide('approved');
-    this.pickup.current?.present({
-      title: texts.order_pickup_when,
-      confirmButtonTitle: texts.order_accept,
-      order,
-      onConfirm: promise => this.decide('approved', undefined, promise),
-    });
-  };
-  handleOnPressDecline = () => {
-    const order = this.state.data!;
-    if (order.orderState !== OrderState.PENDING_REQUEST_APPROVAL)
-      return this.confirm(texts.order_decline_receipt, texts.order_decline, () => this.decide('decline'));
-    this.reason.current?.present({
-      title: texts.order_decline_reason_title,
-      message: texts.order_decline_reason_message,
-      confirmButtonTitle: texts.order_decline,
-      order,
-      onConfirm: reason => this.decide('decline', reason),
-    });
-  };
-  private decide = (
-    ...decision: Parameters<typeof actions.decideOrder> extends [Order, ...infer Rest] ? Rest : never
-  ) =>
-    this.run(async () => {
-      const order = this.state.data!;
-      const decided = await actions.decideOrder(order, ...decision);
-      const isTransferSeen = order.orderState === OrderState.PENDING_ATTACHMENT_APPROVAL && decision[0] === 'approved';
-      if (isTransferSeen && decided.needPayment()) this.collect(decided);
-      return decided;
-    });
-
-  /** Another time for the rider of a delivery provider. */
-  private handleOnPressReadyTime = (order: Order) =>
-    this.pickup.current?.present({
-      title: texts.order_pickup_when,
-      confirmButtonTitle: texts.order_ready_change,
-      mode: 'updateReadyTime',
-      order,
-      onConfirm: ({ readyForPickupTime }) => this.run(() => actions.promiseReady(order, readyForPickupTime)),
-    });
-  handleOnPressMarkAsReady = () =>
-    this.carryOut({
-      run: () => actions.promiseReady(this.state.data!, new Date()),
-      done: texts.order_ready_said,
-    });
-
   private handleOnPressSplit = (order: Order) =>
     navigate(this.props.navigation, Screens.ORDER_SPLIT, {
       orderSerialized: order.getSerialized(),
@@ -296,39 +229,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     });
   private handleOnPressMerge = (order: Order) =>
     this.merged.current?.present(undefined, others => this.run(() => actions.mergeOrders(order, others)));
-
-  private handleOnPressTaxReceipt = (order: Order) =>
-    this.taxReceipt.current?.present({ document: order, customer: order.requestCustomer }, receipted => {
-      this.toastComponent.current?.present(texts.order_tax_receipt_issued, 'positive');
-      EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, receipted as Order);
-      // Some receipts need an order of their own, which takes the place of this one.
-      if (receipted.id !== order.id) this.props.navigation.setParams({ orderId: receipted.id });
-    });
-
-  private handleOnPressCorrect = (record: VerifactuRecord) =>
-    this.people.current?.present(undefined, ([{ customer }]) =>
-      this.carryOut({
-        run: () => actions.correctRecord(this.state.data!, record, customer),
-        done: texts.order_fiscal_corrected,
-      }),
-    );
-
-  private handleOnPressPaymentLink = (order: Order) => {
-    const application = ApplicationManager.getInstance();
-    const { CARD, BANK } = OrdersPaymentsLinkType;
-    const create = (type: OrdersPaymentsLinkType) => () =>
-      this.act(
-        'OrderDetailView/executeGeneratePaymentLink',
-        () => paymentLinkOf(order, type),
-        found => this.link.current?.present({ ...shareOrder(order), link: found.generatePaymentLink() }),
-      );
-    if (!application.isRequiredBankTransferPaymentReceipt()) return create(CARD)();
-    if (!application.entitySupportCardPayment()) return create(BANK)();
-    this.offer(texts.order_generate_payment_link_type, [
-      { title: texts.order_generate_payment_link_card, icon: 'credit-card-outline', onPress: create(CARD) },
-      { title: texts.order_generate_payment_link_bank, icon: 'bank', onPress: create(BANK) },
-    ]);
-  };
 
   private handleOnPressRevenueCenter = (order: Order) =>
     this.act(
@@ -347,21 +247,6 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         ),
     );
 
-  private openDocument = (make: 'generateReportOrdersInvoice' | 'generateReportOrdersReceipt') => () => {
-    const application = ApplicationManager.getInstance();
-    const order = this.state.data!;
-    this.act<Report>(
-      `OrderDetailView/${make}`,
-      () =>
-        ConnectionManager.getInstance(ReportsApi)[make](
-          application.getUser()?.id ?? null,
-          application.getBusiness()?.id ?? null,
-          order.id,
-        ),
-      ({ resourceUrl }) => resourceUrl && this.link.current?.present({ ...shareOrder(order), link: resourceUrl }),
-    );
-  };
-
   protected override actions(order: Order): RecordAction<Order>[] {
     const { rights } = this;
     const { refunds } = this.state;
@@ -372,26 +257,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         icon: 'printer-outline',
         run: () => PrinterManager.getInstance().printOrder(order),
       }),
-      {
-        title: texts.order_share,
-        icon: 'share-variant',
-        onPress: () => this.link.current?.present(shareOrder(order)),
-      },
-      ...offer(rules.canLinkPayment(order, rights), {
-        title: texts.order_payment_link,
-        icon: 'link-variant',
-        onPress: () => this.handleOnPressPaymentLink(order),
-      }),
-      {
-        title: texts.order_document_invoice,
-        icon: 'file-document-outline',
-        onPress: this.openDocument('generateReportOrdersInvoice'),
-      },
-      {
-        title: texts.order_document_receipt,
-        icon: 'receipt-text-outline',
-        onPress: this.openDocument('generateReportOrdersReceipt'),
-      },
+      ...this.papers.actions(order, rights),
       { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
       ...offer(rules.canSplit(order), {
         title: texts.order_split,
@@ -406,7 +272,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       ...offer(rules.canIssueTaxReceipt(order, rights), {
         title: texts.order_tax_receipt_issue,
         icon: 'file-certificate-outline',
-        onPress: () => this.handleOnPressTaxReceipt(order),
+        onPress: () => this.papers.issueTaxReceipt(order),
       }),
       ...offer(!!order.businessId, {
         title: texts.order_revenue_center,
@@ -432,7 +298,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         title: texts.order_cancel,
         icon: 'close-circle-outline',
         destructive: true,
-        onPress: () => this.handleOnPressCancel(order),
+        onPress: () => this.decisions.cancel(order),
       }),
     ];
   }
@@ -464,14 +330,18 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     if (!this.canAct()) return null;
     if (order.isPendingApproval())
       return {
-        main: { title: texts.order_accept, onPress: this.handleOnPressAccept, testID: 'order-detail-accept' },
-        other: { title: texts.order_decline, onPress: this.handleOnPressDecline, testID: 'order-detail-decline' },
+        main: { title: texts.order_accept, onPress: () => this.decisions.accept(order), testID: 'order-detail-accept' },
+        other: {
+          title: texts.order_decline,
+          onPress: () => this.decisions.decline(order),
+          testID: 'order-detail-decline',
+        },
       };
     if (rules.awaitsRider(order)) {
       const isReady = order.readyForPickupTime !== null && order.readyForPickupTime.getTime() <= Date.now();
       const ready = {
         title: texts.order_ready_now,
-        onPress: this.handleOnPressMarkAsReady,
+        onPress: () => this.decisions.markReady(order),
         disabled: isReady,
         testID: 'order-detail-ready',
       };
@@ -520,7 +390,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         body: rules.awaitsRider(order) && (
           <OrderReadyTime
             order={order}
-            onPressChange={isCustomer ? undefined : () => this.handleOnPressReadyTime(order)}
+            onPressChange={isCustomer ? undefined : () => this.decisions.changeReadyTime(order)}
           />
         ),
       },
@@ -560,7 +430,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
           <parts.FiscalSection
             documents={documents}
             records={records}
-            onCorrect={this.rights.correct ? this.handleOnPressCorrect : undefined}
+            onCorrect={this.rights.correct ? record => this.papers.correct(order, record) : undefined}
           />
         ),
       },
@@ -574,14 +444,11 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       <>
         <View style={this.theme.flex_1}>{super.renderData(order)}</View>
         {acts && <ActionBar {...acts} />}
-        <CancellationReasonComponent ref={this.reason} />
-        <UberEatsApprovalComponent ref={this.pickup} />
+        {this.decisions.renderSheets()}
+        {this.papers.renderSheets()}
         <OrderMergeSelectorComponent ref={this.merged} target={order} />
-        <GenerateTaxReceiptSelectorComponent ref={this.taxReceipt} />
-        <CustomerPicker ref={this.people} />
         {this.appointments.renderBooking()}
         <ActionSheet ref={this.choice} testID="order-detail-choice" />
-        <ShareLinkQRComponent ref={this.link} testIDPrefix="order-detail-link" />
         <PlatformCardQrSelector
           ref={this.card}
           onPrint={this.state.canPrint && this.canAct() ? this.handleOnPrintCard : undefined}

@@ -6,7 +6,11 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 export interface OrderPage {
   readonly props: Pick<ScreenProps, 'navigation'>;
   /** Changes something on the server; an order that comes back is how it is now, for every screen. */
-  run(work: () => Promise<unknown>): void;
+  run(work: () => Promise<unknown>, done?: string): void;
+  /** Asks the server for something to show. */
+  ask<Answer>(name: string, ask: () => Promise<Answer>, show: (answer: Answer) => void): void;
+  /** For a moment, below the page. */
+  say(text: string): void;
   /** Takes the payment. */
   collect(order: Order): void;
   offer(title: string, actions: Action[]): void;

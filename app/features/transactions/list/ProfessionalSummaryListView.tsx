@@ -10,14 +10,11 @@ import type { User } from '@/models/accounts/User';
 import { sumOf } from '@/models/amounts';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
-import { Overview } from '@/ui/archetypes/Overview';
+import { PeriodOverview } from '@/ui/archetypes/PeriodOverview';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
-import type { Range } from '@/ui/controls/DateRange';
 import FactRow from '@/ui/lists/FactRow';
-import ListTools from '@/ui/lists/ListTools';
-import PeriodTools from '@/ui/lists/PeriodTools';
 import PersonRow from '@/ui/lists/PersonRow';
 import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Section from '@/ui/parts/Section';
@@ -32,7 +29,7 @@ interface Params {
 }
 
 /** What each member of the team got in tips and commissions during a period. */
-class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], ScreenProps<Params>, { range: Range }> {
+class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[], ScreenProps<Params>> {
   about() {
     return {
       name: 'ProfessionalSummaryListView',
@@ -41,27 +38,15 @@ class ProfessionalSummaryListView extends Overview<ProfessionalEarnings[], Scree
     };
   }
 
-  protected override extra() {
+  protected firstDays() {
     const { dateFromMs, dateToMs } = this.props.route.params ?? {};
-    return { range: dateFromMs && dateToMs ? { from: new Date(dateFromMs), to: new Date(dateToMs) } : thisWeek() };
+    return dateFromMs && dateToMs ? { from: new Date(dateFromMs), to: new Date(dateToMs) } : thisWeek();
   }
 
   async fetch({ businessId }: Owner) {
     const { from, to } = this.state.range;
     if (!businessId) return [];
     return ConnectionManager.getInstance(DashboardsApi).retrieveBusinessProfessionalSummary(businessId, from, to);
-  }
-
-  protected override tools() {
-    return (
-      <ListTools>
-        <PeriodTools
-          value={this.state.range}
-          onChange={range => this.choose({ range })}
-          testID="professional-summary-list-dates"
-        />
-      </ListTools>
-    );
   }
 
   private open(user: User) {
