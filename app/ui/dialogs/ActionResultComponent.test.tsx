@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, render } from '@testing-library/react';
 import React from 'react';
 import { EventManager, EventType } from '@/foundation/EventManager';
@@ -13,7 +14,7 @@ const tell = (word: string) => () => {
 };
 const pass = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 
-const mount = (props: Props = {}) => {
+const mount = (props: Props = {}, isFocused = true) => {
   const result = React.createRef<InstanceType<typeof ActionResultComponent>>();
   const element = (
     <ActionResultComponent
@@ -24,7 +25,12 @@ const mount = (props: Props = {}) => {
       {...props}
     />
   );
-  const view = render(<SheetHost>{element}</SheetHost>);
+  const navigation = { isFocused: () => isFocused } as React.ContextType<typeof NavigationContext>;
+  const view = render(
+    <SheetHost>
+      <NavigationContext value={navigation}>{element}</NavigationContext>
+    </SheetHost>,
+  );
   return { view, sheet: result.current!, leave: () => view.rerender(<SheetHost>{null}</SheetHost>) };
 };
 
@@ -66,6 +72,29 @@ test('does not pull back a person who has moved on', () => {
   act(() => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_SCREEN_CHANGED, { screen: 'orders' }));
   pass(5000);
   expect(told).toEqual(['start', 'end']);
+});
+
+test('lies over no screen to which somebody went before it was drawn', () => {
+  const { sheet, view } = mount({ timeout: 2000 });
+  act(() => {
+    sheet.present('Paid');
+    EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_SCREEN_CHANGED, { screen: 'orders' });
+  });
+  expect(view.queryByText('Paid')).toBeNull();
+  expect(told).toEqual(['start', 'end']);
+});
+
+test('tells whoever has moved on only what she must give back, and leaves her where she is', () => {
+  const { sheet, view } = mount({ timeout: 2000 }, false);
+  act(() => sheet.present('Paid'));
+  expect(view.queryByText('Paid')).toBeNull();
+  pass(2000);
+  act(() => sheet.present('Change', { figure: '$1.60', button: { title: 'New sale' } }));
+  view.getByText('$1.60');
+  expect(view.queryByText('New sale')).toBeNull();
+  act(() => view.getByTestId('action-result-close').click());
+  pass(500);
+  expect(told).toEqual(['start', 'end', 'start', 'end']);
 });
 
 test('goes on also when its screen has gone, and when nothing was shown', () => {

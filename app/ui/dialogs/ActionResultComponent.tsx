@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import React from 'react';
 import { Animated, Text, View } from 'react-native';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
@@ -42,7 +43,8 @@ export interface ResultButton {
 }
 
 interface Presentation {
-  isHeadless: boolean;
+  /** Another screen lay in front when this came: nobody is called away from it. */
+  isLate: boolean;
   /** Whether the screen goes on afterwards. */
   continues: boolean;
   screen?: string | null;
@@ -61,19 +63,24 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   private sheet = React.createRef<Sheet>();
   private presentation: Presentation | null = null;
   private rise = new Animated.Value(0);
+  /** Of the screen in which it stands. */
+  private navigation?: React.ContextType<typeof NavigationContext>;
 
   override componentDidMount() {
     this.listen(EventType.NAVIGATION_SCREEN_CHANGED, this.handleNavigationScreenChanged);
   }
 
-  /** While one result is shown, a second is not. */
-  present(text: string | null = null, options: ResultOptions = {}) {
+  /** While one result is shown, a second is not. On another screen that was opened meanwhile only a figure is. */
+  present(text: string | null = null, { headless, figure, button, aside }: ResultOptions = {}) {
     if (this.presentation) return;
-    const { headless: isHeadless = false, figure, button, aside } = options;
+    const isLate = this.navigation?.isFocused() === false;
+    const isHeadless = headless || (isLate && !figure);
     const screen = isHeadless ? undefined : ApplicationManager.getInstance().getActiveNavigationRouteName();
-    const presentation: Presentation = { isHeadless, continues: true, screen };
+    const presentation: Presentation = { isLate, continues: true, screen };
     this.presentation = presentation;
-    if (!isHeadless) this.show(presentation, { text, figure, button, aside, isDone: false });
+    // Its button leads on from the screen that has been left.
+    const content = { text, figure, button: isLate ? undefined : button, aside, isDone: false };
+    if (!isHeadless) this.show(presentation, content);
     this.run('onStart', this.props.onStart);
     const { timeout = 0 } = this.props;
     if (timeout > 0 && !figure && !aside) this.startTimer(presentation, timeout);
@@ -92,9 +99,11 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
 
   private show(presentation: Presentation, content: State) {
     this.setState(content, () => {
+      // Somebody may have gone on before it was drawn.
+      if (this.presentation !== presentation) return;
       this.sheet.current?.present(() => this.finish(presentation));
       // A slow device has only now drawn what is to be read.
-      if (presentation.timer && this.presentation === presentation) this.startTimer(presentation, this.props.timeout!);
+      if (presentation.timer) this.startTimer(presentation, this.props.timeout!);
     });
     this.rise.setValue(0);
     Animated.spring(this.rise, { toValue: 1, friction: 7, useNativeDriver: motion.hasOwnThread }).start();
@@ -113,7 +122,7 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
     if (this.presentation !== presentation) return;
     this.presentation = null;
     clearTimeout(presentation.timer);
-    if (presentation.continues) this.run('onTimeout', this.props.onTimeout);
+    if (presentation.continues && !presentation.isLate) this.run('onTimeout', this.props.onTimeout);
     this.run('onPress', this.props.onPress);
   }
 
@@ -210,16 +219,23 @@ class ActionResultComponent extends ManagedComponent<ActionResultProps, State> {
   override render() {
     const { text, figure } = this.state;
     return (
-      <Sheet
-        ref={this.sheet}
-        snapPoints={[420]}
-        label={[text, figure].filter(Boolean).join(' ') || texts.word_done}
-        enableContentPanning
-        onEnter={this.handleOnPressButton}
-        testID="action-result"
-      >
-        {this.renderContent}
-      </Sheet>
+      <NavigationContext.Consumer>
+        {navigation => {
+          this.navigation = navigation;
+          return (
+            <Sheet
+              ref={this.sheet}
+              snapPoints={[420]}
+              label={[text, figure].filter(Boolean).join(' ') || texts.word_done}
+              enableContentPanning
+              onEnter={this.handleOnPressButton}
+              testID="action-result"
+            >
+              {this.renderContent}
+            </Sheet>
+          );
+        }}
+      </NavigationContext.Consumer>
     );
   }
 }

@@ -36,6 +36,7 @@ import ServiceTypeSelectorComponent from '../ServiceTypeSelectorComponent';
 import {
   type CanAdd,
   type Day,
+  guessCanAdd,
   isCashDiscountSettingEmpty,
   isStale,
   readKnownCanAdd,
@@ -57,7 +58,8 @@ interface State {
   /** The last question had no answer. */
   isCutOff: boolean;
   askedAt: Date;
-  canAdd: CanAdd;
+  /** None until this device has said what it found last: ways that came later would push the others from under a finger. */
+  canAdd: CanAdd | null;
   /** Cards are to cost more than cash, but nobody has said how much. */
   lacksRate: boolean;
   refreshing: boolean;
@@ -73,8 +75,7 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     day: null,
     isCutOff: false,
     askedAt: new Date(),
-    // Whoever works in a business most probably has something to sell.
-    canAdd: { canAddService: false, canAddOrder: !!application().getBusiness() },
+    canAdd: null,
     lacksRate: false,
     refreshing: false,
     query: '',
@@ -156,8 +157,8 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
   // Loading --------------------------------------------------------------------------------------------------------------
 
   private async showKnownWays() {
-    const canAdd = await readKnownCanAdd();
-    if (canAdd && !this.state.day) this.setState({ canAdd });
+    const known = await readKnownCanAdd().catch(failure => error('HomeProfessionalView/showKnownWays', failure));
+    this.setState(({ canAdd }) => (canAdd ? null : { canAdd: known ?? guessCanAdd() }));
   }
 
   loadData = (background = false) => this.reloads.request(background);
@@ -292,8 +293,8 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
     return hasManagerRights(application().resolveEntity()?.role) ? application().getProfessionalUsers() : [];
   }
 
-  renderContent(user: User) {
-    const { day, isCutOff, canAdd, lacksRate, refreshing, query, foundSettings, selectedProfessional } = this.state;
+  renderContent(user: User, canAdd: CanAdd) {
+    const { day, isCutOff, lacksRate, refreshing, query, foundSettings, selectedProfessional } = this.state;
     const content = {
       user,
       business: application().getBusiness(),
@@ -329,15 +330,15 @@ class HomeProfessionalView extends ScreenComponent<ScreenProps, State> {
 
   override render() {
     const user = application().getUser();
-    const { canAddOrder, canAddService } = this.state.canAdd;
+    const { canAdd } = this.state;
     const sells =
-      (canAddOrder || canAddService) &&
+      (canAdd?.canAddOrder || canAdd?.canAddService) &&
       canOpen(Screens.ORDER_SALE) &&
       hasProfessionalLauncherPermission(Permission.LAUNCHER_PLACE_ORDER);
     return this.frame(
       { user: true, testIDPrefix: 'home' },
       <>
-        {user && this.renderContent(user)}
+        {user && canAdd && this.renderContent(user, canAdd)}
         <ServiceTypeSelectorComponent ref={this.serviceTypeSelector} />
         <PermissionRequestComponent
           ref={this.permissionRequest}

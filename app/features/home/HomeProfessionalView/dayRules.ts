@@ -36,6 +36,12 @@ export interface CanAdd {
   canAddOrder: boolean;
 }
 
+/** On a device that has never asked: whoever works in a business most probably sells, and books where others do. */
+export const guessCanAdd = (): CanAdd => ({
+  canAddOrder: !!application().getBusiness(),
+  canAddService: !!application().getBusiness() && !application().isAppointmentsDisabled(),
+});
+
 /** As it was found last: the first picture of home shows the same ways as the next one. */
 export async function readKnownCanAdd(): Promise<CanAdd | null> {
   const store = DatabaseManager.getInstance();
