@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -58,17 +58,28 @@ async function unitsAndComponents() {
   };
 }
 
+/** What a flow has shown, with its file. */
+const tell = ({ file, name, text }) => `${name} (${file})\n${text}`;
+
 async function flows(files, browser) {
   process.env.CHROMIUM_PATH = await browser;
   process.env.WEB_DIR = await buildWeb();
-  const { output } = await run(process.execPath, [...tsx, 'scripts/flows.mjs', ...files]);
-  const counts = /(\d+) passed, (\d+) failed$/.exec(output);
-  if (!counts) return { passed: 0, failed: 1, output };
-  return { passed: Number(counts[1]), failed: Number(counts[2]), output: output.slice(0, counts.index).trim() };
+  const results = join(scratch, 'flows.json');
+  const { output } = await run(process.execPath, [...tsx, 'scripts/flows.mjs', results, ...files]);
+  if (!existsSync(results)) return { passed: 0, failed: 1, output };
+  const { passed, failures, unsteady } = JSON.parse(readFileSync(results, 'utf8'));
+  return {
+    passed,
+    failed: failures.length,
+    output: [output, ...failures.map(failure => `✖ ${tell(failure)}`)].join('\n\n').trim(),
+    unsteady: unsteady.map(tell),
+  };
 }
 
 let passed = 0;
 let failed = 0;
+/** Flows that failed among the others and passed alone. */
+const unsteady = [];
 const seconds = since => `${((Date.now() - since) / 1000).toFixed(1)} s`;
 
 async function report(name, work) {
@@ -76,6 +87,7 @@ async function report(name, work) {
   const result = await work().catch(error => ({ passed: 0, failed: 1, output: error.message }));
   passed += result.passed;
   failed += result.failed;
+  unsteady.push(...(result.unsteady ?? []));
   const count = result.passed + result.failed;
   if (!count) return;
   const sum = result.failed ? `${result.failed} of ${count} failed` : count > 1 ? `${count} passed` : 'passed';
@@ -108,5 +120,6 @@ if (!passed && !failed) {
   console.log(`No test or check is called ${words.join(' or ')}.`);
   failed++;
 }
+for (const one of unsteady) console.log(`\n⚠ unsteady, begin with it: ${one}\n`);
 process.exitCode = failed ? 1 : 0;
 console.log(`${passed} passed, ${failed} failed`);
