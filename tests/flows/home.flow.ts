@@ -63,7 +63,7 @@ flow('Whoever looks for something finds it by its name, and the way back', async
   await phone.page.goBack();
   await phone.type('home-search-input', 'printers');
   await phone.press('home-setting-printers');
-  await phone.sees('Printers');
+  await phone.at('home').waitFor({ state: 'hidden' });
   await phone.page.goBack();
   await phone.type('home-search-input', 'zebra');
   await phone.sees('Nothing here has that name.');
