@@ -35,6 +35,7 @@ export interface OrderRefundCalculation {
   subtotal: number;
   tax: number;
   tips: number;
+  surcharge?: number;
   total: number;
   currency: string | null;
 }
@@ -182,9 +183,16 @@ export class TransactionsApi extends ApiCore {
     return this.get(address, listOrNone(OrderRefund, 'refunds'));
   }
 
-  refundOrderRefundCard(userId: Id, businessId: Id, orderRefundId: Id, payload: unknown) {
+  /** `terminalId`: who has credited the card, and settles it with the bank. */
+  refundOrderRefundCard(
+    userId: Id,
+    businessId: Id,
+    orderRefundId: Id,
+    payload: unknown,
+    terminalId: number | null = null,
+  ) {
     const address = atOwner(url.ORDER_REFUND_USER_CARD, { userId, businessId, orderRefundId });
-    return this.post(address, { payload }, one(OrderRefund));
+    return this.post(address, { payload, terminalId }, one(OrderRefund));
   }
 
   refundOrderRefundCash(userId: Id, businessId: Id, orderRefundId: Id) {

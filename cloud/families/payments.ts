@@ -9,7 +9,7 @@ import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
 import { type OrderAccess, openOrder } from './orders/access';
-import { batchFor, countInBatch } from './orders/batches';
+import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { chargeGiftCard } from './orders/giftCards';
 import { billOf, findReported, findReportedFor, type PaymentReport, recordPayment } from './orders/pay';
@@ -109,9 +109,7 @@ function applyRecovered(call: Call): Row {
   const transaction = recordOf(call, 'transactions', params.transactionId);
   if (transaction.historyRecoveredUnapplied !== true) return transactionView(transaction);
   const { amount, subtotal, tax, orderId, currency } = transaction;
-  const terminalId = transaction.tenders[0]?.processorTerminalTransaction?.terminalId;
-  const terminal = terminalId ? records.get('terminals', terminalId) : null;
-  const batch = terminal && batchFor(records, records.ownerOf(terminal.id)!, terminal, currency);
+  const batch = batchAt(records, transaction.tenders[0]?.processorTerminalTransaction?.terminalId, currency);
   const applied = records.update(transaction, {
     historyRecoveredUnapplied: false,
     orderPaymentBillId: billOf(records, orderId, transaction.orderPaymentBillId),

@@ -59,12 +59,12 @@ export const releaseMoney = ({ transactionType, reference, ...owner }: Undoing) 
 
 /** Tells of a void, refund or new tip that a terminal has carried out; told again, it counts once. */
 export function reportOperation(entry: PendingPayment): Promise<void> {
-  const { reference, transactionType, transactionId, orderRefundId, payload, tipsSnapshot } = entry;
+  const { reference, transactionType, transactionId, orderRefundId, payload, terminalId, tipsSnapshot } = entry;
   const [userId, businessId] = ownerOf(entry);
   const amount = entry.approvedAmount ?? 0;
   const server = ConnectionManager.getInstance(TransactionsApi).withKey(reference);
   if (transactionId === null)
-    return server.refundOrderRefundCard(userId, businessId, orderRefundId, payload).then(() => {});
+    return server.refundOrderRefundCard(userId, businessId, orderRefundId, payload, terminalId).then(() => {});
   if (transactionType === TransactionType.VOID)
     return server.voidTransaction(userId, businessId, transactionId, payload);
   return transactionType === TransactionType.TIP_ADJUSTMENT

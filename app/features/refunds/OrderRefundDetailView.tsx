@@ -179,6 +179,9 @@ class OrderRefundDetailView extends RecordSummary<OrderRefund, ScreenProps<Param
         <FactRow label={texts.word_subtotal} value={this.money(refund.subtotal)} />
         <FactRow label={texts.word_tax} value={this.money(refund.tax)} />
         {toAmount(refund.tips) > 0 && <FactRow label={texts.word_tips} value={this.money(refund.tips)} />}
+        {toAmount(refund.surcharge) > 0 && (
+          <FactRow label={texts.word_surcharge} value={this.money(refund.surcharge)} />
+        )}
         <FactRow label={texts.word_total} value={this.money(refund.getTotal())} />
         <FactRow label={texts.refund_refunded} value={this.money(refund.getRefunded())} strong={!outstanding} />
         {outstanding > 0 && <FactRow label={texts.refund_outstanding} value={this.money(outstanding)} strong />}

@@ -13,6 +13,7 @@ interface RefundSumsProps {
   subtotal: number;
   /** Null while only the server knows it. */
   tax: number | null;
+  surcharge?: number;
   total: number;
   currency: string | null;
   testID: string;
@@ -33,12 +34,16 @@ const styles = (colors: Palette) => ({
 /** What the chosen goods come to, above the way on. */
 class RefundSums extends BasePureComponent<RefundSumsProps> {
   override render() {
-    const { subtotal, tax, total, currency, testID } = this.props;
-    const parts = `${texts.word_subtotal} ${formatAmount(currency, subtotal)} · ${texts.word_tax} ${formatAmount(currency, tax ?? 0)}`;
+    const { subtotal, tax, surcharge, total, currency, testID } = this.props;
+    const parts = [
+      `${texts.word_subtotal} ${formatAmount(currency, subtotal)}`,
+      `${texts.word_tax} ${formatAmount(currency, tax ?? 0)}`,
+      ...(surcharge ? [`${texts.word_surcharge} ${formatAmount(currency, surcharge)}`] : []),
+    ];
     return (
       <View style={this.styles.ground}>
         <View style={this.styles.column}>
-          <Text style={this.styles.text}>{tax === null ? texts.refund_before_tax : parts}</Text>
+          <Text style={this.styles.text}>{tax === null ? texts.refund_before_tax : parts.join(' · ')}</Text>
           <Text style={this.styles.total} testID={`${testID}-total`}>
             {formatAmount(currency, total)}
           </Text>

@@ -82,6 +82,8 @@ export class OrderRefund extends Model {
   subtotal: number | null = null;
   tax: number | null = null;
   tips: number | null = null;
+  /** What the card has cost more, for the part that goes back. */
+  surcharge: number | null = null; // assumed
   products: OrderRefundProduct[] | null = null;
   serviceItems: OrderRefundServiceItem[] | null = null;
   /** The payments made to give the money back. */
@@ -97,7 +99,7 @@ export class OrderRefund extends Model {
   }
 
   getTotal() {
-    return sumOf([this.subtotal, this.tax, this.tips], amount => amount);
+    return sumOf([this.subtotal, this.tax, this.tips, this.surcharge], amount => amount);
   }
 
   /** What the customer has got back; a list of refunds comes without its payments. */

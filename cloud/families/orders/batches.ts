@@ -19,7 +19,7 @@ type BatchChange = Partial<typeof EMPTY>;
 export const openBatchOf = (records: Records, owner: OwnerPath, terminalId: number): Row | null =>
   records.list('batches', owner, { terminalId, status: 'open' })[0] ?? null;
 
-/** The one open batch of a terminal; its first payment opens it. */
+/** The one open batch of a terminal; the first money that moves there opens it. */
 export function batchFor(records: Records, owner: OwnerPath, terminal: Row, currency: string): Row | null {
   if (terminal.batchMode === 'none') return null;
   const known = openBatchOf(records, owner, terminal.id);
@@ -36,6 +36,12 @@ export function batchFor(records: Records, owner: OwnerPath, terminal: Row, curr
     openedAt: now,
     createdAt: now,
   });
+}
+
+/** Where money counts that has just moved at that terminal: a closed batch stays as the bank has settled it. */
+export function batchAt(records: Records, terminalId: unknown, currency: string): Row | null {
+  const terminal = terminalId ? records.get('terminals', Number(terminalId)) : null;
+  return terminal && batchFor(records, records.ownerOf(terminal.id)!, terminal, currency);
 }
 
 export function countInBatch(records: Records, batchId: unknown, change: BatchChange) {

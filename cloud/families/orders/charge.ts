@@ -4,7 +4,7 @@ import type { OwnerPath, Row } from '../../rest/records';
 import type { PaymentReport } from './pay';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
-function terminalOf(call: Call, owner: OwnerPath, id: unknown): Row | null {
+export function terminalOf(call: Call, owner: OwnerPath, id: unknown): Row | null {
   if (!Number(id)) return null;
   const terminal = call.records.getOwn(owner, 'terminals', id);
   if (!terminal) throw missing();

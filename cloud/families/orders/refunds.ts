@@ -2,10 +2,13 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { totalOrder } from '@/models/orders/saleTotals';
+import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { OrderAccess } from './access';
+import { batchAt, countInBatch } from './batches';
+import { terminalOf } from './charge';
 import { endOwnHold, hasOwnHold, insertHold, requireFree } from './holds';
 import { findReported } from './pay';
 import { isPurchase, paymentStateOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
@@ -68,8 +71,8 @@ function readLines({ records }: Call, order: Row, before: Row[], { items, servic
 /** Uncut, what lines came to in the end: after all discounts, and by card or in cash as the order was paid. */
 function worthOf({ records }: Call, order: Row, { products, serviceItems }: Lines) {
   const { settled } = paymentStateOf(records, order);
-  const tips = settled.tip - order.priced.card.tip;
-  const part = order.priced.card.total > 0 ? (settled.total - tips - settled.surcharge) / order.priced.card.total : 0;
+  const { tip: pricedTip, total } = order.priced.card;
+  const goods = settled.total - (settled.tip - pricedTip) - settled.surcharge;
   const services = servicesOf(records, order.id);
   const shares = [
     ...products.map(({ orderProductId, quantity }) => {
@@ -82,13 +85,21 @@ function worthOf({ records }: Call, order: Row, { products, serviceItems }: Line
       return { line, share: whole ? price / whole : 0 };
     }),
   ];
-  const sum = (amountOf: (line: Fields) => number) => sumOf(shares, ({ line, share }) => amountOf(line) * share * part);
-  return {
-    subtotal: sum(line => line.subtotal - line.discount),
-    tax: sum(line => line.tax),
-    tips: sum(line => line.tip),
-  };
+  const sum = (amountOf: (line: Fields) => number) =>
+    total > 0 ? (sumOf(shares, ({ line, share }) => amountOf(line) * share) * goods) / total : 0;
+  const [subtotal, tax, tips] = [
+    sum(line => line.subtotal - line.discount),
+    sum(line => line.tax),
+    sum(line => line.tip),
+  ];
+  // What a card has cost more goes back with what it has paid for.
+  const surcharge = goods > 0 ? (settled.surcharge * (subtotal + tax + tips)) / goods : 0;
+  return { subtotal, tax, tips, surcharge };
 }
+
+const SUMS = ['subtotal', 'tax', 'tips', 'surcharge'] as const;
+const sumsOf = (refund: Fields): number[] => SUMS.map(field => toAmount(refund[field]));
+const totalOf = (refund: Fields) => sumOf(sumsOf(refund), amount => amount);
 
 /** What goes back and for how much. A third of ten is 3.33, and the last of three thirds takes the cent that is left. */
 function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
@@ -98,15 +109,15 @@ function readRefund(call: Call, { order }: OrderAccess, wanted: Wanted) {
     products: [...before.flatMap(refund => refund.products), ...lines.products],
     serviceItems: [...before.flatMap(refund => refund.serviceItems), ...lines.serviceItems],
   });
-  const [subtotal, tax, tips] = (['subtotal', 'tax', 'tips'] as const).map(field =>
+  const [subtotal, tax, tips, surcharge] = SUMS.map(field =>
     Math.max(0, round(round(worth[field]) - sumOf(before, refund => refund[field]))),
   );
   const left = round(leftOf(call, order.id) - owed(before));
-  const total = round(subtotal + tax + tips);
+  const total = round(subtotal + tax + tips + surcharge);
   if (total > 0 && left <= 0) throw refuse('amount', 'That money has gone back already');
   // A part may have gone back by itself before.
   const excess = Math.max(0, round(total - left));
-  return { ...lines, subtotal: round(subtotal - excess), tax, tips };
+  return { ...lines, subtotal: round(subtotal - excess), tax, tips, surcharge };
 }
 
 /** What the customer has paid and not got back. */
@@ -114,12 +125,11 @@ const leftOf = ({ records }: Call, orderId: number) =>
   sumOf(transactionsOf(records, orderId).filter(isPurchase), refundableOf);
 
 /** What refunds have promised and not yet paid out. */
-const owed = (refunds: Row[]) =>
-  sumOf(refunds, refund => toAmount(refund.subtotal) + refund.tax + refund.tips - refund.refunded);
+const owed = (refunds: Row[]) => sumOf(refunds, refund => totalOf(refund) - refund.refunded);
 
 export function calculateRefund(call: Call, access: OrderAccess, wanted: Wanted) {
-  const { subtotal, tax, tips } = readRefund(call, access, wanted);
-  return { subtotal, tax, tips, total: round(subtotal + tax + tips), currency: access.order.currency };
+  const { products, serviceItems, ...sums } = readRefund(call, access, wanted);
+  return { ...sums, total: totalOf(sums), currency: access.order.currency };
 }
 
 const insert = (call: Call, owner: OrderAccess['owner'], fields: Fields): Row => {
@@ -179,7 +189,7 @@ export function createUnreferencedRefund(call: Call): Row {
   });
 }
 
-const outstandingOf = (refund: Row) => round(refund.subtotal + refund.tax + refund.tips - refund.refunded);
+const outstandingOf = (refund: Row) => round(totalOf(refund) - refund.refunded);
 
 function countRefunded({ records }: Call, refund: Row, amount: number): Row {
   const refunded = round(refund.refunded + amount);
@@ -230,10 +240,12 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
   const owes = outstandingOf(refund);
   const amount = Math.min(owes, toAmount(payload?.approvedAmount) || owes);
   if (!endOwnHold(call, { orderRefundId: refund.id }, amount)) requireOwed(call, refund, amount);
-  const answer = payload ? readTerminalAnswer(payload, null, 'refund', amount) : null;
+  const terminal = terminalOf(call, records.ownerOf(refund.id)!, body.terminalId);
+  const answer = payload ? readTerminalAnswer(payload, terminal, 'refund', amount) : null;
+  const batchId = payload ? (batchAt(records, terminal?.id, refund.currency)?.id ?? null) : null;
   const now = new Date().toISOString();
-  const part = amount / (refund.subtotal + refund.tax + refund.tips);
-  const [tax, tips] = [round(refund.tax * part), round(refund.tips * part)];
+  const [subtotal, tax, tips, surcharge] = shareOut(amount, sumsOf(refund));
+  const payments = paymentsFor(call, refund);
   records.insert('transactions', records.ownerOf(refund.id)!, {
     ...ownerFields(records.ownerOf(refund.id)!),
     type: refund.orderId ? 'partial-refund' : 'refund',
@@ -242,33 +254,39 @@ export function payOut(call: Call, refund: Row, type: 'cash' | 'present'): Row {
     orderId: refund.orderId,
     orderRefundId: refund.id,
     onceKey,
+    batchId,
+    settled: false,
     principalUserId: caller.user.id,
     collectorUserId: caller.user.id,
     customerId: refund.requestCustomerId ?? null,
     revenueCenterId: refund.revenueCenterId ?? null,
     currency: refund.currency,
     amount,
-    subtotal: round(amount - tax - tips),
-    tax,
-    tips,
-    surcharge: 0,
+    ...{ subtotal, tax, tips, surcharge },
     refundedAmount: 0,
     tenders: [{ id: 1, type, amount, currency: refund.currency, processorTerminalTransaction: answer, createdAt: now }],
     transfers: [],
+    takenBack: payments.length ? { userId: payments[0].collectorUserId, tips: [] } : undefined,
     createdAt: now,
   });
-  spreadOverPayments(call, refund, amount);
+  countInBatch(records, batchId, { refundCount: 1, refundAmount: amount, netAmount: -amount });
+  spreadOver(call, payments, amount);
   if (refund.orderId) refreshOrder(records, refund.orderId, caller.user.id);
   return countRefunded(call, refund, amount);
 }
 
 const isCash = ({ tenders }: Row) => (tenders as Fields[]).every(({ type }) => type === 'cash');
 
-/** Money that went back in another way is no longer refundable on the payments of the order, on those in cash first. */
-function spreadOverPayments({ records }: Call, { orderId }: Row, amount: number) {
+/** What a refund gives back, those in cash first. */
+const paymentsFor = ({ records }: Call, { orderId }: Row): Row[] =>
+  (orderId ? transactionsOf(records, orderId) : [])
+    .filter(isPurchase)
+    .sort((one, other) => Number(isCash(other)) - Number(isCash(one)));
+
+/** Money that went back in another way is no longer refundable on the payments of the order. */
+function spreadOver({ records }: Call, payments: Row[], amount: number) {
   let rest = amount;
-  const payments = orderId ? transactionsOf(records, orderId).filter(isPurchase) : [];
-  for (const payment of payments.sort((one, other) => Number(isCash(other)) - Number(isCash(one)))) {
+  for (const payment of payments) {
     const part = Math.min(rest, refundableOf(payment));
     if (part <= 0) continue;
     rest = round(rest - part);
@@ -286,7 +304,7 @@ export function refundForOrderRefund(call: Call, transaction: Row, body: Fields)
   if (findReported(call, undoingKey(transaction, body.payload))) return;
   const amount = round(toAmount(body.amount ?? Math.min(outstandingOf(refund), refundableOf(transaction))));
   if (!hasOwnHold(call, { orderRefundId: refund.id })) requireOwed(call, refund, amount);
-  refundPayment(call, transaction, { payload: body.payload, amount, orderRefundId: refund.id });
+  refundPayment(call, transaction, { payload: body.payload, amount, orderRefundId: refund.id, sums: sumsOf(refund) });
   countRefunded(call, refund, amount);
 }
 

@@ -4,7 +4,8 @@ import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
-import { countInBatch } from './batches';
+import { batchAt, countInBatch } from './batches';
+import { takenBackFrom } from './earned';
 import { chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported } from './pay';
@@ -38,22 +39,27 @@ interface Undoing {
   amount: number;
   payload: unknown;
   orderRefundId?: number | null;
+  /** How the amount is made up of goods, tax, tips and surcharge; unless given, in the proportions of the payment. */
+  sums?: number[];
 }
+
+const terminalOf = (tenders: Fields[]): number | null =>
+  tenders.find(isCard)?.processorTerminalTransaction?.terminalId ?? null;
 
 /** What was done to a payment is a transaction of its own. */
 function insertUndoing(
   { records, caller }: Call,
   original: Row,
-  { type, amount, payload, orderRefundId }: Undoing,
+  { type, amount, payload, orderRefundId, sums }: Undoing,
 ): Row {
   const { id, onceKey, createdAt, transfers, tenders, ...same } = original;
-  const sums = ['subtotal', 'tax', 'tips', 'surcharge'].map(field => toAmount(original[field]));
-  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums);
+  const ofPayment = ['subtotal', 'tax', 'tips', 'surcharge'].map(field => toAmount(original[field]));
+  const [subtotal, tax, tips, surcharge] = shareOut(amount, sums ?? ofPayment);
   const parts = shareOut(
     amount,
     tenders.map((tender: Fields) => tender.amount),
   );
-  const terminalId = tenders.find(isCard)?.processorTerminalTransaction?.terminalId;
+  const terminalId = terminalOf(tenders);
   const terminal = terminalId ? records.get('terminals', terminalId) : null;
   const answer = payload ? readTerminalAnswer(payload, terminal, type, amount) : null;
   return records.insert('transactions', records.ownerOf(id)!, {
@@ -64,6 +70,8 @@ function insertUndoing(
     originalTransactionId: id,
     orderRefundId: orderRefundId ?? null,
     onceKey: undoingKey(original, payload),
+    batchId: batchAt(records, terminalId, original.currency)?.id ?? null,
+    settled: false,
     principalUserId: caller.user.id,
     collectorUserId: caller.user.id,
     amount: round(amount),
@@ -71,6 +79,7 @@ function insertUndoing(
     change: 0,
     refundedAmount: 0,
     transfers: [],
+    takenBack: takenBackFrom(original, sums ? 0 : tips),
     tenders: tenders.map((tender: Fields, at: number) => ({
       ...tender,
       amount: parts[at],
@@ -99,13 +108,13 @@ export function requireVoidable(call: Call, transaction: Row) {
 
 export function voidPayment(call: Call, transaction: Row, payload: unknown) {
   const { records, caller } = call;
-  const { id: transactionId, tenders, amount, batchId, orderId } = transaction;
+  const { id: transactionId, tenders, amount, orderId } = transaction;
   const isHeld = endOwnHold(call, { transactionId }, amount);
   // A terminal may tell twice what it did once; whoever voids cash hands it over, which a second till must not.
   if (transaction.state === 'voided' && payload) return;
   if (!isHeld) requireVoidable(call, transaction);
   requireMoved(tenders, payload);
-  insertUndoing(call, transaction, { type: 'void', amount, payload });
+  const { batchId } = insertUndoing(call, transaction, { type: 'void', amount, payload });
   records.update(transaction, { state: 'voided' });
   returnBalances(records, tenders, 1);
   const { subtotal, tax, tips } = transaction;
@@ -131,25 +140,25 @@ export function requireRefundable(call: Call, transaction: Row, wanted: number, 
 export function refundPayment(
   call: Call,
   transaction: Row,
-  { payload, amount, orderRefundId }: { payload: unknown; amount?: number | null; orderRefundId?: number | null },
+  { payload, amount, orderRefundId, sums }: Omit<Undoing, 'type' | 'amount'> & { amount?: number | null },
 ): Row {
   const { records, caller } = call;
   const repeated = findReported(call, undoingKey(transaction, payload));
   if (repeated) return repeated;
-  const { id: transactionId, tenders, batchId, orderId } = transaction;
+  const { id: transactionId, tenders, orderId } = transaction;
   const rest = refundableOf(transaction);
   const wanted = round(amount == null ? rest : toAmount(amount));
   if (!endOwnHold(call, { transactionId }, wanted)) requireRefundable(call, transaction, wanted, orderRefundId);
   requireMoved(tenders, payload);
   const isWhole = wanted === rest;
   const kind = isWhole && !transaction.refundedAmount ? 'refund' : 'partial-refund';
-  const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId });
+  const refund = insertUndoing(call, transaction, { type: kind, amount: wanted, payload, orderRefundId, sums });
   records.update(transaction, {
     refundedAmount: round(toAmount(transaction.refundedAmount) + wanted),
     state: isWhole ? 'refunded' : 'partial-refunded',
   });
   returnBalances(records, tenders, wanted / transaction.amount);
-  countInBatch(records, batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
+  countInBatch(records, refund.batchId, { refundCount: 1, refundAmount: wanted, netAmount: -wanted });
   if (orderId) refreshOrder(records, orderId, caller.user.id);
   return refund;
 }
@@ -164,7 +173,7 @@ export function requireAdjustable(call: Call, transaction: Row) {
 /** Sets the whole tip of a payment; the card is charged the difference. */
 export function adjustTip(call: Call, transaction: Row, body: Fields) {
   const { records, caller } = call;
-  const { id: transactionId, tenders, batchId, orderId } = transaction;
+  const { id: transactionId, tenders, orderId } = transaction;
   const tips = Math.max(0, toAmount(body.amount));
   const more = round(tips - toAmount(transaction.tips));
   const isHeld = endOwnHold(call, { transactionId }, 0);
@@ -196,6 +205,8 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
       })),
     ],
   });
+  // The terminal may have settled before it could tell of the tip.
+  const batchId = transaction.settled ? batchAt(records, terminalOf(tenders), currency)?.id : transaction.batchId;
   countInBatch(records, batchId, { grossSalesAmount: more, tipAmount: more, netAmount: more });
   if (orderId) refreshOrder(records, orderId, caller.user.id);
 }

@@ -93,4 +93,4 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
 export const orderView = (records: Records, owner: OwnerPath, order: Row): Row => orderComposer(records, owner)(order);
 
 /** Payments without what only the cloud needs to recognise them. */
-export const transactionView = ({ onceKey, tipsToCome, ...transaction }: Row): Row => transaction as Row;
+export const transactionView = ({ onceKey, tipsToCome, takenBack, ...transaction }: Row): Row => transaction as Row;

@@ -46,6 +46,7 @@ export const buildPrintOrderRefund = (refund: OrderRefund, width: PrinterSize): 
       ...columnLine(texts.word_subtotal, money(refund.subtotal), width),
       ...columnLine(texts.word_tax, money(refund.tax), width),
       ...(toAmount(refund.tips) ? columnLine(texts.word_tips, money(refund.tips), width) : []),
+      ...(toAmount(refund.surcharge) ? columnLine(texts.word_surcharge, money(refund.surcharge), width) : []),
       TEXT_SIZE.DOUBLE_HEIGHT,
       ...bold(...columnLine(texts.word_total.toUpperCase(), money(refund.getTotal()), width)),
       TEXT_SIZE.NORMAL,

@@ -1,0 +1,33 @@
+import { sumOf, toAmount } from '../amounts';
+
+// What was earned: payments less what went back, each on the day on which the money moved, so that a day that is over
+// stays as it was. Home, payments, statistics, cash counts and reports all count with these functions.
+
+/** A payment, or what was later done with it: a record of the cloud or a `Transaction`. */
+type Movement = Record<string, any>;
+
+export const MONEY_IN = ['sale', 'authorization'];
+export const MONEY_BACK = ['void', 'refund', 'partial-refund'];
+/** No money has moved in the end. */
+export const UNMOVED = ['declined', 'reversed'];
+
+/** 1 for money that came in, -1 for money that went back, 0 where none has moved. */
+export function directionOf({ type, status, state }: Movement): 1 | 0 | -1 {
+  if (!type || status !== 'completed' || (state && UNMOVED.includes(state))) return 0;
+  return MONEY_IN.includes(type) ? 1 : MONEY_BACK.includes(type) ? -1 : 0;
+}
+
+/** Of these payments what was earned in all, or of a part of each. */
+export const earnedIn = <Moved extends Movement>(
+  payments: readonly Moved[],
+  partOf: (payment: Moved) => unknown = ({ amount }) => amount,
+) => sumOf(payments, payment => directionOf(payment) * toAmount(partOf(payment)));
+
+/** The part of a payment that was made in one of these ways. */
+export const paidBy =
+  (...types: readonly string[]) =>
+  ({ tenders }: Movement) =>
+    sumOf(
+      (tenders as Movement[]).filter(({ type }) => types.includes(type)),
+      ({ amount }) => amount,
+    );

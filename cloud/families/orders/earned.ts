@@ -1,0 +1,66 @@
+import { toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
+import { directionOf, MONEY_BACK, MONEY_IN, UNMOVED } from '@/models/payments/earned';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+import type { Where } from '../../rest/search';
+
+type Fields = Record<string, any>;
+
+/** Payments, and what was later done with them, as far as their money counts. */
+const MOVED: Where = {
+  status: 'completed',
+  type: [...MONEY_IN, ...MONEY_BACK],
+  state: { not: UNMOVED },
+  historyRecoveredUnapplied: { not: [true] },
+};
+
+/** Whoever has taken a payment or got a part of it, and whoever loses that again. */
+const EARNS = 'collectorUserId|transfers[].userId';
+const LOSES = 'takenBack.userId|takenBack.tips[].userId';
+/** Payments and refunds that somebody has to do with. */
+export const CONCERNS = `${EARNS}|${LOSES}`;
+
+/** A search for what has moved; for what one person has earned it takes two: who gives back for others loses nothing. */
+const searchesOf = (where: Where, userId: number | null): Where[] =>
+  userId
+    ? [
+        { ...MOVED, ...where, type: MONEY_IN, [EARNS]: userId },
+        { ...MOVED, ...where, type: MONEY_BACK, [LOSES]: userId },
+      ]
+    : [{ ...MOVED, ...where }];
+
+/** What has moved, the first first: `earnedIn` adds it up. */
+export const findMoved = (records: Records, owners: OwnerPath | OwnerPath[], where: Where, userId: number | null) =>
+  searchesOf(where, userId)
+    .flatMap(search => records.find('transactions', owners, { where: search, order: 'createdAt' }))
+    .sort((one, other) => one.createdAt.localeCompare(other.createdAt));
+
+/** The same as moments and amounts alone, for years of them: below zero what went back. */
+export const findEarned = (records: Records, owner: OwnerPath, where: Where, userId: number | null) =>
+  searchesOf(where, userId)
+    .flatMap(search =>
+      records.fieldsOf('transactions', owner, ['createdAt', 'amount', 'type'], { where: search, order: 'createdAt' }),
+    )
+    .map(([createdAt, amount, type]): { createdAt: string; amount: number } => ({
+      createdAt,
+      amount: MONEY_IN.includes(type) ? toAmount(amount) : -toAmount(amount),
+    }));
+
+/** What a refund or void takes back: from whoever has taken the payment, and from those who got its tip. */
+export function takenBackFrom({ collectorUserId: userId, transfers }: Row, tips: number) {
+  const given = (transfers as Fields[]).filter(({ type }) => type === 'tip');
+  const weights = given.map(({ amount }) => toAmount(amount));
+  const shares = shareOut(tips, weights);
+  return { userId, tips: given.map((tip, at) => ({ userId: tip.userId ?? null, amount: shares[at] })) };
+}
+
+/** The tips and commissions of a payment by who gets them; below zero, what they lose again. */
+export const sharesOf = (row: Row): Fields[] =>
+  directionOf(row) > 0
+    ? row.transfers
+    : (row.takenBack?.tips ?? []).map(({ userId, amount }: Fields) => ({
+        userId,
+        type: 'tip',
+        status: 'pending',
+        amount: -amount,
+      }));
