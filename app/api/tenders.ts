@@ -33,6 +33,7 @@ const reconciliationBody = (count: CashReconciliation, shiftId: Id) => ({
   ...pick(count, 'salesCashAmount', 'salesCardAmount', 'salesTransferAmount', 'salesCheckAmount', 'salesTotal'),
   ...pick(count, 'cashierInitialAmount', 'cashierCashTotal', 'cashierExpenses', 'cashierRefunds'),
   ...pick(count, 'cashierExpectedTotal', 'cashierReviewedTotal', 'cashierReviewedDetails', 'cashierDifference'),
+  ...pick(count, 'allBusiness', 'focusProfessionalId'),
   orderIds: (count.cashReconciliationDetails ?? []).map(({ orderId }) => orderId),
   shiftId: shiftId ?? null,
 });
@@ -81,12 +82,20 @@ export class TendersApi extends ApiCore {
     return this.get(address, list(CashReconciliation, 'cashReconciliations'));
   }
 
-  createCashReconciliation(userId: Id, businessId: Id, cashReconciliation: CashReconciliation, shiftId: Id) {
+  /** `transactionIds`: the payments that were counted, which no other count expects again. */
+  createCashReconciliation(
+    userId: Id,
+    businessId: Id,
+    cashReconciliation: CashReconciliation,
+    shiftId: Id,
+    transactionIds: readonly number[] = [],
+  ) {
     const address = at(
       businessId ? url.BUSINESS_USER_CASH_RECONCILIATION_CREATE : url.USER_CASH_RECONCILIATION_CREATE,
       { userId, businessId },
     );
-    return this.post(address, reconciliationBody(cashReconciliation, shiftId), one(CashReconciliation));
+    const body = { ...reconciliationBody(cashReconciliation, shiftId), transactionIds };
+    return this.post(address, body, one(CashReconciliation));
   }
 
   // Payment links ------------------------------------------------------------------------------------------------------

@@ -11,7 +11,9 @@ test('a drawer is counted by when its cash was paid, and others see only their o
   const [elena, tom] = [member('Elena'), member('Tom')];
   const address = `v1/businesses/${cafe.id}/orders/cash-reconciliation?startCreatedAt=2026-03-02T08:00:00.000Z&endCreatedAt=2026-03-02T20:00:00.000Z`;
   const pay = (orderId: number, collectorUserId: number, createdAt: string) =>
-    records.insert('transactions', owner, { orderId, collectorUserId, createdAt, type: 'sale', tenders: [] });
+    records.insert('transactions', owner, {
+      ...{ orderId, collectorUserId, createdAt, type: 'sale', status: 'completed', tenders: [] },
+    });
   pay(11, tom.id, '2026-03-02T07:59:59.000Z');
   pay(11, tom.id, '2026-03-02T12:00:00.000Z');
   pay(12, elena.id, '2026-03-02T12:00:00.000Z');
@@ -29,6 +31,37 @@ test('a drawer is counted by when its cash was paid, and others see only their o
   expect(await ask(elena, 'GET', `${address}&focusProfessionalId=${tom.id}`)).toEqual([[11, 1]]);
   for (const more of ['allBusiness=true', `focusProfessionalId=${elena.id}`])
     expect((await rest.send(tom, 'GET', `${address}&${more}`)).status).toBe(403);
+});
+
+test('what was counted is in no other count, and what a till tells late is in the next one', async () => {
+  const { ask, send, records, owner, member, cafe } = rest;
+  const [elena, tom] = [member('Elena'), member('Tom')];
+  const hour = (at: number) => new Date(Date.UTC(2026, 3, 2, at)).toISOString();
+  const pay = (collectorUserId: number, createdAt: string, more = {}) =>
+    records.insert('transactions', owner, {
+      ...{ orderId: 5, collectorUserId, createdAt, type: 'sale', status: 'completed', tenders: [], ...more },
+    }).id;
+  const expected = async (from: number, to: number, whose: string) => {
+    const query = `startCreatedAt=${hour(from)}&endCreatedAt=${hour(to)}&${whose}`;
+    const { orders } = await ask(elena, 'GET', `v1/businesses/${cafe.id}/orders/cash-reconciliation?${query}`);
+    return orders.flatMap(({ transactions }: { transactions: { id: number }[] }) => transactions.map(({ id }) => id));
+  };
+  const count = `v1/businesses/${cafe.id}/users/me/cash-reconciliations`;
+  const [hers, his] = [pay(elena.id, hour(9)), pay(tom.id, hour(10))];
+  const unsold = pay(elena.id, hour(11), { orderId: null, type: 'refund' });
+  expect(await expected(8, 12, 'allBusiness=true')).toEqual([hers, his, unsold]);
+
+  expect((await send(tom, 'POST', count, { transactionIds: [hers] })).status).toBe(403);
+  await ask(tom, 'POST', count, { transactionIds: [his] });
+  expect(await expected(8, 12, 'allBusiness=true')).toEqual([hers, unsold]);
+  expect((await send(elena, 'POST', count, { transactionIds: [hers, his] })).status).toBe(409);
+  const tomorrow = new Date(Date.now() + 86_400_000).toISOString();
+  const saved = await ask(elena, 'POST', count, { transactionIds: [hers, unsold], reconciliationEndDate: tomorrow });
+  expect(saved.reconciliationEndDate <= new Date().toISOString()).toBe(true);
+
+  const late = pay(tom.id, hour(10), { heardAt: hour(13) });
+  expect(await expected(12, 14, 'allBusiness=true')).toEqual([late]);
+  expect(await expected(12, 14, `focusProfessionalId=${tom.id}`)).toEqual([late]);
 });
 
 test('a link for paying ends with the payment, and with the order', async () => {

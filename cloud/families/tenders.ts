@@ -9,21 +9,37 @@ import { searchOf } from '../rest/search';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { groupBy } from './catalog/items';
 import { openOrder } from './orders/access';
+import { findMoved } from './orders/earned';
 import { isOpenLink, LINKS } from './orders/paymentLinks';
 import { transactionView } from './orders/view';
 
 // Counted cash -------------------------------------------------------------------------------------------------------
 
+/** A count keeps the payments that it covers from being counted again, whoever counts next. */
 function countCash(call: Call): Row {
   const { records, owner, body, caller } = call;
-  const { orderIds = [], ...count } = body;
-  const createdAt = new Date().toISOString();
-  const cashReconciliationDetails = orderIds.map((id: unknown) => ({ orderId: openOrder(call, id).order.id }));
-  const userId = caller.user.id;
-  return records.insert('cash-reconciliations', owner, { ...count, userId, cashReconciliationDetails, createdAt });
+  const { orderIds = [], transactionIds = [], ...count } = body;
+  const moved: Row[] = transactionIds.map((id: unknown) => recordOf(call, 'transactions', id));
+  if (moved.some(({ collectorUserId }) => collectorUserId !== caller.user.id)) requireManager(call);
+  if (moved.some(({ cashReconciliationId }) => cashReconciliationId))
+    throw new Refusal(409, ErrorReferences.CASH_COUNTED, 'Somebody has counted some of this already');
+  const now = new Date().toISOString();
+  const row = records.insert('cash-reconciliations', owner, {
+    ...count,
+    // The clock of a tablet may be ahead, and what is paid until then belongs to the next count.
+    reconciliationEndDate: [count.reconciliationEndDate ?? now, now].sort()[0],
+    userId: caller.user.id,
+    cashReconciliationDetails: orderIds.map((id: unknown) => ({ orderId: openOrder(call, id).order.id })),
+    createdAt: now,
+  });
+  for (const payment of moved) records.update(payment, { cashReconciliationId: row.id });
+  return row;
 }
 
-/** Orders with what was taken and given back for them in the period, whenever they were placed. */
+/**
+ * What was taken and given back in the period and is in no count yet, by its order; refunds without a sale have none.
+ * What a till could only tell later counts when it was heard of: its own hours may be counted already.
+ */
 const ordersOfPeriod: Answer = call => {
   const { records, owner, query, caller } = call;
   // At her own address a person asks about herself, in all the places where she works.
@@ -31,14 +47,13 @@ const ordersOfPeriod: Answer = call => {
   const userId = (!isOwn && Number(query.get('focusProfessionalId'))) || caller.user.id;
   const isWhole = !isOwn && query.get('allBusiness') === 'true';
   if (isWhole || userId !== caller.user.id) requireManager(call);
-  const { where = {} } = searchOf(query, { filters: ['createdAt'] });
+  const { where = {} } = searchOf(query, { filters: ['createdAt|heardAt as createdAt'] });
   const owners = isOwn ? call.access.accounts() : owner;
-  const taken = records
-    .find('transactions', owners, { where: { ...where, ...(isWhole ? {} : { collectorUserId: userId }) } })
-    .filter(payment => payment.orderId && payment.historyRecoveredUnapplied !== true);
+  const limits = { ...where, ...(isWhole ? {} : { collectorUserId: userId }) };
+  const moved = findMoved(records, owners, limits, null).filter(({ cashReconciliationId }) => !cashReconciliationId);
   return {
-    orders: [...groupBy(taken, 'orderId')].map(([id, payments]) => ({
-      id,
+    orders: [...groupBy(moved, 'orderId')].map(([id, payments]) => ({
+      id: id ?? null,
       currency: payments[0].currency,
       transactions: payments.map(transactionView),
     })),

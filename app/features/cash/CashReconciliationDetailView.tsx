@@ -1,7 +1,7 @@
 import React from 'react';
 import { Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
-import { once } from '@/api/core/once';
+import { once, takeOver } from '@/api/core/once';
 import { OrderListsApi } from '@/api/orderLists';
 import { TendersApi } from '@/api/tenders';
 import { PrinterManager } from '@/features/printing/PrinterManager';
@@ -11,7 +11,9 @@ import { draftOf, type RangeDraft } from '@/features/transactions/list/moments';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { startOfDay, startOfWork } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
 import type { Palette } from '@/foundation/palette';
 import { hasManagerRights } from '@/foundation/permissions';
 import type { Owner } from '@/foundation/session';
@@ -33,11 +35,10 @@ import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import { theme } from '@/ui/base/theme';
 import AmountField from '@/ui/controls/AmountField';
 import ChoiceField from '@/ui/controls/ChoiceField';
-import type { Range } from '@/ui/controls/DateRange';
 import Pair from '@/ui/parts/Pair';
 import Section from '@/ui/parts/Section';
 import { CashFacts } from './CashFacts';
-import { addUp, countPieces, describeDifference, quantityOf, readPayments } from './cashCount';
+import { addUp, countPieces, covers, describeDifference, isBegun, quantityOf, readPayments } from './cashCount';
 import DenominationRow from './DenominationRow';
 
 const texts = textsOf(cashCounts, input, printer);
@@ -50,6 +51,8 @@ interface Params {
 }
 
 const RECENT_DAYS = 7;
+/** Counts of whichever money, among which the last one of the same is looked for. */
+const RECENT = 50;
 
 /** The payments of everybody, or of one person. */
 const EVERYBODY = 0;
@@ -91,8 +94,10 @@ const styles = (colors: Palette) => ({
 class CashReconciliationDetailView extends RecordForm<CashReconciliation, ScreenProps<Params>, Extra> {
   private range = React.createRef<InstanceType<typeof MomentRange>>();
   private rows = new Map<number | null, { focus(): void }>();
-  /** To the second, so that each payment is in one count only; a period that people choose has whole minutes. */
-  private exact: Range | null = null;
+  /** From the last count until now, as the server knows it; null once people choose the hours. */
+  private since: Date | null = null;
+  /** The payments that make up the figures. */
+  private counted: number[] = [];
   /** The server has this count: from then on only what comes after is still to be done. */
   private stored: CashReconciliation | null = null;
   private isWarned = false;
@@ -135,22 +140,26 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     super.componentDidMount();
     this.load(
       'CashReconciliationDetailView/start',
-      () => Promise.all([app().getDenominations(), this.findStart()]),
-      ([all, from]) => {
-        const denominations = all.filter(({ currency }) => currency === this.record.currency);
-        this.exact = { from, to: new Date() };
-        this.setState({ denominations, period: draftOf(this.exact) }, this.calculate);
+      () => Promise.all([app().getDenominations(), this.findStart(this.state.whose)]),
+      ([all, since]) => {
+        this.setState({ denominations: all.filter(({ currency }) => currency === this.record.currency) });
+        this.propose(since);
       },
     );
   }
 
+  private propose = (since: Date) => {
+    this.since = since;
+    this.setState({ period: draftOf({ from: since, to: new Date() }) }, this.calculate);
+  };
+
   // What should be there -------------------------------------------------------------------------------------------------
 
   /**
-   * The beginning of her shift; else the last count, since all that was taken from then on is in the drawer. Without a
-   * recent one it is the morning, for whoever closes after midnight that of the day before.
+   * The beginning of her shift; else the last count of the same money, since all that was taken from then on is in the
+   * drawer. Without a recent one it is the morning, for whoever closes after midnight that of the day before.
    */
-  private async findStart(): Promise<Date> {
+  private async findStart(whose: number): Promise<Date> {
     const morning = startOfWork();
     if (this.endsShift) {
       const shifts = ShiftManager.getInstance();
@@ -159,26 +168,29 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
     }
     const { userId = null, businessId = null } = app().getOwner() ?? {};
     const startCreatedAt = startOfDay(new Date(), -RECENT_DAYS);
-    const query = { startCreatedAt, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: 1 };
+    const query = { startCreatedAt, orderField: 'created_at', orderDirection: 'desc', from: 0, limit: RECENT };
     const isBusiness = businessId && this.canSeeOthers();
-    const [last] = await ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(
+    const recent = await ConnectionManager.getInstance(TendersApi).retrieveCashReconciliation(
       isBusiness ? null : (userId ?? app().getUser()?.id ?? null),
       isBusiness ? businessId : null,
       query,
     );
-    return last?.reconciliationEndDate ?? morning;
+    return recent.find(count => covers(count, whose || null))?.reconciliationEndDate ?? morning;
   }
 
   /** None while an hour cannot be read. */
-  private readPeriod = (): Range | null => this.exact ?? this.range.current?.read() ?? null;
+  private readPeriod = (): { from: Date; to: Date | null } | null =>
+    this.since ? { from: this.since, to: null } : (this.range.current?.read() ?? null);
 
-  private async read({ from, to }: Range) {
+  private async read({ from, to }: { from: Date; to: Date | null }) {
     const { whose } = this.state;
     const { businessId = null } = app().getOwner() ?? {};
+    const isWhole = whose === EVERYBODY && businessId !== null;
+    const scope = isWhole ? { allBusiness: true } : { allBusiness: false, focusProfessionalId: whose || null };
     const query = {
       startCreatedAt: from,
       endCreatedAt: to,
-      ...(whose === EVERYBODY && businessId ? { allBusiness: true } : { focusProfessionalId: whose || null }),
+      ...scope,
     };
     const userId = app().getUser()?.id ?? null;
     const orders = await ConnectionManager.getInstance(OrderListsApi).retrieveOrdersCashReconciliation(
@@ -186,7 +198,9 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
       businessId,
       query,
     );
-    return { ...readPayments(orders), reconciliationStartDate: from, reconciliationEndDate: to };
+    const counted = orders.flatMap(({ transactions }) => (transactions ?? []).map(({ id }) => Number(id)));
+    const period = { reconciliationStartDate: from, reconciliationEndDate: to ?? new Date() };
+    return { counted, figures: { ...readPayments(orders), ...scope, ...period } };
   }
 
   /** Until the first answer nobody can say what should be in the drawer. */
@@ -202,16 +216,23 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   };
 
   /** What the server says is nobody's work, and need not be kept from being lost. */
-  private take = (figures: Awaited<ReturnType<CashReconciliationDetailView['read']>>) => {
+  private take = ({ counted, figures }: Awaited<ReturnType<CashReconciliationDetailView['read']>>) => {
+    this.counted = counted;
     this.record = this.record.copyWith(figures);
     this.change(figures);
   };
 
   private changePeriod = (period: RangeDraft) => {
-    this.exact = null;
+    this.since = null;
     this.setState({ period }, this.calculate);
   };
-  private changeWhose = (whose: number) => this.setState({ whose }, this.calculate);
+
+  /** Each has a last count of her own. */
+  private changeWhose = (whose: number) => {
+    this.setState({ whose });
+    if (!this.since) return this.setState({}, this.calculate);
+    this.load('CashReconciliationDetailView/findStart', () => this.findStart(whose), this.propose, { quiet: true });
+  };
 
   // Counting -------------------------------------------------------------------------------------------------------------
 
@@ -234,7 +255,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   /** A slip would leave the whole drawer missing on record. Whoever means it presses again. */
   protected override problem(draft: CashReconciliation) {
     if (!this.readPeriod()) return texts.input_generic_error;
-    const isCounted = !!draft.cashierReviewedDetails?.length || !addUp(draft).cashierExpectedTotal;
+    const isCounted = isBegun(draft) || !addUp(draft).cashierExpectedTotal;
     if (isCounted || this.isWarned) return null;
     this.isWarned = true;
     return texts.cash_nothing_counted;
@@ -248,21 +269,29 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   private async store(draft: CashReconciliation) {
-    const fresh = await this.read(this.readPeriod()!);
-    const current = addUp(draft.copyWith(fresh));
+    const client = ConnectionManager.getInstance(TendersApi);
+    const userId = app().getUser()?.id ?? null;
+    const period = this.readPeriod()!;
+    const send = (keyed: TendersApi, count: CashReconciliation, counted: number[]) => {
+      const shiftId = this.endsShift ? (ShiftManager.getInstance().getShiftRecord()?.id ?? null) : null;
+      return keyed.createCashReconciliation(userId, app().getBusiness()?.id ?? null, count, shiftId, counted);
+    };
+    const name = `cash count of ${userId} since ${period.from.toISOString()}`;
+    // Whoever counts the same hours again after a lost answer has counted them already.
+    const announce = async (cashReconciliation: CashReconciliation) => {
+      EventManager.getInstance().dispatchEvent(EventType.CASH_RECONCILIATION_CHANGED, { cashReconciliation });
+      this.stored = cashReconciliation;
+    };
+    await takeOver(client, name, keyed => send(keyed, draft, []), announce);
+    if (this.stored) return this.stored;
+    const fresh = await this.read(period);
+    const current = addUp(draft.copyWith(fresh.figures));
     if (current.cashierExpectedTotal !== addUp(draft).cashierExpectedTotal) {
       this.take(fresh);
       throw new Outdated();
     }
-    const client = ConnectionManager.getInstance(TendersApi);
-    const shiftId = this.endsShift ? (ShiftManager.getInstance().getShiftRecord()?.id ?? null) : null;
-    const userId = app().getUser()?.id ?? null;
-    // Whoever counts the same hours again after a lost answer has counted them already.
-    const name = `cash count of ${userId} since ${fresh.reconciliationStartDate.toISOString()}`;
-    const { answer } = await once(client, name, null, keyed =>
-      keyed.createCashReconciliation(userId, app().getBusiness()?.id ?? null, current, shiftId),
-    );
-    EventManager.getInstance().dispatchEvent(EventType.CASH_RECONCILIATION_CHANGED, { cashReconciliation: answer });
+    const { answer } = await once(client, name, null, keyed => send(keyed, current, fresh.counted));
+    await announce(answer);
     return answer;
   }
 
@@ -273,7 +302,9 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
   }
 
   protected override presentFailure(failure: unknown) {
-    if (failure instanceof Outdated) this.dialogComponent.current?.present({ title: texts.cash_changed });
+    const isCounted = failure instanceof ServerError && failure.reference === ErrorReferences.CASH_COUNTED;
+    if (isCounted) this.calculate();
+    if (isCounted || failure instanceof Outdated) this.dialogComponent.current?.present({ title: texts.cash_changed });
     else super.presentFailure(failure);
   }
 
@@ -336,7 +367,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
             quantity={quantityOf(this.state.draft, denomination)}
             onChange={this.handleOnChangedDenomination}
             onSubmit={this.goOn}
-            testID={`cash-reconciliation-detail-${denomination.value}`}
+            testID={`cash-reconciliation-detail-${wanted === DenominationType.COIN ? 'coin-' : ''}${denomination.value}`}
           />
         ))}
       </Section>
@@ -358,9 +389,9 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
             <AmountField {...this.bindValue('cashierExpenses')} placeholder={texts.cash_paid_out} />
           </Pair>
         </Section>
-        <CashFacts count={addUp(this.state.draft)} title={texts.cash_should_be} loading={!this.isKnown} />
         {this.renderPieces(texts.cash_coins, DenominationType.COIN)}
         {this.renderPieces(texts.cash_notes, DenominationType.BILLET)}
+        <CashFacts count={addUp(this.state.draft)} title={texts.cash_should_be} loading={!this.isKnown} />
       </>
     );
   }
@@ -380,7 +411,7 @@ class CashReconciliationDetailView extends RecordForm<CashReconciliation, Screen
                 {formatAmount(count.currency, toAmount(count.cashierReviewedTotal))}
               </Text>
             </View>
-            {this.isKnown && (
+            {this.isKnown && isBegun(count) && (
               <View style={this.styles.difference}>
                 <View style={[this.styles.mark, { backgroundColor: color }]} />
                 <Text style={this.styles.difference_text} testID="cash-difference">

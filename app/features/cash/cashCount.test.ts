@@ -29,10 +29,10 @@ it('expects what was taken, less what went out, also for a sale of yesterday tha
     cashierExpenses: 0.05,
   });
   expect(addUp(count)).toMatchObject({
-    salesCashAmount: 4.1,
+    salesCashAmount: 11.8,
     salesCardAmount: 5.08,
-    salesTotal: 9.18,
-    cashierRefunds: 3.55,
+    salesTotal: 5.63,
+    cashierRefunds: 11.25,
     cashierExpectedTotal: 100.5,
     cashierDifference: -100.5,
   });

@@ -1,11 +1,12 @@
 import { formatAmount } from '@/foundation/format/money';
 import { cashCounts } from '@/foundation/texts/cash/cashCounts';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { type CashReconciliation, CashReconciliationDetail } from '@/models/payments/CashReconciliation';
 import type { Denomination } from '@/models/payments/Denomination';
-import { type Transaction, TransactionStatus, TransactionType } from '@/models/payments/Transaction';
+import { directionOf, earnedIn, paidBy } from '@/models/payments/earned';
+import type { Transaction } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 
 // The sums of a cash drawer. They are made in cents: three coins of 0.10 are 0.30.
@@ -20,40 +21,35 @@ const less = (one: unknown, ...others: unknown[]) =>
 
 const { CASH, PRESENT, ONLINE, EBT, BANK_TRANSFER } = TransactionTenderType;
 
-const hasMoved = ({ status, type }: Transaction) =>
-  status !== TransactionStatus.FAILED && type !== TransactionType.TIP_ADJUSTMENT;
-
-const by = (payments: readonly Transaction[], ...types: string[]) =>
-  sum(
-    payments.flatMap(({ tenders }) => tenders.filter(({ type }) => type !== null && types.includes(type))),
-    ({ amount }) => amount,
-  );
-
-/**
- * What was taken and given back. A sale that was voided in the same period counts nowhere, as in the report of the day;
- * the void of an earlier one takes its money out of the drawer.
- */
+/** What was taken and given back. The void of a sale takes its money out of the drawer, like a refund. */
 export function readPayments(orders: readonly Order[]) {
-  const moved = orders.flatMap(({ transactions }) => transactions ?? []).filter(hasMoved);
-  const voids = moved.filter(({ type }) => type === TransactionType.VOID);
-  const voided = new Set(voids.map(({ originalTransactionId }) => originalTransactionId));
-  const sales = moved.filter(payment => !payment.isMoneyBack() && !voided.has(payment.id));
-  const taken = new Set(moved.map(({ id }) => id));
-  const given = moved.filter(
-    payment => payment.isMoneyBack() && !(voids.includes(payment) && taken.has(payment.originalTransactionId)),
+  const moved = orders.flatMap(({ transactions }) => transactions ?? []);
+  const isBack = (payment: Transaction) => directionOf(payment) < 0;
+  const salesCashAmount = earnedIn(
+    moved.filter(payment => !isBack(payment)),
+    paidBy(CASH),
   );
-  const salesCashAmount = by(sales, CASH);
   return {
     salesCashAmount,
-    salesCardAmount: by(sales, PRESENT, ONLINE, EBT),
-    salesTransferAmount: by(sales, BANK_TRANSFER),
+    salesCardAmount: earnedIn(moved, paidBy(PRESENT, ONLINE, EBT)),
+    salesTransferAmount: earnedIn(moved, paidBy(BANK_TRANSFER)),
     salesCheckAmount: 0,
-    salesTotal: sum(sales, ({ amount }) => amount),
+    salesTotal: earnedIn(moved),
     cashierCashTotal: salesCashAmount,
-    cashierRefunds: by(given, CASH),
-    cashReconciliationDetails: orders.map(({ id }) => new CashReconciliationDetail().copyWith({ orderId: id })),
+    cashierRefunds: sumOf(moved.filter(isBack), paidBy(CASH)),
+    // Goods that came back without their sale have no order.
+    cashReconciliationDetails: orders
+      .filter(({ id }) => id !== null)
+      .map(({ id }) => new CashReconciliationDetail().copyWith({ orderId: id })),
   };
 }
+
+/** Nothing can be missing before somebody has begun to count. */
+export const isBegun = ({ cashierReviewedDetails }: CashReconciliation) => !!cashierReviewedDetails?.length;
+
+/** Whether a count has covered what this person, or without one everybody, has taken. */
+export const covers = ({ allBusiness, focusProfessionalId }: CashReconciliation, userId: number | null) =>
+  allBusiness !== false || (userId !== null && focusProfessionalId === userId);
 
 /** With what should be in the drawer, what is, and how far they are apart. */
 export function addUp(count: CashReconciliation): CashReconciliation {

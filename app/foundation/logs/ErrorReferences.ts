@@ -36,6 +36,7 @@ export const ErrorReferences = {
   PROCESSOR_TERMINAL_NOT_FOUND: 'processor_terminal/not_found',
   PROCESSOR_MERCHANT_STRIPE_ALREADY_EXIST: 'processor_merchant/stripe_already_exist',
   CASH_DISCOUNT_NOT_FOUND: 'cash_discount/not_found',
+  CASH_COUNTED: 'cash_reconciliation/counted',
   USER_MISSING_LOCATION: 'user/missing_location',
   SUBSCRIPTION_SUBSCRIBER_NOT_FOUND: 'subscription_subscriber/not_found',
   SUBSCRIPTION_SUBSCRIBER_SUBSCRIBED: 'subscription_subscriber/subscribed',

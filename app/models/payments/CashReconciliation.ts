@@ -17,9 +17,13 @@ export class CashReconciliation extends Model {
   id: number | null = null;
   /** Who counted. */
   userId: number | null = null; // assumed
+  /** Whose money was counted: everybody's, or one person's. */
+  allBusiness: boolean | null = null; // assumed
+  focusProfessionalId: number | null = null; // assumed
   currency: Currency | null = null;
   reconciliationStartDate: Date | null = null;
   reconciliationEndDate: Date | null = null;
+  /** Cash as it was taken; of every other way, and in all, what was earned in the end. */
   salesCashAmount: number | null = null;
   salesCardAmount: number | null = null;
   salesTransferAmount: number | null = null;

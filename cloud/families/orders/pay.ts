@@ -135,6 +135,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     createdAt: new Date().toISOString(),
     userId: caller.user.id,
   };
+  const heardAt = report.taken && { heardAt: new Date().toISOString() };
   const isCard = report.tenders.some(({ type }) => ['present', 'online', 'ebt'].includes(type));
   const taken = records.insert('transactions', owner, {
     ...ownerFields(owner),
@@ -175,6 +176,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
     })),
     historyRecoveredUnapplied: isUnapplied === true,
     createdAt,
+    ...heardAt,
   });
   const tax = taxOf(records, order, taken);
   const subtotal = round(goodsOf(taken) - tax);
