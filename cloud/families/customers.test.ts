@@ -89,7 +89,7 @@ test('two records of one person become one, with all that either had', async () 
   expect(own.map(({ parentId }) => parentId)).toEqual([null, own[0].id]);
 
   const { kpi, topCustomers } = await ask(elena, 'GET', path.replace('customers', 'stats/customers'));
-  expect(kpi).toMatchObject({ totalRevenue: total, revenueThisMonth: total });
+  expect(kpi).toMatchObject({ totalRevenue: total - 1, revenueThisMonth: total - 1 });
   expect(topCustomers).toMatchObject([{ customerId: kept.id, orders: 2, amount: total - 1 }]);
 });
 

@@ -34,6 +34,7 @@ it('tells managers how the day goes, and members how their own does', async () =
   insert('services', { ...visit, orderId: booked.id, reservationDate: now.toISOString() });
   insert('services', { ...visit, orderId: insert('orders', ofElena).id, reservationDate: tomorrow });
 
+  const takenBack = { userId: cloud.user.id, tips: [] };
   const payment = { status: 'completed', orderId: order.id, collectorUserId: cloud.user.id, transfers: [] };
   const [card, cash] = [
     { type: 'present', amount: 20 },
@@ -41,7 +42,14 @@ it('tells managers how the day goes, and members how their own does', async () =
   ];
   insert('transactions', { ...payment, type: 'sale', state: 'captured', amount: 25.5, tenders: [card, cash] });
   insert('transactions', { ...payment, type: 'sale', state: 'voided', amount: 10, tenders: [{ ...card, amount: 10 }] });
-  insert('transactions', { ...payment, type: 'void', state: 'processed', amount: 10, tenders: [card] });
+  insert('transactions', {
+    ...payment,
+    type: 'void',
+    takenBack,
+    state: 'processed',
+    amount: 10,
+    tenders: [{ ...card, amount: 10 }],
+  });
   insert('transactions', { ...payment, type: 'sale', state: 'declined', amount: 99, tenders: [card] });
 
   const day = await client.retrieveUserProfessionalHomeDashboard(null, businessId);
@@ -57,7 +65,7 @@ it('tells managers how the day goes, and members how their own does', async () =
         date: now.toISOString().slice(0, 10),
         hourFrom: now.getUTCHours(),
         sales: [
-          { tenderType: 'present', amount: 20 },
+          { tenderType: 'present', amount: 30 },
           { tenderType: 'cash', amount: 5.5 },
         ],
         voidAmount: 10,
@@ -96,16 +104,24 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
     [aisha, 1.5],
     [elena, 4],
   ]);
+  // Elena gives back what Aisha has taken, each with its tip, and a part of a payment of the month before.
+  const back = (type: string, tip: number) => ({
+    type,
+    takenBack: { userId: aisha.id, tips: [{ userId: aisha.id, amount: tip }] },
+  });
   pay(99, 'present', [[aisha, 9]], { state: 'voided' });
+  pay(99, 'present', [], back('void', 9));
   pay(5, 'cash', [[aisha, 2]], { state: 'refunded', refundedAmount: 5 });
+  pay(5, 'cash', [], back('refund', 2));
+  pay(4, 'cash', [], back('partial-refund', 0.5));
   pay(99, 'present', [[aisha, 9]], { createdAt: '2024-06-10T12:00:00.000Z' });
   const served = { professionalUserId: aisha.id, orderId: order.id, reservationDate: '2024-05-10T11:00:00.000Z' };
   insert('services', { ...served, status: 'completed', total: 45 });
   insert('services', { ...served, status: 'canceled', total: 0 });
 
   expect(await client.retrieveBusinessTransactionsBreakdown(businessId, from, to)).toEqual([
-    { tenderType: 'present', customTypeId: null, customTypeName: null, currency, quantity: 1, amount: 30.1 },
-    { tenderType: 'cash', customTypeId: null, customTypeName: null, currency, quantity: 2, amount: 25 },
+    { tenderType: 'present', customTypeId: null, customTypeName: null, currency, quantity: 2, amount: 30.1 },
+    { tenderType: 'cash', customTypeId: null, customTypeName: null, currency, quantity: 2, amount: 16 },
   ]);
   const summaries = async () =>
     (await client.retrieveBusinessProfessionalSummary(businessId, from, to)).map(one => [
@@ -115,16 +131,16 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
   const tipsOf = async ({ id }: Row) =>
     (await client.retrievePaymentPayoutDetailProfessional(businessId, id, from, to)).map(({ amount }) => amount);
   expect(await summaries()).toEqual([
-    ['Aisha', 3.5],
+    ['Aisha', 3],
     ['Elena', 4],
   ]);
   expect(await client.retrieveTransactionsBreakdownExtended(businessId, aisha.id, from, to)).toMatchObject({
-    ...{ totalEarnings: 3.5, tipsReceived: 3.5, grossServicesTotal: 45, ordersHandled: 1, totalServicesProvided: 1 },
+    ...{ totalEarnings: 3, tipsReceived: 3, grossServicesTotal: 45, ordersHandled: 1, totalServicesProvided: 1 },
   });
 
   await cloud.signIn('aisha@harbor.example');
-  expect(await summaries()).toEqual([['Aisha', 3.5]]);
-  expect([await tipsOf(aisha), await tipsOf(elena)]).toEqual([[2, 1.5], []]);
+  expect(await summaries()).toEqual([['Aisha', 3]]);
+  expect([await tipsOf(aisha), await tipsOf(elena)]).toEqual([[2, 1.5, 9, 2, -9, -2, -0.5], []]);
 });
 
 it('tells customers when somebody is taken, and not by whom', async () => {
@@ -184,7 +200,11 @@ it('counts what came in for the business, a person and the accounts she has chos
 it('counts each article with all its pieces or pounds, and a visit by what each part of it cost', async () => {
   const [latte, cut, wash, beans] = ['Latte', 'Cut', 'Rinse', 'Beans'].map(name => insert('items', { name }).id);
   const weighed = [0.1, 0.2].map(quantity => ({ itemId: beans, quantity, total: 2 }));
+  const day = new Date(2024, 6, 10, 12);
+  const sold = { orderStatus: 'completed', createdAt: day.toISOString() };
+  insert('orders', { ...sold, isGivenBack: true, products: [{ itemId: latte, quantity: 9, total: 50 }] });
   const { id: orderId } = insert('orders', {
+    ...sold,
     products: [{ itemId: latte, quantity: 3, price: 5, total: 16.2 }, ...weighed],
   });
   const serviceItems = [
@@ -192,9 +212,6 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
     { itemId: wash, price: 10 },
   ];
   insert('services', { orderId, serviceItems, total: 38, tip: 2 });
-  const day = new Date(2024, 6, 10, 12);
-  const payment = { type: 'sale', status: 'completed', state: 'processed', tenders: [], transfers: [] };
-  insert('transactions', { ...payment, orderId, amount: 54.2, createdAt: day.toISOString() });
   const period = [ScheduleSegment.TODAY, startOfDay(day), startOfDay(day, 1)] as const;
   const lists = ConnectionManager.getInstance(CustomerListsApi);
   const { orderItemSummaries } = await lists.retrieveBusinessOperationsInsights(businessId, ...period);

@@ -2,17 +2,18 @@ import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
+import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { type Call, findsEntry, withinRights } from '../rest/call';
+import { type Call, findsEntry, hasRight, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
-import type { Where } from '../rest/search';
 import { type Answer, byStaff } from '../rest/who';
 import { earningsRules } from './dashboards/earnings';
 import { todayOf } from './dashboards/openingHours';
 import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
+import { findMoved } from './orders/earned';
 import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -33,9 +34,6 @@ const statusOf = ({ status }: Row) => status;
 
 // Sales by the hour ----------------------------------------------------------------------------------------------------
 
-const SALES = ['sale', 'authorization'];
-const FAILED = ['declined', 'reversed'];
-
 interface Hour {
   date: string;
   hourFrom: number;
@@ -46,13 +44,10 @@ interface Hour {
   refundAmount: number;
 }
 
-/**
- * Everything sold, whatever became of it, beside what was taken back; by ways of paying only what was not voided, as in
- * the report of a day. The hours are universal time.
- */
+/** What came in, by the way of paying, beside what went back in that hour. The hours are universal time. */
 function hoursOf(transactions: Row[]): Hour[] {
   const hours = new Map<string, Hour>();
-  for (const { createdAt, type, state, amount, tenders } of transactions) {
+  for (const { createdAt, type, amount, tenders } of transactions) {
     const key = createdAt.slice(0, 13);
     const hourFrom = Number(key.slice(11));
     const nothing = { salesAmount: 0, voidAmount: 0, refundAmount: 0 };
@@ -64,9 +59,9 @@ function hoursOf(transactions: Row[]): Hour[] {
       ...nothing,
     };
     hours.set(key, hour);
-    const sum = SALES.includes(type) ? 'salesAmount' : type === 'void' ? 'voidAmount' : 'refundAmount';
+    const sum = MONEY_IN.includes(type) ? 'salesAmount' : type === 'void' ? 'voidAmount' : 'refundAmount';
     hour[sum] = round(hour[sum] + toAmount(amount));
-    for (const tender of sum === 'salesAmount' && state !== 'voided' ? tenders : []) {
+    for (const tender of sum === 'salesAmount' ? tenders : []) {
       const { type: tenderType, customTypeId = null, customTypeName = null } = tender;
       const known = hour.sales.find(sale => sale.tenderType === tenderType && sale.customTypeId === customTypeId);
       if (known) known.amount = round(known.amount + toAmount(tender.amount));
@@ -76,30 +71,18 @@ function hoursOf(transactions: Row[]): Hour[] {
   return [...hours.values()];
 }
 
-const charted: Where = {
-  status: 'completed',
-  type: [...SALES, 'void', 'refund', 'partial-refund'],
-  state: { not: FAILED },
-  historyRecoveredUnapplied: { not: [true] },
-};
-
 /** Managers may look at one colleague's sales; everybody else sees her own. */
-function salesOf(call: Call, since: string): Row[] {
-  const { records, owner, query } = call;
-  const focused = Number(query.get('chartFocusUserId'));
-  const fields = 'collectorUserId|transfers[].userId';
-  const own = withinRights(call, fields);
-  const where = { ...charted, createdAt: { from: since }, ...(focused && !own[fields] ? { [fields]: focused } : own) };
-  return records.find('transactions', owner, { where, order: 'createdAt' });
+function salesOf({ records, owner, query, caller }: Call, since: string): Row[] {
+  const focused = Number(query.get('chartFocusUserId')) || null;
+  const whose = hasRight(records, caller, owner) ? focused : caller.user.id;
+  return findMoved(records, owner, { createdAt: { from: since } }, whose);
 }
 
 function batchOf({ records, owner, query }: Call) {
   const terminalId = Number(query.get('terminalId'));
   const batch = terminalId && records.getOwn(owner, 'terminals', terminalId) && openBatchOf(records, owner, terminalId);
   if (!batch) return null;
-  const where = { ...charted, batchId: batch.id };
-  const transactions = records.find('transactions', owner, { where, order: 'createdAt' });
-  return { ...batch, transactionsChartData: hoursOf(transactions) };
+  return { ...batch, transactionsChartData: hoursOf(findMoved(records, owner, { batchId: batch.id }, null)) };
 }
 
 // Home -----------------------------------------------------------------------------------------------------------------

@@ -251,8 +251,8 @@ describe('never too much', () => {
       expect(sumOf([sums.subtotal, sums.tax, sums.tip], amount => amount)).toBe(sums.grandTotal);
       return [sums.salesCount, sums.grandTotal, sums.refundTotal];
     };
-    expect(await report()).toEqual([2, 54.84, 5]);
-    expect(await report('cash')).toEqual([2, 38.92, 5]);
+    expect(await report()).toEqual([2, 49.84, 5]);
+    expect(await report('cash')).toEqual([2, 33.92, 5]);
     expect(await report('bank-transfer')).toEqual([1, 15.92, 0]);
 
     // A third of ten goes back in each way, and together that is ten.

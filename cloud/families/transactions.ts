@@ -1,7 +1,8 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
+import { earnedIn } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { type Call, missing, recordOf, requireManager, withinRights } from '../rest/call';
+import { type Call, hasRight, missing, recordOf, requireManager, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
@@ -9,8 +10,9 @@ import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { openOrder } from './orders/access';
 import { paymentFields } from './orders/customers';
+import { CONCERNS, findMoved } from './orders/earned';
 import { releaseHold } from './orders/holds';
-import { isPurchase, PURCHASES, transactionsOf } from './orders/refresh';
+import { PURCHASES, transactionsOf } from './orders/refresh';
 import {
   calculateRefund,
   cancelRefund,
@@ -81,7 +83,7 @@ const transactionLists: Resource = {
     'deviceProfileId',
     'revenueCenterId',
     'subscriptionSubscriberId',
-    'collectorUserId|transfers[].userId as professionalUserId',
+    `${CONCERNS} as professionalUserId`,
     'tenders[].type as tenderType',
     'tenders[].processorTerminalTransaction.last4 as last4',
   ],
@@ -92,14 +94,11 @@ const transactionLists: Resource = {
   compose: ({ records }) => transactionComposer(records),
 };
 
-/** Whoever took the payment or got a part of it. */
-const EARNS = 'collectorUserId|transfers[].userId';
-
 /** A business reads its payments as far as the caller may see them, a person her own from whichever account. */
 const limitsOf = (call: Call): { where: Where; owners?: OwnerPath[] } =>
   call.owner.startsWith('users/')
-    ? { where: { [EARNS]: call.caller.user.id }, owners: call.access.accounts() }
-    : { where: withinRights(call, EARNS, Permission.VIEW_ALL_ORDERS) };
+    ? { where: { [CONCERNS]: call.caller.user.id }, owners: call.access.accounts() }
+    : { where: withinRights(call, CONCERNS, Permission.VIEW_ALL_ORDERS) };
 
 const list: Answer = call => listOf(call, 'transactions', transactionLists, limitsOf(call));
 
@@ -117,29 +116,29 @@ const partOf = ({ tenders, amount }: Row, types: readonly string[]) => {
   return types.length && amount > 0 ? Math.min(1, sumOf(wanted, tender => tender.amount) / amount) : 1;
 };
 
-/** Sales that still pay for something; what was taken back or given back stands beside them. */
+/** Everything that came in, what went back, and what was earned in the end. */
 const summary: Answer = call => {
-  const { where: limits, owners = call.owner } = limitsOf(call);
-  const { where } = searchOf(call.query, transactionLists);
-  const rows = call.records.find('transactions', owners, { where: { ...where, ...limits, status: 'completed' } });
-  const types = call.query.get('tenderType')?.split(',') ?? [];
-  const sum = (list: Row[], field: string) => round(sumOf(list, row => round(row[field] * partOf(row, types))));
+  const { records, owner, caller, query } = call;
+  const isOwn = owner.startsWith('users/') || !hasRight(records, caller, owner, Permission.VIEW_ALL_ORDERS);
+  const { where = {} } = searchOf(query, transactionLists);
+  const rows = findMoved(records, limitsOf(call).owners ?? owner, where, isOwn ? caller.user.id : null);
+  const types = query.get('tenderType')?.split(',') ?? [];
+  const earned = (list: Row[], field: string) => round(earnedIn(list, row => round(row[field] * partOf(row, types))));
   const voids = rows.filter(({ type }) => type === 'void');
   const refunds = rows.filter(({ type }) => /refund/.test(type));
-  const sales = rows.filter(isPurchase);
-  const [total, tax, tip] = ['amount', 'tax', 'tips'].map(field => sum(sales, field));
+  const [grandTotal, tax, tip] = ['amount', 'tax', 'tips'].map(field => earned(rows, field));
   return {
     summary: {
       voidCount: voids.length,
-      voidTotal: sum(voids, 'amount'),
+      voidTotal: -earned(voids, 'amount'),
       refundCount: refunds.length,
-      refundTotal: sum(refunds, 'amount'),
-      salesCount: sales.length,
+      refundTotal: -earned(refunds, 'amount'),
+      salesCount: rows.length - voids.length - refunds.length,
       // With what a card cost more, which has no line of its own.
-      subtotal: round(total - tax - tip),
+      subtotal: round(grandTotal - tax - tip),
       tax,
       tip,
-      grandTotal: total,
+      grandTotal,
     },
   };
 };

@@ -126,6 +126,18 @@ export class House {
     return this.ask(firstName, 'POST', 'ORDER_CREATE', { userId: 'me' }, order);
   }
 
+  /** An order that a colleague has placed at another till, with what was paid for it there. */
+  async sell(firstName: string, item: string, ...payments: object[][]) {
+    const [{ id: itemId, businessId }] = this.cloud.records.list('items', null, { name: item });
+    const sale = { businessId, behavior: 'sale', products: [{ itemId, quantity: 1 }] };
+    let order = await this.ask(firstName, 'POST', 'ORDER_CREATE', { userId: 'me' }, sale);
+    for (const tenders of payments) {
+      const address = { userId: 'me', orderId: order.id };
+      order = await this.ask(firstName, 'POST', 'ORDER_SERVICE_CASH_PAYMENT_RECEIVE', address, { tenders });
+    }
+    return order;
+  }
+
   /** Opens another business in which the team member named works too. */
   openBusiness(name: string, member: string) {
     const { records } = this.cloud;

@@ -11,11 +11,11 @@ flow('Elena sees on the first screen what she has just sold, and Aisha what is h
   await tablet.press('action-result-button');
   await tablet.sees('Tap an item to add it.');
   await tablet.page.goBack();
-  await tablet.sees('Sales today');
+  await tablet.sees('Earned today');
   await tablet.sees('$9.18');
 
   await tablet.role('radio', 'Aisha Khan').click();
-  await tablet.page.getByText('Sales today').waitFor({ state: 'detached' });
+  await tablet.page.getByText('Earned today').waitFor({ state: 'detached' });
   await phone.start();
   await phone.sees('Orders today');
   if (await phone.page.getByText('$9.18').count()) throw new Error("Aisha sees Elena's sales");

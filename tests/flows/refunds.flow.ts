@@ -34,7 +34,7 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
   await till.at('order-refund').filter({ hasText: 'Refunded' }).waitFor();
 
   await till.show('transaction_list_tender');
-  await till.at('transaction-list-tender-total').filter({ hasText: '$16.88' }).waitFor();
+  await till.at('transaction-list-tender-total').filter({ hasText: '$0.00' }).waitFor();
   await till.sees('Refunds (1)');
 
   await till.show('unreferenced_refund');

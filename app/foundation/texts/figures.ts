@@ -33,7 +33,7 @@ export const figures = {
     zh: '去年：%amount%',
     ca: "L'anterior: %amount%",
   },
-  figures_taken: { es: 'Total cobrado', en: 'Total taken', zh: '收款合计', ca: 'Total cobrat' },
+  figures_taken: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
   figures_all_places: { es: 'Todo', en: 'All', zh: '全部', ca: 'Tot' },
   figures_items: { es: 'Lo más vendido', en: 'Best sellers', zh: '畅销商品', ca: 'El més venut' },
   figures_team: {

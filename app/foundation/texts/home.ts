@@ -1,7 +1,7 @@
 import type { Texts } from './Texts';
 
 export const home = {
-  home_sales_today: { es: 'Ventas de hoy', en: 'Sales today', zh: '今日销售额', ca: "Vendes d'avui" },
+  home_sales_today: { es: 'Ingresos de hoy', en: 'Earned today', zh: '今日净收入', ca: "Ingressos d'avui" },
   home_orders_today: { es: 'Pedidos de hoy', en: 'Orders today', zh: '今日订单', ca: "Comandes d'avui" },
   home_appointments_today: { es: 'Citas de hoy', en: 'Appointments today', zh: '今日预约', ca: "Cites d'avui" },
   home_washes_today: { es: 'Lavados de hoy', en: 'Washes today', zh: '今日洗车', ca: "Rentats d'avui" },

@@ -79,7 +79,7 @@ export const report = {
   },
 
   report_way: { es: 'Forma de pago', en: 'Paid by', zh: '支付方式', ca: 'Forma de pagament' },
-  report_refunded: { es: 'Devuelto', en: 'Refunded', zh: '已退款', ca: 'Retornat' },
+  report_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
   report_taken_by: { es: 'Cobrado por', en: 'Taken by', zh: '收款人', ca: 'Cobrat per' },
   report_item: { es: 'Artículo', en: 'Item', zh: '商品', ca: 'Article' },
   report_quantity: { es: 'Cantidad', en: 'Quantity', zh: '数量', ca: 'Quantitat' },

@@ -1,3 +1,4 @@
+import { sumOf } from '../amounts';
 import type { Json } from '../Model';
 import { Summary } from '../Summary';
 
@@ -8,11 +9,17 @@ export class TransactionTenderSummary extends Summary {
   refundCount = 0;
   refundTotal = 0;
   salesCount = 0;
-  /** Before tax and tips. */
+  /** Before tax and tips; like these, less what went back. */
   subtotal = 0;
   tax = 0;
   tip = 0;
+  /** What was earned. */
   grandTotal = 0;
+
+  /** Everything that came in, whatever went back later. */
+  getSalesTotal() {
+    return sumOf([this.grandTotal, this.voidTotal, this.refundTotal], amount => amount);
+  }
 
   override deserialize(source?: object | null) {
     return super.deserialize((source as Json | null | undefined)?.summary || source);

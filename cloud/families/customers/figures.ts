@@ -4,7 +4,7 @@ import { toAmount } from '@/models/amounts';
 import { type Call, isKeptFromFigures } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
-import { PURCHASES } from '../orders/refresh';
+import { findEarned } from '../orders/earned';
 
 const DAY_MS = 86_400_000;
 /** Who was away for longer than that may not come back. */
@@ -141,10 +141,10 @@ export function insightsOf(call: Call) {
   for (const buyer of ranked) segments.set(segmentOf(buyer), segments.get(segmentOf(buyer))! + 1);
 
   const newBetween = (from: string, to: string) => [...since.values()].filter(date => date >= from && date < to).length;
-  // By the day on which they came in, as in every report: many book in one month and pay in the next.
-  const payments = records.fieldsOf('transactions', owner, ['createdAt', 'amount'], { where: PURCHASES });
+  // By the day on which the money moved, as in every report: many book in one month and pay in the next.
+  const payments = findEarned(records, owner, {}, null);
   const takenBetween = (from: string, to: string) =>
-    sum(payments.filter(([date]) => date >= from && date < to).map(([, amount]) => toAmount(amount)));
+    sum(payments.filter(({ createdAt }) => createdAt >= from && createdAt < to).map(({ amount }) => amount));
   const months = lastMonths(now);
   const [lastMonth, thisMonth] = months.slice(-2);
   const byThen = asFarAsNow(now, lastMonth);
@@ -162,7 +162,7 @@ export function insightsOf(call: Call) {
       returningRate: buyers.size ? round((100 * ranked.filter(({ orders }) => orders > 1).length) / buyers.size) : 0,
       ...(!isKeptFromFigures(records, caller, owner) && {
         averageOrderValue: averageOf(sales.map(({ amount }) => amount)),
-        totalRevenue: sum(payments.map(([, amount]) => toAmount(amount))),
+        totalRevenue: sum(payments.map(({ amount }) => amount)),
         revenueThisMonth: takenBetween(thisMonth.from, thisMonth.to),
         revenueLastMonth: takenBetween(lastMonth.from, byThen),
       }),

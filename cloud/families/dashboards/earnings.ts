@@ -1,15 +1,17 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { asQuantity, sumOf, toAmount } from '@/models/amounts';
-import { shareOut } from '@/models/orders/shareOut';
+import { directionOf } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { publicPerson } from '../../identity/people';
-import { type Call, manages, withinRights } from '../../rest/call';
+import { type Call, hasRight, manages } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { PURCHASES } from '../orders/refresh';
+import { findEarned, findMoved, sharesOf } from '../orders/earned';
+import { ordersIn } from '../orders/itemSummaries';
+import { soldLines } from '../orders/sold';
 import { transactionView } from '../orders/view';
 import { type Period, periodOf, segmentOf, startsOnMonday } from './periods';
 
@@ -20,65 +22,48 @@ const WHOLE_LIST = 100;
 
 // Whose ----------------------------------------------------------------------------------------------------------------
 
-const EARNS = 'collectorUserId|transfers[].userId';
-
-/**
- * A person's own, in all her accounts or the one she has chosen; of a business all of it, or what the caller may see and
- * has asked for.
- */
-function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
-  const { owner, caller, query } = call;
+/** A person's own, in all her accounts or the one she has chosen; of a business all of it, or what the caller may see. */
+function scopeOf(call: Call): { owners: OwnerPath[]; where: Where; userId: number | null } {
+  const { owner, caller, query, records } = call;
   if (owner.startsWith('users/')) {
     const chosen = Number(query.get('currentBusinessId'));
     const owners = call.access.accounts().filter(one => !chosen || one === `businesses/${chosen}`);
-    return { owners, where: { [EARNS]: caller.user.id } };
+    return { owners, where: {}, userId: caller.user.id };
   }
   const [professional, place] = ['professionalUserId', 'revenueCenterId'].map(name => Number(query.get(name)));
-  const where = {
-    ...(professional > 0 && { [EARNS]: professional }),
-    ...(place > 0 && { revenueCenterId: place }),
-    ...withinRights(call, EARNS),
+  return {
+    owners: [owner],
+    where: place > 0 ? { revenueCenterId: place } : {},
+    userId: hasRight(records, caller, owner) ? professional || null : caller.user.id,
   };
-  return { owners: [owner], where };
 }
 
-/** Payments that still count. */
-export function salesIn(call: Call, createdAt: Period): Row[] {
-  const { owners, where } = limitsOf(call);
-  return call.records.find('transactions', owners, {
-    where: { ...PURCHASES, ...where, createdAt },
-    order: 'createdAt',
-  });
+/** The payments of a time, and what went back of whichever then. */
+export function movedIn(call: Call, createdAt: Period): Row[] {
+  const { owners, where, userId } = scopeOf(call);
+  return findMoved(call.records, owners, { ...where, createdAt }, userId);
 }
 
-/** Of each payment since the first, when it was and how much. */
-function amountsOf(call: Call): { createdAt: string; amount: number }[] {
-  const { owners, where } = limitsOf(call);
-  const search = { where: { ...PURCHASES, ...where }, order: 'createdAt' };
-  return owners
-    .flatMap(owner => call.records.fieldsOf('transactions', owner, ['createdAt', 'amount'], search))
-    .map(([createdAt, amount]) => ({ createdAt, amount }));
+/** When money has moved since the first day, and how much: below zero what went back. */
+function amountsOf(call: Call) {
+  const { owners, where, userId } = scopeOf(call);
+  return owners.flatMap(owner => findEarned(call.records, owner, where, userId));
 }
 
-/**
- * What payments gave to members of the team, or to the business where nobody is named. Of one that went back whole, the
- * customer has the tip again.
- */
-const transfersOf = (sales: readonly Row[]) =>
-  sales
-    .filter(({ state }) => state !== 'refunded')
-    .flatMap(({ id, orderId, currency, businessId, createdAt, transfers }) =>
-      (transfers as Fields[]).map((transfer, at) => ({
-        // assumed: a share is told by its payment and its place there.
-        id: id * 100 + at,
-        transactionId: id,
-        orderId,
-        currency,
-        createdAt,
-        ...transfer,
-        businessId: transfer.userId ? null : businessId,
-      })),
-    ) as Row[];
+/** What payments gave to members of the team, or to the business where nobody is named, and what refunds took back. */
+const transfersOf = (moved: readonly Row[]) =>
+  moved.flatMap(row =>
+    sharesOf(row).map((transfer, at) => ({
+      // assumed: a share is told by its payment and its place there.
+      id: row.id * 100 + at,
+      transactionId: row.id,
+      orderId: row.orderId,
+      currency: row.currency,
+      createdAt: row.createdAt,
+      ...transfer,
+      businessId: transfer.userId ? null : row.businessId,
+    })),
+  ) as Row[];
 
 const isMine = ({ caller, owner }: Call, userId: unknown) =>
   manages(caller, Number(owner.split('/')[1])) || userId === caller.user.id;
@@ -87,24 +72,33 @@ const isMine = ({ caller, owner }: Call, userId: unknown) =>
 
 const total = (rows: readonly Fields[]) => round(sumOf(rows, ({ amount }) => amount));
 
-/** By the way of paying, the greatest first. */
-export function byTender(sales: readonly Row[]) {
+/** By the way of paying, the greatest first: how many payments, and what was earned with them. */
+export function byTender(moved: readonly Row[]) {
   const ways = new Map<string, Fields>();
-  for (const { currency, tenders } of sales)
-    for (const { type: tenderType, customTypeId = null, customTypeName = null, amount } of tenders as Fields[]) {
+  for (const payment of moved)
+    for (const {
+      type: tenderType,
+      customTypeId = null,
+      customTypeName = null,
+      amount,
+    } of payment.tenders as Fields[]) {
+      const { currency } = payment;
+      const direction = directionOf(payment);
       const key = `${tenderType} ${customTypeId}`;
       const way = ways.get(key) ?? { tenderType, customTypeId, customTypeName, currency, quantity: 0, amount: 0 };
-      ways.set(key, { ...way, quantity: way.quantity + 1, amount: round(way.amount + amount) });
+      const quantity = way.quantity + Number(direction > 0);
+      ways.set(key, { ...way, quantity, amount: round(way.amount + direction * amount) });
     }
   return [...ways.values()].sort((one, other) => other.amount - one.amount);
 }
 
 const TEAM = ['tip', 'commission'];
+const countGiven = (transfers: readonly Row[]) => transfers.filter(({ amount }) => amount > 0).length;
 
 /** Tips and commissions by the member who gets them. */
-export function byProfessional(call: Call, sales: readonly Row[]) {
+export function byProfessional(call: Call, moved: readonly Row[]) {
   const members = new Map<number, Row[]>();
-  for (const transfer of transfersOf(sales))
+  for (const transfer of transfersOf(moved))
     if (transfer.userId && TEAM.includes(transfer.type) && isMine(call, transfer.userId))
       members.set(transfer.userId, [...(members.get(transfer.userId) ?? []), transfer]);
   return [...members].map(([userId, transfers]) => {
@@ -112,11 +106,11 @@ export function byProfessional(call: Call, sales: readonly Row[]) {
     return {
       user: publicPerson(call.records.get('users', userId)),
       amount: total(transfers),
-      quantity: transfers.length,
+      quantity: countGiven(transfers),
       currency: transfers[0].currency,
-      tipQuantity: tips.length,
+      tipQuantity: countGiven(tips),
       tipAmount: total(tips),
-      commissionQuantity: commissions.length,
+      commissionQuantity: countGiven(commissions),
       commissionAmount: total(commissions),
     };
   });
@@ -127,9 +121,9 @@ export function history(call: Call) {
   const today = startOfDay(new Date());
   const [year, month] = [today.getFullYear(), today.getMonth()];
   const weekday = (today.getDay() + (startsOnMonday(call) ? 6 : 0)) % 7;
-  const sales = amountsOf(call);
+  const amounts = amountsOf(call);
   const between = (from: Date, to?: Date) =>
-    total(sales.filter(({ createdAt }) => createdAt >= from.toISOString() && (!to || createdAt < to.toISOString())));
+    total(amounts.filter(({ createdAt }) => createdAt >= from.toISOString() && (!to || createdAt < to.toISOString())));
   const monthsAgo = (count: number) => new Date(year, month - count, 1);
   const week = startOfDay(today, -weekday);
   const months = Array.from({ length: MONTHS }, (_, ago) => between(monthsAgo(ago), monthsAgo(ago - 1)));
@@ -144,57 +138,53 @@ export function history(call: Call) {
       lastMonth: months[1],
       currentYear: between(new Date(year, 0, 1)),
       lastYear: between(new Date(year - 1, 0, 1), new Date(year, 0, 1)),
-      volume: total(sales),
+      volume: total(amounts),
     },
   };
 }
 
-const withoutTip = ({ total: whole, tip }: Fields) => toAmount(whole) - toAmount(tip);
-
-/** What was sold in those payments' orders, the most first, at what was to be paid for it. */
-export function byItem({ records }: Call, sales: readonly Row[]) {
+/** What was sold, the most first. */
+export function byItem(call: Call, period: Period) {
+  const { records } = call;
   const items = new Map<number, Fields>();
-  const count = ({ itemId, name, quantity = 1 }: Fields, amount: number) => {
-    if (!itemId) return;
-    const known = items.get(itemId) ?? { itemId, name: records.get('items', itemId)?.name ?? name };
-    items.set(itemId, {
-      ...known,
-      quantity: asQuantity(toAmount(known.quantity) + toAmount(quantity)),
-      amount: round(toAmount(known.amount) + amount),
-    });
-  };
-  for (const orderId of new Set(sales.map(sale => sale.orderId))) {
-    for (const line of records.get('orders', orderId)?.products ?? []) count(line, withoutTip(line));
-    for (const visit of records.list('services', null, { orderId })) {
-      const prices = visit.serviceItems.map(({ price }: Fields) => toAmount(price));
-      const shares = shareOut(withoutTip(visit), prices);
-      for (const [at, item] of visit.serviceItems.entries()) count(item, shares[at]);
+  for (const order of ordersIn(call, period))
+    for (const { line, quantity, amount } of soldLines(records, order)) {
+      const { itemId, name } = line;
+      if (!itemId) continue;
+      const known = items.get(itemId) ?? { itemId, name: records.get('items', itemId)?.name ?? name };
+      items.set(itemId, {
+        ...known,
+        quantity: asQuantity(toAmount(known.quantity) + quantity),
+        amount: toAmount(known.amount) + amount,
+      });
     }
-  }
-  return [...items.values()].sort((one, other) => other.amount - one.amount);
+  return [...items.values()]
+    .map(item => ({ ...item, amount: round(item.amount) }) as Fields)
+    .sort((one, other) => other.amount - one.amount);
 }
 
 // Answers --------------------------------------------------------------------------------------------------------------
 
 const readEarnings: Answer = call => {
-  const sales = salesIn(call, segmentOf(call));
+  const period = segmentOf(call);
+  const moved = movedIn(call, period);
   return {
     ...history(call),
     // What is on its way to the account only the card processor and the bank know.
     balance: null,
-    transactions: sales.slice(-WHOLE_LIST).reverse().map(transactionView),
-    breakdown: byTender(sales),
-    professionalSummary: byProfessional(call, sales),
-    orderItemSummaries: byItem(call, sales),
+    transactions: moved.slice(-WHOLE_LIST).reverse().map(transactionView),
+    breakdown: byTender(moved),
+    professionalSummary: byProfessional(call, moved),
+    orderItemSummaries: byItem(call, period),
   };
 };
 
 const breakdown =
   (when: (call: Call) => Period): Answer =>
-  call => ({ breakdown: byTender(salesIn(call, when(call))) });
+  call => ({ breakdown: byTender(movedIn(call, when(call))) });
 const professionals =
   (when: (call: Call) => Period): Answer =>
-  call => ({ professionalSummary: byProfessional(call, salesIn(call, when(call))) });
+  call => ({ professionalSummary: byProfessional(call, movedIn(call, when(call))) });
 
 /** Whose payout the path asks for; that of the business itself names nobody. */
 const payeeOf = ({ params }: Call) => Number(params.professionalUserId) || null;
@@ -207,7 +197,7 @@ const payout: Answer = call => {
     return link.get(id);
   };
   return {
-    transactionTransfers: transfersOf(salesIn(call, periodOf(call)))
+    transactionTransfers: transfersOf(movedIn(call, periodOf(call)))
       .filter(one => (one.userId ?? null) === userId && isMine(call, userId))
       .map(one => ({ ...one, user: one.userId ? person(one.userId) : null })),
   };
@@ -219,7 +209,7 @@ const extended: Answer = call => {
   const userId = isMine(call, payeeOf(call)) ? payeeOf(call)! : call.caller.user.id;
   const period = periodOf(call);
   const place = Number(query.get('revenueCenterId'));
-  const shares = transfersOf(salesIn(call, period)).filter(one => one.userId === userId);
+  const shares = transfersOf(movedIn(call, period)).filter(one => one.userId === userId);
   const [tipsReceived, commission] = TEAM.map(type => total(shares.filter(one => one.type === type)));
   const services = records.find('services', owner, {
     where: {

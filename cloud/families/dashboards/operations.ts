@@ -1,10 +1,11 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
+import { earnedIn } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
-import { byItem, byProfessional, byTender, history, salesIn } from './earnings';
+import { byItem, byProfessional, byTender, history, movedIn } from './earnings';
 import { periodOf, segmentOf } from './periods';
 
 const sum = (rows: readonly { amount?: number }[]) => round(sumOf(rows, ({ amount }) => amount));
@@ -17,17 +18,18 @@ const readOperations: Answer = call => {
   // Whoever is named in the path alone is looked at.
   for (const name of ['professionalUserId', 'revenueCenterId'])
     if (call.params[name]) call.query.set(name, call.params[name]);
-  const sales = salesIn(call, chosenPeriod(call));
-  const topProfessionals = byProfessional(call, sales).sort((one, other) => other.amount - one.amount);
+  const period = chosenPeriod(call);
+  const moved = movedIn(call, period);
+  const topProfessionals = byProfessional(call, moved).sort((one, other) => other.amount - one.amount);
   const { summary, last6Months } = history(call);
   return {
     summary,
     last6Months,
-    breakdown: byTender(sales),
-    orderItemSummaries: byItem(call, sales),
+    breakdown: byTender(moved),
+    orderItemSummaries: byItem(call, period),
     topProfessionals,
     kpi: {
-      revenue: sum(sales as { amount?: number }[]),
+      revenue: round(earnedIn(moved)),
       revenueThisMonth: summary.currentMonth,
       revenueLastMonth: summary.lastMonth,
       tipsCommissions: sum(topProfessionals),

@@ -1,5 +1,4 @@
 import { writeDay } from '@/foundation/format/readDate';
-import { sumOf } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Shift } from '@/models/team/Shift';
 import { type Call, missing, withinRights } from '../../rest/call';
@@ -9,8 +8,7 @@ import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
 import { type Period, periodOf, segmentOf } from '../dashboards/periods';
 import { isWithinShift } from '../team/shifts';
-import { wantedLines } from './lines';
-import { servicesOf } from './refresh';
+import { countUnits, soldLines } from './sold';
 import { links } from './view';
 
 // Which orders ---------------------------------------------------------------------------------------------------------
@@ -18,9 +16,12 @@ import { links } from './view';
 /** A person's own sales for whichever account, or for the one she has chosen; of a business all that she may see. */
 function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
   const { owner, caller, query, access } = call;
-  if (!owner.startsWith('users/'))
-    return { owners: [owner], where: withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS) };
-  const chosen = Number(query.get('businessId'));
+  const seller = Number(query.get('professionalUserId'));
+  if (!owner.startsWith('users/')) {
+    const own = withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
+    return { owners: [owner], where: { ...(seller > 0 && { sellerUserId: seller }), ...own } };
+  }
+  const chosen = Number(query.get('businessId') ?? query.get('currentBusinessId'));
   const owners = access.accounts().filter(one => !chosen || one === `businesses/${chosen}`);
   return { owners, where: { 'sellerUserId|userId': caller.user.id } };
 }
@@ -36,7 +37,7 @@ function timesOf({ records, query }: Call, owners: OwnerPath[]): (moment: Date) 
     (days === null || (Number(days) & (1 << moment.getDay())) !== 0) && (!shift || isWithinShift(shift, moment));
 }
 
-function ordersIn(call: Call, createdAt: Period): Row[] {
+export function ordersIn(call: Call, createdAt: Period): Row[] {
   const { owners, where } = limitsOf(call);
   const isMeant = timesOf(call, owners);
   const place = Number(call.query.get('revenueCenterId'));
@@ -57,17 +58,15 @@ interface Sold {
   quantity: number;
 }
 
-/** The lines of these orders without what was given back. */
 function linesOf({ records, query }: Call, orders: Row[]): Sold[] {
   const link = links(records);
   const onlyWashes = query.get('isWash') === 'true';
   const chosen = query.get('itemIds')?.split(',').map(Number);
   return orders.flatMap(order => {
     const day = writeDay(new Date(order.createdAt))!;
-    const services = servicesOf(records, order.id).filter(({ status }) => status !== 'canceled');
-    return wantedLines(records, order, services).flatMap(({ line, left: quantity }) => {
+    return soldLines(records, order).flatMap(({ line, quantity }) => {
       const item = link('items', line.itemId);
-      const isMeant = quantity > 0 && (!onlyWashes || item?.isWash) && (!chosen || chosen.includes(line.itemId));
+      const isMeant = (!onlyWashes || item?.isWash) && (!chosen || chosen.includes(line.itemId));
       const category = link('item-categories', item?.itemCategoryId);
       return isMeant
         ? [{ day, category, itemId: line.itemId ?? null, name: item?.name ?? line.name ?? '', quantity }]
@@ -75,8 +74,6 @@ function linesOf({ records, query }: Call, orders: Row[]): Sold[] {
     });
   });
 }
-
-const count = (lines: readonly { quantity: number }[]) => sumOf(lines, ({ quantity }) => quantity);
 
 function groupBy<Key>(lines: readonly Sold[], keyOf: (line: Sold) => Key): [Key, Sold[]][] {
   const groups = new Map<Key, Sold[]>();
@@ -92,7 +89,7 @@ function groupBy<Key>(lines: readonly Sold[], keyOf: (line: Sold) => Key): [Key,
 const rank = (lines: readonly Sold[], keyOf: (line: Sold) => unknown) =>
   groupBy(lines, keyOf)
     .map(([, group]) => group)
-    .sort((one, other) => count(other) - count(one));
+    .sort((one, other) => countUnits(other) - countUnits(one));
 
 /** By category and article. What is not in the catalog is told by its name. */
 const summarize = (lines: readonly Sold[]) =>
@@ -102,7 +99,7 @@ const summarize = (lines: readonly Sold[]) =>
     items: rank(ofCategory, ({ itemId, name }) => itemId ?? name).map(ofItem => ({
       itemId: ofItem[0].itemId,
       name: ofItem[0].name,
-      quantity: count(ofItem),
+      quantity: countUnits(ofItem),
     })),
   }));
 
@@ -110,7 +107,7 @@ const summary =
   (when: (call: Call) => Period): Answer =>
   call => {
     const lines = linesOf(call, ordersIn(call, when(call)));
-    return { summaries: summarize(lines), total: count(lines) };
+    return { summaries: summarize(lines), total: countUnits(lines) };
   };
 
 const dailySummary: Answer = call => {
@@ -118,7 +115,7 @@ const dailySummary: Answer = call => {
   return {
     dailySummaries: groupBy(lines, ({ day }) => day)
       .sort(([one], [other]) => one.localeCompare(other))
-      .map(([date, ofDay]) => ({ date, categories: summarize(ofDay), total: count(ofDay) })),
+      .map(([date, ofDay]) => ({ date, categories: summarize(ofDay), total: countUnits(ofDay) })),
   };
 };
 

@@ -88,7 +88,8 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const isEmpty = !order.products?.length && !servicesOf(records, order.id).length;
   const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
-  const isKept = isPaid && !(payments.length && payments.every(({ state }) => state === 'refunded'));
+  const isGivenBack = payments.length > 0 && payments.every(({ state }) => state === 'refunded');
+  const isKept = isPaid && !isGivenBack;
   if (isPaid) endLinks(records, order, 'completed');
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
@@ -100,6 +101,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     snapTaxExempted: sumOf(bills, ({ bill }) => bill.snapTaxExempted),
     taxDetails,
     paymentStatus,
+    isGivenBack,
     paymentSplit: bills.length > 0,
     cashDiscount: settled.cashDiscountTotal > 0,
     hasTransactions: transactionsOf(records, order.id).length > 0,

@@ -389,7 +389,7 @@ test('payments are taken in every way, and found in every list', async () => {
   const cards = { tenderTypes: 'present', last4: '4242', startCreatedAt: from, endCreatedAt: to, limit: 25 };
   expect(await client.advancedSearchBusinessTransactions(businessId, cards)).toHaveLength(3);
   expect(await client.advancedSearchUserTransactions(elena, { ...cards, transactionTypes: 'void' })).toHaveLength(1);
-  const summary = { salesCount: 1, subtotal: 5, tax: 0.4, tip: 1, grandTotal: 6.4, voidCount: 1, voidTotal: 5.4 };
+  const summary = { salesCount: 2, subtotal: 5, tax: 0.4, tip: 1, grandTotal: 6.4, voidCount: 1, voidTotal: 5.4 };
   expect(await client.retrieveBusinessTransactionTenderSummary(businessId, from, to, 'present')).toMatchObject(summary);
   expect(await client.retrieveUserTransactionTenderSummary(elena, from, to, 'present')).toMatchObject(summary);
   await client.refundTransaction(null, businessId, sale.id, charge('T5'), 2);

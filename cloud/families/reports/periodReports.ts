@@ -1,9 +1,11 @@
+import { getTransactionTypeAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatOrderDateWithHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
+import { directionOf } from '@/models/payments/earned';
 import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { ShiftRecord } from '@/models/team/ShiftRecord';
@@ -14,7 +16,7 @@ import type { Resource } from '../../rest/resources';
 import { listOf } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { type Cell, writeTable } from '../../table';
-import { byItem, byProfessional, salesIn } from '../dashboards/earnings';
+import { byItem, byProfessional, movedIn } from '../dashboards/earnings';
 import { type Period, periodOf } from '../dashboards/periods';
 import { tableOfOrders } from './orderTable';
 import { publish } from './publish';
@@ -38,26 +40,26 @@ const tables: Record<string, (call: Call, period: Period) => Cell[][]> = {
   payments: (call, period) => [
     [
       texts.word_date,
+      texts.report_kind,
       texts.word_order,
       texts.report_way,
       texts.word_total,
       texts.word_tip,
-      texts.report_refunded,
       texts.report_taken_by,
     ],
-    ...salesIn(call, period).map(row => {
+    ...movedIn(call, period).map(row => {
       const payment = new Transaction().deserialize(row);
       const order = row.orderId ? call.records.get('orders', row.orderId) : null;
       return [
         formatOrderDateWithHour(payment.createdAt),
+        getTransactionTypeAttributes(payment.type).text,
         order && formatOrderDisplayLabel(new Order().deserialize(order)),
         payment
           .getTendersAttributes()
           .map(({ text }) => text)
           .join(' + '),
-        money(row.amount),
-        money(row.tips),
-        money(row.refundedAmount),
+        money(directionOf(row) * row.amount),
+        money(directionOf(row) * row.tips),
         nameOf(call, row.collectorUserId),
       ];
     }),
@@ -65,12 +67,12 @@ const tables: Record<string, (call: Call, period: Period) => Cell[][]> = {
 
   items: (call, period) => [
     [texts.report_item, texts.report_quantity, texts.word_total],
-    ...byItem(call, salesIn(call, period)).map(({ name, quantity, amount }) => [name, quantity, money(amount)]),
+    ...byItem(call, period).map(({ name, quantity, amount }) => [name, quantity, money(amount)]),
   ],
 
   earnings: (call, period) => [
     [texts.report_person, texts.word_tips, texts.report_commissions, texts.word_total],
-    ...byProfessional(call, salesIn(call, period)).map(({ user, tipAmount, commissionAmount, amount }) => [
+    ...byProfessional(call, movedIn(call, period)).map(({ user, tipAmount, commissionAmount, amount }) => [
       nameOf(call, user?.id),
       money(tipAmount),
       money(commissionAmount),

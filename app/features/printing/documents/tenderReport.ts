@@ -66,7 +66,7 @@ export function buildPrintTenderReportSection(
         ]
       : []),
     ...three(texts.word_transaction, texts.batch_print_count, texts.word_amount),
-    ...three(texts.batch_chart_sales, summary.salesCount, money(summary.grandTotal)),
+    ...three(texts.batch_chart_sales, summary.salesCount, money(summary.getSalesTotal())),
     ...three(texts.batch_chart_voids, summary.voidCount, money(summary.voidTotal)),
     ...three(texts.batch_chart_refunds, summary.refundCount, money(summary.refundTotal)),
     ...rule(width),

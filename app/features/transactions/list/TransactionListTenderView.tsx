@@ -219,19 +219,17 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
   renderSummary({ summary }: Report) {
     const money = (amount: number) => formatAmount(session().getCurrency(), amount);
     const { salesCount, subtotal, tax, tip, grandTotal, refundCount, refundTotal, voidCount, voidTotal } = summary;
+    const back = (text: string, count: number, amount: number) =>
+      count > 0 && <FactRow label={fillText(text, { count })} value={money(-amount)} />;
     return (
       <Section title={texts.word_total}>
-        <FactRow label={fillText(texts.payments_sales, { count: salesCount })} value={money(subtotal)} />
+        <FactRow label={fillText(texts.payments_sales, { count: salesCount })} value={money(summary.getSalesTotal())} />
+        {back(texts.payments_voids, voidCount, voidTotal)}
+        {back(texts.payments_refunds, refundCount, refundTotal)}
+        <FactRow label={texts.payments_taken} value={money(grandTotal)} strong testID="transaction-list-tender-total" />
+        <FactRow label={texts.word_subtotal} value={money(subtotal)} />
         <FactRow label={texts.word_tax} value={money(tax)} />
         <FactRow label={texts.word_tips} value={money(tip)} />
-        <FactRow label={texts.payments_taken} value={money(grandTotal)} strong testID="transaction-list-tender-total" />
-        {refundCount > 0 && (
-          <FactRow label={fillText(texts.payments_refunds, { count: refundCount })} value={money(-refundTotal)} />
-        )}
-        {/* Voided sales are in none of the sums above, so nothing is to be taken off for them. */}
-        {voidCount > 0 && (
-          <FactRow label={fillText(texts.payments_voids, { count: voidCount })} value={money(voidTotal)} />
-        )}
       </Section>
     );
   }

@@ -39,7 +39,7 @@ export const paymentLists = {
     zh: '退款（%count%）',
     ca: 'Reemborsaments (%count%)',
   },
-  payments_taken: { es: 'Total cobrado', en: 'Total taken', zh: '收款合计', ca: 'Total cobrat' },
+  payments_taken: { es: 'Ingresos', en: 'Earned', zh: '净收入', ca: 'Ingressos' },
   payments_print_totals: {
     es: 'Imprimir los totales',
     en: 'Print the totals',

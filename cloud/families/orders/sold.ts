@@ -1,0 +1,35 @@
+import { sumOf, toAmount } from '@/models/amounts';
+import { shareOut } from '@/models/orders/shareOut';
+import type { Records, Row } from '../../rest/records';
+import { wantedLines } from './lines';
+import { servicesOf } from './refresh';
+
+type Fields = Record<string, any>;
+
+interface SoldLine {
+  line: Fields;
+  quantity: number;
+  /** What was to be paid for it, tips aside. */
+  amount: number;
+}
+
+const withoutTip = ({ total, tip }: Fields) => toAmount(total) - toAmount(tip);
+
+/** What was sold with an order: all that was ordered, less what came back. */
+export function soldLines(records: Records, order: Row): SoldLine[] {
+  if (order.isGivenBack) return [];
+  const services = servicesOf(records, order.id).filter(({ status }) => status !== 'canceled');
+  const ofServices = services.flatMap(visit =>
+    shareOut(
+      withoutTip(visit),
+      visit.serviceItems.map(({ price }: Fields) => toAmount(price)),
+    ),
+  );
+  const amounts = [...(order.products ?? []).map(withoutTip), ...ofServices];
+  return wantedLines(records, order, services).flatMap(({ line, left }, at) => {
+    const part = left / Number(line.quantity ?? 1);
+    return left > 0 ? [{ line, quantity: left, amount: amounts[at] * part }] : [];
+  });
+}
+
+export const countUnits = (lines: readonly { quantity: number }[]) => sumOf(lines, ({ quantity }) => quantity);
