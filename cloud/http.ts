@@ -6,8 +6,12 @@ export interface Exchange {
   path: string;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
-  /** Sent by a program on this very machine. */
+  /** Sent by a program on this very machine, and not handed on by one that serves the world. */
   isFromHere: boolean;
+  /** Where it comes from, as far as anybody can tell. */
+  address: string;
+  /** The way to this cloud for whoever reads the messages of its machine. */
+  home: string;
   body: Buffer;
   /** The body as a JSON object; refuses anything else. */
   json(): Record<string, any>;
@@ -54,6 +58,19 @@ function parseObject(body: Buffer): Record<string, any> {
   throw new Refusal(400, 'request/invalid_json', 'The body is not a JSON object');
 }
 
+const LOCAL = /^(::ffff:)?127\.|^::1$/;
+/** What programs add that hand on the requests of others. */
+const HANDED_ON = ['x-forwarded-for', 'forwarded', 'x-real-ip', 'via'];
+
+/** Only a neighbour on this machine can say for whom it asks. */
+export function originOf({ socket, headers }: IncomingMessage) {
+  const address = socket.remoteAddress ?? '';
+  const isNeighbour = LOCAL.test(address) || address === socket.localAddress;
+  const said = isNeighbour ? HANDED_ON.flatMap(name => headers[name] ?? []) : [];
+  const asker = said[0]?.split(',').at(-1)?.trim();
+  return { isFromHere: isNeighbour && !said.length, address: asker || address };
+}
+
 export async function readExchange(request: IncomingMessage): Promise<Exchange> {
   const url = new URL(`http://cloud${request.url}`);
   const body = await readBody(request);
@@ -62,7 +79,9 @@ export async function readExchange(request: IncomingMessage): Promise<Exchange> 
     path: url.pathname,
     query: url.searchParams,
     headers: request.headers,
-    isFromHere: /^(::ffff:)?127\.|^::1$/.test(request.socket.remoteAddress ?? ''),
+    ...originOf(request),
+    // Whoever asks chooses the name, but no port: other programs have those.
+    home: `http://${request.headers.host?.replace(/:\d+$/, '')}:${request.socket.localPort}`,
     body,
     json: () => parseObject(body),
   };

@@ -1,12 +1,14 @@
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
-import { type Answer, type Exchange, Refusal, readExchange, send, sendFailure } from './http';
+import { type Answer, type Exchange, originOf, Refusal, readExchange, send, sendFailure } from './http';
 
 /** A share of the local cloud: the REST API, the hosted backend, sockets for the browser, the web files. */
 export interface CloudPart {
   /** The path prefix it answers for; the longest one that fits wins. */
   prefix: string;
+  /** Programs on this machine alone get an answer: it could tell secrets, or move devices. */
+  isLocal?: true;
   answer(exchange: Exchange): Answer | Promise<Answer>;
   /** Takes over a web socket opened below the prefix. */
   upgrade?(request: IncomingMessage, socket: Duplex, head: Buffer): void;
@@ -39,6 +41,8 @@ export async function serve(parts: CloudPart[], { host, port }: { host: string; 
       if (!isTrusted(request.headers, host)) throw new Refusal(403, 'request/foreign', 'Unknown host or origin');
       const part = partFor(request.url);
       if (!part) throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
+      if (part.isLocal && !originOf(request).isFromHere)
+        throw new Refusal(403, 'request/foreign', 'This is for the machine alone on which the cloud runs');
       send(response, await part.answer(await readExchange(request)));
     } catch (failure) {
       sendFailure(response, failure);
@@ -49,7 +53,8 @@ export async function serve(parts: CloudPart[], { host, port }: { host: string; 
     // Whoever is refused may be gone before the refusal is written.
     socket.on('error', () => socket.destroy());
     const part = partFor(request.url);
-    if (part?.upgrade && request.headers.origin && isTrusted(request.headers, host))
+    const isNear = !part?.isLocal || originOf(request).isFromHere;
+    if (part?.upgrade && isNear && request.headers.origin && isTrusted(request.headers, host))
       part.upgrade(request, socket, head);
     else socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
   });

@@ -44,14 +44,15 @@ export function openTools(store: Store): Tools & { documents: Documents } {
   const documents = new Documents(store);
   const records = new Records(store, documents);
   const vault = new Vault(store);
+  const tokens = new Tokens(store, vault);
   return {
     records,
     requests: new Requests(store, vault),
     files: new Files(store, records),
     documents,
-    identity: new Identity(store),
+    identity: new Identity(store, tokens),
     vault,
-    sessions: new Sessions(records, new Tokens(store)),
+    sessions: new Sessions(records, tokens),
     pins: new Pins(records),
   };
 }

@@ -23,6 +23,25 @@ const ISOLATION = {
   'cross-origin-opener-policy': 'same-origin',
   'cross-origin-embedder-policy': 'credentialless',
 };
+/**
+ * Only scripts of this cloud run, and no foreign page shows these in a frame of its own. Pictures, maps and the pages of
+ * partners may come from elsewhere: each build has its own addresses for them.
+ */
+const POLICY = [
+  "default-src 'self'",
+  "script-src 'self' 'wasm-unsafe-eval'",
+  "worker-src 'self' blob:",
+  "style-src 'self' 'unsafe-inline'",
+  "font-src 'self' data:",
+  "img-src 'self' https: data: blob:",
+  "media-src 'self' https: data: blob:",
+  "connect-src 'self' https: data: blob:",
+  "frame-src 'self' https:",
+  "frame-ancestors 'self'",
+  "object-src 'none'",
+  "base-uri 'none'",
+  "form-action 'self'",
+].join('; ');
 const FOREVER = 'public, max-age=31536000, immutable';
 
 /** Links are mangled on their way: what nobody can read names no file. */
@@ -61,6 +80,7 @@ export function webPart(directory: string): CloudPart {
       return {
         headers: {
           ...ISOLATION,
+          ...(type === '.html' && { 'content-security-policy': POLICY }),
           'content-type': TYPES[type] ?? 'application/octet-stream',
           'cache-control': type === '.html' ? 'no-cache' : FOREVER,
           ...(encoding && { 'content-encoding': encoding, vary: 'accept-encoding' }),

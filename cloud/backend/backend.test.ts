@@ -2,6 +2,8 @@ import { WebSocket } from 'ws';
 import { cloudBackend } from '@/platform/backend/cloud/cloudBackend';
 import type { HostedDocument } from '@/platform/backend/contract';
 import { Identity } from '../identity/Identities';
+import { Tokens } from '../identity/tokens';
+import { Vault } from '../identity/Vault';
 import { serve } from '../server';
 import { openStore } from '../store';
 import { backendPart } from './backendPart';
@@ -11,7 +13,7 @@ import { rules } from './rules';
 
 const PASSWORD = 'correct horse 7';
 const store = openStore(':memory:');
-const identity = new Identity(store);
+const identity = new Identity(store, new Tokens(store, new Vault(store)));
 /** Elena works for business 1; Tom has an account and nothing else. */
 const members: Record<string, number[]> = {};
 const shared = new Documents(store);
@@ -81,7 +83,7 @@ describe('accounts', () => {
     const first = device();
     await first.auth.createUser(' Ana@Shop.example ', PASSWORD);
     const { uid } = first.auth.currentUser()!;
-    expect(identity.verifyIdToken(await first.auth.idToken())).toEqual({ uid, email: 'ana@shop.example' });
+    expect(identity.verifyIdToken(await first.auth.idToken())).toMatchObject({ uid, email: 'ana@shop.example' });
 
     const second = device();
     await expect(second.auth.signInWithPassword('ana@shop.example', 'something else')).rejects.toMatchObject({
@@ -117,10 +119,22 @@ describe('accounts', () => {
     const stolen = { ...kept };
     await reloaded.signOut();
     expect(reloaded.currentUser()).toBeNull();
-    expect(kept.text).toBeNull();
+    expect(JSON.parse(kept.text!)).not.toHaveProperty('refreshToken');
     const thief = device(stolen).auth;
     await expect(thief.idToken()).rejects.toMatchObject({ code: 'auth/user-token-expired' });
     expect(thief.currentUser()).toBeNull();
+  });
+
+  test('strangers who guess a password do not lock out its owner where she has signed in before', async () => {
+    const { auth, kept } = await signedIn('elena@harbor.example');
+    await auth.signOut();
+    const guess = () => device().auth.signInWithPassword('elena@harbor.example', 'a wrong guess');
+    const codes = await Promise.all(Array.from({ length: 12 }, () => guess().catch(({ code }) => code)));
+    expect(codes.filter(code => code === 'auth/too-many-requests').length).toBeGreaterThan(1);
+    await device(kept).auth.signInWithPassword('elena@harbor.example', PASSWORD);
+    await expect(signedIn('elena@harbor.example')).rejects.toMatchObject({ code: 'auth/too-many-requests' });
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000);
+    await signedIn('elena@harbor.example');
   });
 
   test('a device that nobody uses for months asks for the password again', async () => {
@@ -186,9 +200,7 @@ describe('accounts', () => {
   test('no password or token lies readable in the store', async () => {
     const { kept } = await signedIn('elena@harbor.example');
     const custom = identity.createCustomToken(elena);
-    const rows = JSON.stringify(
-      ['accounts', 'account_tokens'].map(table => store.prepare(`SELECT * FROM ${table}`).all()),
-    );
+    const rows = JSON.stringify(['accounts', 'opened'].map(table => store.prepare(`SELECT * FROM ${table}`).all()));
     for (const secret of [PASSWORD, custom, JSON.parse(kept.text!).refreshToken]) expect(rows).not.toContain(secret);
   });
 });

@@ -78,8 +78,9 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
     return person.uid;
   };
 
-  const operations: Record<string, (body: any, person: Person | null) => unknown> = {
-    'auth/sign-in': ({ email, password }) => identity.signInWithPassword(email, password),
+  const operations: Record<string, (body: any, person: Person | null, from: string) => unknown> = {
+    'auth/sign-in': ({ email, password, knownDevice }, _, address) =>
+      identity.signInWithPassword(email, password, { address, knownDevice }),
     'auth/sign-up': async ({ email, password }) => {
       const uid = await identity.createAccount(email, password);
       return identity.signInWithCustomToken(identity.createCustomToken(uid));
@@ -89,7 +90,7 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
     'auth/sign-out': ({ refreshToken }) => identity.signOut(refreshToken),
     'auth/methods': ({ email }) => ({ methods: identity.signInMethods(email) }),
     'auth/link': ({ email, password }, person) => identity.linkPassword(signedIn(person), email, password),
-    'auth/email': ({ email }, person) => identity.updateEmail(signedIn(person), email),
+    'auth/email': ({ email, password }, person) => identity.updateEmail(signedIn(person), email, password),
     'documents/get': ({ path }, person) => get(askerOf(person), path),
     'documents/find': ({ query }, person) => ({ documents: find(askerOf(person), query) }),
     'documents/commit': ({ writes, read }, person) => documents.commit(writes, read, mayWrite(askerOf(person))),
@@ -120,7 +121,11 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
       if (exchange.method !== 'POST' || !Object.hasOwn(operations, name))
         throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
       exchange.json(); // refuses what is no JSON object
-      const result = await operations[name](decode(exchange.body.toString() || '{}'), personOf(exchange));
+      const result = await operations[name](
+        decode(exchange.body.toString() || '{}'),
+        personOf(exchange),
+        exchange.address,
+      );
       return {
         headers: { 'content-type': 'application/json; charset=utf-8' },
         body: Buffer.from(encode(result ?? {})),

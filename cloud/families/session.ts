@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
+import type { Person } from '../identity/Identities';
 import type { PinUse } from '../identity/pins';
 import { type Call, type Caller, forbidden, membership, missing } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -16,8 +17,7 @@ const customToken = shown('token');
 const unknownPin = () => new Refusal(403, ErrorReferences.AUTH_UNAUTHORIZED, 'This PIN is not known here');
 
 /** The person behind an identity; the first sign-in of a new one makes her record. */
-function personOf({ records, identity, body }: Call): Row {
-  const { uid, email } = identity.verifyIdToken(String(body.token));
+function personOf({ records, body }: Call, { uid, email }: Person): Row {
   const [known] = records.list('users', 'system', { firebaseId: uid });
   if (known) return known;
   const user = records.insert('users', 'system', {
@@ -80,7 +80,10 @@ const rolesOver = (records: Records, caller: Caller, userId: number): Roles[] =>
 
 export const session: Family = {
   rules: {
-    'POST AUTHORIZE': byAnybody(openedSession, call => call.sessions.open(personOf(call).id)),
+    'POST AUTHORIZE': byAnybody(openedSession, call => {
+      const person = call.identity.verifyIdToken(String(call.body.token));
+      return call.sessions.open(personOf(call, person).id, person);
+    }),
     'POST TOKEN_REFRESH': byAnybody(openedSession, ({ sessions, body }) => sessions.renew(body.token)),
     'POST SESSION_LEAVE': byAnybody(openedSession, ({ sessions, body, exchange }) =>
       sessions.leave(body.token, Number(exchange.headers['x-tandrel-business-id']) || null),
@@ -121,7 +124,7 @@ export const session: Family = {
     'POST EXTERNAL_TOKEN_CREATE': byCustomerToo(shown('token userId businessId'), ({ body, caller, sessions }) => {
       const businessId = body.businessId ? Number(body.businessId) : null;
       if (businessId && !membership(caller, businessId)) throw forbidden();
-      return sessions.introduce(caller.user.id, businessId, body.origin ?? null);
+      return sessions.introduce(caller.user, businessId, body.origin ?? null);
     }),
 
     'POST BUSINESS_USERS_PIN_CREATE': atDoor(byStaff(setPin('till'))),

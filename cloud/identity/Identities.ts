@@ -1,9 +1,10 @@
-import { createHash, randomBytes, randomUUID, scrypt, timingSafeEqual } from 'node:crypto';
+import { randomBytes, randomUUID, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from '../http';
+import type { Row } from '../rest/records';
 import type { Store } from '../store';
-import { Tokens } from './tokens';
-import { Tries } from './tries';
+import type { Tokens } from './tokens';
+import { Guesses } from './tries';
 
 export interface Person {
   uid: string;
@@ -15,20 +16,20 @@ export interface SignIn extends Person {
   idToken: string;
   expiresInMs: number;
   refreshToken: string;
+  /** Where she has signed in, strangers' wrong passwords do not lock her out. The device keeps it when she leaves. */
+  knownDevice?: string;
 }
 
 const ID_TOKEN_SECONDS = 60 * 60;
-const RECOVERY_SECONDS = 60 * 60;
+const RECOVERY_MS = 60 * 60 * 1000;
 const CUSTOM_TOKEN_MS = 5 * 60 * 1000;
 /** A device that nobody has used for so long asks for the password again. */
 export const REST_MS = 60 * 24 * 60 * 60 * 1000;
+const KNOWN_MS = 365 * 24 * 60 * 60 * 1000;
 const SCRYPT = { N: 2 ** 15, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
 
 const derive = promisify<string, Buffer, number, typeof SCRYPT, Buffer>(scrypt);
 const refuse = (status: number, reason: string, message: string) => new Refusal(status, `auth/${reason}`, message);
-/** Only digests of long-lived tokens are kept, so a copy of the database signs nobody in. */
-const digest = (token: string) => createHash('sha256').update(token).digest('hex');
-
 async function hashPassword(password: string) {
   const salt = randomBytes(16);
   return `${salt.toString('hex')}:${(await derive(password, salt, 32, SCRYPT)).toString('hex')}`;
@@ -52,21 +53,40 @@ function readPassword(given: unknown) {
   return given;
 }
 
+interface Account {
+  uid: string;
+  email: string | null;
+  password: string | null;
+}
+
+/** Where somebody tries a password. */
+export interface Place {
+  /** The address of the device on its network. */
+  address: string;
+  /** What her last sign-in there has left behind. */
+  knownDevice?: unknown;
+}
+
 /** The accounts of the hosted backend. Everything is in the store, so any share of the cloud may open its own. */
 export class Identity {
-  readonly #tokens: Tokens;
-  readonly #passwords = new Tries(10, 60_000);
+  readonly #passwords = new Guesses({ each: 10, all: 100, whileMs: 60_000 });
 
-  constructor(private readonly store: Store) {
-    this.#tokens = new Tokens(store);
-    store.exec(`
-      CREATE TABLE IF NOT EXISTS accounts (uid TEXT PRIMARY KEY, email TEXT UNIQUE, password TEXT) WITHOUT ROWID;
-      CREATE TABLE IF NOT EXISTS account_tokens (
-        digest TEXT PRIMARY KEY, kind TEXT NOT NULL, uid TEXT NOT NULL, expires_at INTEGER) WITHOUT ROWID;
-    `);
-    store
-      .prepare("UPDATE account_tokens SET expires_at = ? WHERE kind = 'refresh' AND expires_at IS NULL")
-      .run(Date.now() + REST_MS);
+  constructor(
+    private readonly store: Store,
+    private readonly tokens: Tokens,
+  ) {
+    store.exec(
+      'CREATE TABLE IF NOT EXISTS accounts (uid TEXT PRIMARY KEY, email TEXT UNIQUE, password TEXT) WITHOUT ROWID',
+    );
+    this.#adoptOldSignIns();
+  }
+
+  #adoptOldSignIns() {
+    if (!this.store.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'account_tokens'").get()) return;
+    const known = this.store.prepare("SELECT * FROM account_tokens WHERE kind = 'refresh'").all() as Row[];
+    for (const { uid, digest, expires_at } of known)
+      this.tokens.adopt('sign-in', uid, { digest, until: expires_at ?? Date.now() + REST_MS });
+    this.store.exec('DROP TABLE account_tokens');
   }
 
   async createAccount(email: string, password: string): Promise<string> {
@@ -80,130 +100,123 @@ export class Identity {
 
   /** Gives an e-mail this password, with an account when it has none. */
   async setPassword(email: string, password: string): Promise<string> {
-    const uid = this.store
-      .prepare<[string], string>('SELECT uid FROM accounts WHERE email = ?')
-      .pluck()
-      .get(readEmail(email));
-    if (!uid) return this.createAccount(email, password);
-    const hash = await hashPassword(readPassword(password));
-    this.store.prepare('UPDATE accounts SET password = ? WHERE uid = ?').run(hash, uid);
-    return uid;
+    const account = this.#accountOf(readEmail(email));
+    if (!account) return this.createAccount(email, password);
+    if (!(await this.#isHers(account, password))) await this.#replacePassword(account.uid, password);
+    return account.uid;
   }
 
   /** Lets whoever reads the mail of this account choose a new password, within the hour and once. */
   startRecovery(email: unknown): string | null {
     const account = this.#accountOf(readEmail(email));
-    if (!account?.password) return null;
-    return this.#tokens.sign('recovery', account.uid, RECOVERY_SECONDS, { of: digest(account.password) });
+    return account?.password ? this.tokens.open('recovery', account.uid, RECOVERY_MS).secret : null;
   }
 
-  /** All devices that are signed in ask for the new password. */
-  async recover(token: string, password: unknown) {
-    const hash = await hashPassword(readPassword(password));
-    const claims = this.#tokens.verify('recovery', token);
-    const old = claims && this.store.prepare('SELECT password FROM accounts WHERE uid = ?').pluck().get(claims.sub);
-    if (!old || digest(String(old)) !== claims.of)
-      throw refuse(401, 'expired-action-code', 'This link was used or has expired');
-    this.store.prepare('UPDATE accounts SET password = ? WHERE uid = ?').run(hash, claims.sub);
-    this.store.prepare('DELETE FROM account_tokens WHERE uid = ?').run(claims.sub);
+  async recover(secret: string, password: unknown) {
+    readPassword(password);
+    const recovery = this.tokens.spend('recovery', secret);
+    if (!recovery) throw refuse(401, 'expired-action-code', 'This link was used or has expired');
+    await this.#replacePassword(recovery.owner, password);
   }
 
-  /** Who sent this token; refuses a forged or expired one. */
-  verifyIdToken(token: string): Person {
-    const claims = this.#tokens.verify('identity', token);
+  /** Who sent this token; refuses a forged or expired one, and one whose sign-in has ended. */
+  verifyIdToken(token: string): Person & { signIn: number } {
+    const claims = this.tokens.verify('sign-in', token);
     if (!claims) throw refuse(401, 'invalid-id-token', 'Sign in again');
-    return { uid: claims.sub, email: claims.email as string | null };
+    return { uid: claims.sub, email: claims.email as string | null, signIn: claims.row };
   }
 
   /** Signs one device in as this person, once and within minutes. */
-  createCustomToken(uid: string): string {
-    return this.#keepToken('custom', uid, Date.now() + CUSTOM_TOKEN_MS);
-  }
+  createCustomToken = (uid: string): string => this.tokens.open('custom', uid, CUSTOM_TOKEN_MS).secret;
 
-  async signInWithPassword(email: string, password: string): Promise<SignIn> {
-    const address = readEmail(email);
-    this.#passwords.count(address);
-    const account = this.#accountOf(address);
-    if (!account?.password || !(await isPassword(String(password), account.password)))
+  async signInWithPassword(email: string, password: string, { address, knownDevice }: Place): Promise<SignIn> {
+    const account = this.#accountOf(readEmail(email));
+    const known = knownDevice ? this.tokens.find('known-device', knownDevice) : null;
+    const isKnown = !!account && known?.owner === account.uid;
+    const forgive = this.#passwords.count(readEmail(email), isKnown ? `device ${known.id}` : address, isKnown);
+    if (!account || !(await this.#isHers(account, password)))
       throw refuse(401, 'invalid-credential', 'The e-mail or the password is wrong');
-    this.#passwords.forgive(address);
-    return this.#signIn(account.uid);
+    forgive();
+    if (isKnown) this.tokens.prolong(known.id, KNOWN_MS);
+    const signIn = this.#signIn(account.uid);
+    return isKnown
+      ? signIn
+      : { ...signIn, knownDevice: this.tokens.open('known-device', account.uid, KNOWN_MS).secret };
   }
 
   signInWithCustomToken(token: string): SignIn {
-    const uid = this.#uidOf('custom', token);
-    if (!uid) throw refuse(401, 'invalid-custom-token', 'This token was used or has expired');
-    this.store.prepare('DELETE FROM account_tokens WHERE digest = ?').run(digest(token));
-    this.store.prepare('INSERT OR IGNORE INTO accounts (uid) VALUES (?)').run(uid);
-    return this.#signIn(uid);
+    const custom = this.tokens.spend('custom', token);
+    if (!custom) throw refuse(401, 'invalid-custom-token', 'This token was used or has expired');
+    this.store.prepare('INSERT OR IGNORE INTO accounts (uid) VALUES (?)').run(custom.owner);
+    return this.#signIn(custom.owner);
   }
 
   refresh(refreshToken: string): SignIn {
-    const uid = this.#uidOf('refresh', refreshToken);
-    if (!uid) throw refuse(401, 'user-token-expired', 'Sign in again');
-    this.store
-      .prepare('UPDATE account_tokens SET expires_at = ? WHERE digest = ?')
-      .run(Date.now() + REST_MS, digest(refreshToken));
-    return this.#issue(uid, refreshToken);
+    const signIn = this.tokens.find('sign-in', refreshToken);
+    if (!signIn) throw refuse(401, 'user-token-expired', 'Sign in again');
+    this.tokens.prolong(signIn.id, REST_MS);
+    return this.#issue(signIn.owner, signIn.id, refreshToken);
   }
 
   signOut(refreshToken: string) {
-    this.store.prepare('DELETE FROM account_tokens WHERE digest = ?').run(digest(String(refreshToken)));
+    this.tokens.spend('sign-in', refreshToken);
   }
 
-  signInMethods(email: string): string[] {
-    const password = this.store.prepare('SELECT password FROM accounts WHERE email = ?').pluck().get(readEmail(email));
-    return password ? ['password'] : [];
-  }
+  /** With which somebody signs in; what her profile says may be another one. */
+  emailOf = (uid: string): string | null => this.#accountBy('uid', uid)?.email ?? null;
+
+  signInMethods = (email: string): string[] => (this.#accountOf(readEmail(email))?.password ? ['password'] : []);
 
   /** Gives an account that came by a custom token an e-mail and a password of its own. */
-  async linkPassword(uid: string, email: string, password: string) {
-    const hash = await hashPassword(readPassword(password));
-    if (this.store.prepare('SELECT password FROM accounts WHERE uid = ?').pluck().get(uid))
+  async linkPassword(uid: string, email: string, password: string): Promise<SignIn> {
+    readPassword(password);
+    if (this.#accountBy('uid', uid)?.password)
       throw refuse(409, 'provider-already-linked', 'This account has a password');
-    this.updateEmail(uid, email);
-    this.store.prepare('UPDATE accounts SET password = ? WHERE uid = ?').run(hash, uid);
+    this.#changeEmail(uid, email);
+    await this.#replacePassword(uid, password);
+    return this.#signIn(uid);
   }
 
-  updateEmail(uid: string, email: string) {
+  /** By its address somebody can get a new password, so whoever changes it shows the old one. */
+  async updateEmail(uid: string, email: string, password: unknown): Promise<SignIn> {
+    const account = this.#accountBy('uid', uid);
+    if (account?.password) {
+      const forgive = this.#passwords.count(uid, 'signed in');
+      if (!(await this.#isHers(account, password))) throw refuse(401, 'invalid-credential', 'The password is wrong');
+      forgive();
+    }
+    this.#changeEmail(uid, email);
+    this.tokens.endAll(uid);
+    return this.#signIn(uid);
+  }
+
+  #changeEmail(uid: string, email: string) {
     const { changes } = this.store
       .prepare('UPDATE OR IGNORE accounts SET email = ? WHERE uid = ?')
       .run(readEmail(email), uid);
     if (!changes) throw refuse(409, 'email-already-in-use', 'This e-mail has an account');
   }
 
-  #accountOf(email: string) {
-    return this.store
-      .prepare<[string], { uid: string; password: string | null }>('SELECT uid, password FROM accounts WHERE email = ?')
-      .get(email);
+  async #replacePassword(uid: string, password: unknown) {
+    const hash = await hashPassword(readPassword(password));
+    this.store.prepare('UPDATE accounts SET password = ? WHERE uid = ?').run(hash, uid);
+    this.tokens.endAll(uid);
   }
+
+  #isHers = async ({ password: hash }: Account, password: unknown) => !!hash && isPassword(String(password), hash);
+
+  #accountOf = (email: string) => this.#accountBy('email', email);
+  #accountBy = (column: 'email' | 'uid', value: string) =>
+    this.store.prepare<[string], Account>(`SELECT * FROM accounts WHERE ${column} = ?`).get(value);
 
   #signIn(uid: string) {
-    return this.#issue(uid, this.#keepToken('refresh', uid, Date.now() + REST_MS));
+    const { row, secret } = this.tokens.open('sign-in', uid, REST_MS);
+    return this.#issue(uid, row, secret);
   }
 
-  #issue(uid: string, refreshToken: string): SignIn {
-    const email = this.store
-      .prepare<[string], string | null>('SELECT email FROM accounts WHERE uid = ?')
-      .pluck()
-      .get(uid);
-    const idToken = this.#tokens.sign('identity', uid, ID_TOKEN_SECONDS, { email: email ?? null });
-    return { uid, email: email ?? null, idToken, expiresInMs: ID_TOKEN_SECONDS * 1000, refreshToken };
-  }
-
-  #keepToken(kind: 'custom' | 'refresh', uid: string, expiresAt: number) {
-    const token = randomBytes(32).toString('base64url');
-    this.store.prepare('DELETE FROM account_tokens WHERE expires_at < ?').run(Date.now());
-    this.store.prepare('INSERT INTO account_tokens VALUES (?, ?, ?, ?)').run(digest(token), kind, uid, expiresAt);
-    return token;
-  }
-
-  #uidOf(kind: 'custom' | 'refresh', token: unknown) {
-    return this.store
-      .prepare<[string, string, number], string>(
-        'SELECT uid FROM account_tokens WHERE digest = ? AND kind = ? AND expires_at > ?',
-      )
-      .pluck()
-      .get(digest(String(token)), kind, Date.now());
+  #issue(uid: string, row: number, refreshToken: string): SignIn {
+    const email = this.emailOf(uid);
+    const idToken = this.tokens.sign(row, uid, ID_TOKEN_SECONDS, { email });
+    return { uid, email, idToken, expiresInMs: ID_TOKEN_SECONDS * 1000, refreshToken };
   }
 }

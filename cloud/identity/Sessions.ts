@@ -1,40 +1,52 @@
-import { createHash, randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../http';
 import type { Caller } from '../rest/call';
 import type { Records, Row } from '../rest/records';
 import { REST_MS } from './Identities';
-import type { Tokens } from './tokens';
+import type { Opened, Tokens } from './tokens';
 
 const SESSION_SECONDS = 60 * 60;
-const INTRODUCTION_SECONDS = 5 * 60;
+const INTRODUCTION_MS = 5 * 60 * 1000;
 /** What an introduction is for that opens the whole account. Pages outside are given others. */
 const SIGN_IN = 'sign-in';
 
 interface Opening {
+  /** The sign-in that it was opened with: it ends with that. */
+  signIn?: number | null;
+  /** The session that it takes the place of. */
   renewed?: number | null;
   atDoor?: boolean;
   /** Whose till it is that waits at the door. */
   businessId?: number | null;
 }
 
-const digest = (token: string) => createHash('sha256').update(token).digest('hex');
+const refuse = () => new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
+/** Whoever has never signed in by herself is known by her number. */
+const identityOf = ({ id, firebaseId }: Row): string => firebaseId ?? `person ${id}`;
+/** A till that waits belongs to its business. */
+const ownerOf = (user: Row, businessId?: number | null) => (businessId ? `businesses/${businessId}` : identityOf(user));
 
 /** Who is signed in to the REST API. Devices hold a token for an hour, and a longer one that renews it. */
 export class Sessions {
   constructor(
     private readonly records: Records,
     private readonly tokens: Tokens,
-  ) {}
+  ) {
+    // Older versions kept them among the records.
+    for (const { id, digest, endsAt: until, hasLeft, ...more } of records.list('sessions', 'system')) {
+      const user = hasLeft ? null : records.get('users', more.userId);
+      if (user) tokens.adopt('session', ownerOf(user, more.businessId), { digest, until, more });
+      records.remove(id);
+    }
+  }
 
-  open(userId: number, { renewed = null, atDoor = false, businessId = null }: Opening = {}) {
-    const refreshToken = randomBytes(32).toString('base64url');
-    const endsAt = Date.now() + REST_MS;
-    const row = { digest: digest(refreshToken), userId, renewed, atDoor, businessId, endsAt };
-    const { id: session } = this.records.insert('sessions', 'system', row);
+  open(userId: number, { signIn = null, renewed = null, atDoor = false, businessId = null }: Opening = {}) {
+    const owner = ownerOf(this.records.get('users', userId)!, businessId);
+    const more = { userId, signIn, renewed, atDoor, businessId };
+    const { row, secret } = this.tokens.open('session', owner, REST_MS, more);
     return {
-      token: this.tokens.sign('session', String(userId), SESSION_SECONDS, { session, atDoor }),
-      refreshToken,
+      token: this.tokens.sign(row, String(userId), SESSION_SECONDS),
+      refreshToken: secret,
       atDoor,
       expiresAt: new Date(Date.now() + SESSION_SECONDS * 1000).toISOString(),
     };
@@ -45,12 +57,11 @@ export class Sessions {
    * missed it may ask again, however much later.
    */
   renew(refreshToken: unknown) {
-    const { records } = this;
     const session = this.find(refreshToken);
-    for (const old of records.list('sessions', 'system', { userId: session.userId }))
-      if (old.id === session.renewed || !(old.endsAt > Date.now())) records.remove(old.id);
-    const { id, userId, atDoor, businessId } = session;
-    return this.open(userId, { renewed: id, atDoor, businessId });
+    const { userId, signIn, renewed, atDoor, businessId } = this.require(session).more;
+    if (renewed) this.tokens.close(renewed);
+    if (signIn) this.tokens.prolong(signIn, REST_MS);
+    return this.open(userId, { signIn, renewed: session.id, atDoor, businessId });
   }
 
   /**
@@ -58,60 +69,55 @@ export class Sessions {
    * one that is good for letting the next person in, and for nothing else.
    */
   leave(refreshToken: unknown, named: number | null = null) {
-    const { records } = this;
-    const session = this.find(refreshToken);
-    const earlier = session.renewed ? records.get('sessions', session.renewed) : null;
-    // Known until the last of its tokens has run out.
-    const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
-    for (const ended of [session, earlier]) if (ended) records.update(ended, end);
-    const { userId } = session;
-    const works = records.list('business-users', null, { userId, status: 'active' });
+    const { id, more } = this.find(refreshToken);
+    for (const ended of [id, more.renewed]) if (ended) this.tokens.close(ended);
+    const works = this.records.list('business-users', null, { userId: more.userId, status: 'active' });
     const place = works.find(one => one.businessId === named) ?? (works.length === 1 ? works[0] : null);
-    return this.open(userId, { atDoor: true, businessId: place?.businessId });
+    return this.open(more.userId, { atDoor: true, businessId: place?.businessId });
   }
 
   /** Somebody was sent away: whatever she has opened is closed. Tills that wait for the next person go on waiting. */
   end(userId: number) {
-    const end = { hasLeft: true, endsAt: Date.now() + SESSION_SECONDS * 1000 };
-    for (const session of this.records.list('sessions', 'system', { userId }))
-      if (!session.businessId) this.records.update(session, end);
+    const user = this.records.get('users', userId);
+    if (user) this.tokens.endAll(identityOf(user));
   }
 
-  private find(refreshToken: unknown): Row {
-    const [session] = this.records.list('sessions', 'system', { digest: digest(String(refreshToken)) });
-    if (!session || session.hasLeft || !(session.endsAt > Date.now()))
-      throw new Refusal(401, ErrorReferences.AUTH_UNAUTHORIZED, 'Sign in again');
+  private find(refreshToken: unknown): Opened {
+    const session = this.tokens.find('session', refreshToken);
+    if (!session) throw refuse();
+    return session;
+  }
+
+  /** Whoever has signed out may still leave the till behind her, and do no more. */
+  private require(session: Opened | null | undefined): Opened {
+    if (!session || (session.more.signIn && !this.tokens.stands(session.more.signIn))) throw refuse();
     return session;
   }
 
   /** For a page outside, which shows it once to prove on whose behalf it was opened. */
-  introduce(userId: number, businessId: number | null, origin: string | null) {
-    const more = { businessId, origin, once: randomBytes(12).toString('base64url') };
-    return { token: this.tokens.sign('external', String(userId), INTRODUCTION_SECONDS, more), userId, businessId };
+  introduce(user: Row, businessId: number | null, origin: string | null) {
+    const more = { userId: user.id, origin };
+    const { secret } = this.tokens.open('introduction', identityOf(user), INTRODUCTION_MS, more);
+    return { token: secret, userId: user.id, businessId };
   }
 
   /** The person who has shown such an introduction on one of her devices, to sign in on another one. It serves once. */
   recognise(introduction: unknown): Row {
-    const { records } = this;
-    const claims = this.tokens.verify('external', introduction);
-    const user = claims?.origin === SIGN_IN ? records.get('users', Number(claims.sub)) : null;
-    const once = String(claims?.once);
-    if (!user || records.list('spent-introductions', 'system', { once }).length)
-      throw new Refusal(404, 'auth/unknown_code', 'This code was used or has run out');
-    records.insert('spent-introductions', 'system', { once });
+    const shown = this.tokens.find('introduction', introduction);
+    const user = shown?.more.origin === SIGN_IN ? this.records.get('users', shown.more.userId) : null;
+    if (!user) throw new Refusal(404, 'auth/unknown_code', 'This code was used or has run out');
+    this.tokens.close(shown!.id);
     return user;
   }
 
-  /** Who has sent this token; refuses one that is unknown or has expired. */
+  /** Who has sent this token; refuses one that is unknown, has expired or was ended. */
   authenticate(token: string | undefined): Caller {
-    const claims = this.tokens.verify('session', token);
-    const session = claims && this.records.get('sessions', Number(claims.session));
-    const user = claims && this.records.get('users', session?.userId ?? Number(claims.sub));
-    if (!user || session?.hasLeft) throw new Refusal(401, ErrorReferences.AUTH_EXPIRE, 'Sign in again');
-    const businessId = session?.businessId;
+    const { userId, businessId, atDoor } = this.require(this.tokens.verify('session', token)?.opened).more;
+    const user = this.records.get('users', userId);
+    if (!user) throw refuse();
     const memberships = businessId
       ? [{ id: 0, userId: user.id, businessId, role: 'professional', status: 'active' }]
       : this.records.list('business-users', null, { userId: user.id });
-    return { user, memberships, atDoor: claims.atDoor === true };
+    return { user, memberships, atDoor: atDoor === true };
   }
 }

@@ -1,4 +1,4 @@
-import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
+import { createCipheriv, createDecipheriv, createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { Store } from '../store';
@@ -19,7 +19,7 @@ function keyOf(store: Store): Buffer {
   return readFileSync(file);
 }
 
-/** Keeps what must be read again later, such as the passwords of a shop's equipment. */
+/** Keeps what must be read again later, such as the passwords of a shop's equipment, and signs what devices bring back. */
 export class Vault {
   private readonly key: Buffer;
 
@@ -38,5 +38,12 @@ export class Vault {
     const cipher = createDecipheriv(CIPHER, this.key, locked.subarray(0, NONCE_BYTES));
     cipher.setAuthTag(locked.subarray(NONCE_BYTES, NONCE_BYTES + TAG_BYTES));
     return Buffer.concat([cipher.update(locked.subarray(NONCE_BYTES + TAG_BYTES)), cipher.final()]);
+  }
+
+  mac = (text: string): Buffer => createHmac('sha256', this.key).update(`signed ${text}`).digest();
+
+  isMac(text: string, given: Buffer): boolean {
+    const expected = this.mac(text);
+    return given.length === expected.length && timingSafeEqual(given, expected);
   }
 }

@@ -1,4 +1,3 @@
-import { Refusal } from '../http';
 import type { Records, Row } from '../rest/records';
 import type { CloudPart } from '../server';
 
@@ -59,8 +58,6 @@ const HEADERS = {
 /** Whoever reads a code or a link can pass for its owner, so other machines do not see the page. */
 export const outboxPart = (records: Records): CloudPart => ({
   prefix: '/messages',
-  answer({ isFromHere }) {
-    if (!isFromHere) throw new Refusal(403, 'request/foreign', 'Only this machine shows its messages');
-    return { headers: HEADERS, body: Buffer.from(page(records.list(COLLECTION, 'system').reverse())) };
-  },
+  isLocal: true,
+  answer: () => ({ headers: HEADERS, body: Buffer.from(page(records.list(COLLECTION, 'system').reverse())) }),
 });

@@ -1,5 +1,8 @@
+import { once } from 'node:events';
+import { request } from 'node:http';
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { url } from '@/api/urls/assistance';
 import { openTestCloud } from '../testing';
 
 const client = ConnectionManager.getInstance(AssistanceApi);
@@ -7,9 +10,16 @@ const client = ConnectionManager.getInstance(AssistanceApi);
 test('a forgotten password is replaced through the link in the mail, once', async () => {
   const { backend, origin, close } = await openTestCloud();
   await client.recoverUserPassword('nobody@harbor.example');
-  await client.recoverUserPassword('Marcus@harbor.example');
+  // Whoever asks for somebody else chooses no port for her to go to.
+  const headers = { host: 'localhost:9999', 'content-type': 'application/json' };
+  const address = `${origin}/${url.USER_PASSWORD_RECOVERY}`;
+  const asked = request(address, { method: 'POST', headers, agent: false });
+  asked.end('{"email":"Marcus@harbor.example"}');
+  const [answer] = await once(asked, 'response');
+  answer.resume();
   const mail = await (await fetch(`${origin}/messages`)).text();
   const [, link] = /href="([^"]+\/password\/[^"]+)"/.exec(mail)!;
+  expect(new URL(link).port).toBe(new URL(origin).port);
   expect(mail).not.toContain('nobody@');
 
   const choose = async (password: string) => {

@@ -5,7 +5,7 @@ import type { Identity } from './Identities';
 const PREFIX = '/password/';
 
 /** Where somebody who has forgotten her password chooses a new one. */
-export const recoveryAddress = (host: unknown, token: string) => `http://${host}${PREFIX}${token}`;
+export const recoveryAddress = (home: string, token: string) => home + PREFIX + token;
 
 const page = (content: string) => `<!doctype html>
 <html lang="en">

@@ -75,6 +75,16 @@ test('whoever also works elsewhere is impersonated by no administrator of one pl
   expect(await client.impersonate(tom.id)).toEqual(expect.any(String));
 });
 
+test.each(['/messages', '/simulator/printers', '/sockets/token'])(
+  '%s is for this machine, and not for whom a program on it lets in',
+  async path => {
+    const headers = { 'x-tandrel-simulator': '1', 'sec-fetch-site': 'same-origin' };
+    expect((await fetch(cloud.origin + path, { headers })).status).toBe(200);
+    for (const sign of ['x-forwarded-for', 'forwarded'])
+      expect((await fetch(cloud.origin + path, { headers: { ...headers, [sign]: '203.0.113.9' } })).status).toBe(403);
+  },
+);
+
 describe('guessing', () => {
   const post = async (path: string, body: object, device = 'till') => {
     const headers = { 'content-type': 'application/json', 'x-tandrel-device-id': device };

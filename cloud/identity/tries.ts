@@ -29,6 +29,36 @@ export class Tries {
   }
 }
 
+interface Bounds {
+  each: number;
+  all: number;
+  whileMs: number;
+}
+
+/**
+ * Bounds how often strangers try at somebody's door without locking her out: each place has tries of its own, and all
+ * together have more. A device that she has used before counts for itself.
+ */
+export class Guesses {
+  private readonly each: Tries;
+  private readonly all: Tries;
+
+  constructor({ each, all, whileMs }: Bounds) {
+    this.each = new Tries(each, whileMs);
+    this.all = new Tries(all, whileMs);
+  }
+
+  /** Answers how a right try is taken back. */
+  count(door: string, place: string, isHers = false): () => void {
+    const counted: [Tries, string][] = isHers ? [] : [[this.all, door]];
+    counted.push([this.each, `${door} ${place}`]);
+    for (const [tries, key] of counted) tries.count(key);
+    return () => {
+      for (const [tries, key] of counted) tries.forgive(key);
+    };
+  }
+}
+
 const FREE = 5;
 const FIRST_MS = 30_000;
 const LONGEST_MS = 60 * 60_000;

@@ -32,6 +32,7 @@ export function simulatorPart(store: Store, printers: readonly SimulatedPrinter[
 
   return {
     prefix: '/simulator/',
+    isLocal: true,
     close: () => {
       for (const printer of printers) printer.close();
       wash.close();

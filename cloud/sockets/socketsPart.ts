@@ -77,20 +77,17 @@ export function socketsPart(runToken: string): CloudPart {
     },
   };
 
-  function isAllowed({ headers, socket }: IncomingMessage) {
+  function isAllowed({ headers }: IncomingMessage) {
     const [protocol, token = ''] = (headers['sec-websocket-protocol'] ?? '').split(/, */);
     const [given, own] = [Buffer.from(token), Buffer.from(runToken)];
     return (
-      ['127.0.0.1', '::1', '::ffff:127.0.0.1'].includes(socket.remoteAddress ?? '') &&
-      isLoopback(headers.host) &&
-      protocol === PROTOCOL &&
-      given.length === own.length &&
-      timingSafeEqual(given, own)
+      isLoopback(headers.host) && protocol === PROTOCOL && given.length === own.length && timingSafeEqual(given, own)
     );
   }
 
   return {
     prefix: PREFIX,
+    isLocal: true,
     /** Other sites can neither send this request as their own nor read its answer. */
     answer({ path, headers }) {
       if (path !== `${PREFIX}token` || headers['sec-fetch-site'] !== 'same-origin' || !isLoopback(headers.host))

@@ -11,6 +11,11 @@ interface SignIn extends HostedUser {
   refreshToken: string;
 }
 
+/** By it the cloud knows a device on which somebody has signed in before, also when she has left. */
+interface Kept extends Partial<SignIn> {
+  knownDevice?: string;
+}
+
 /** Private fields keep the proof out of logs and JSON. */
 class Proof implements Credential {
   readonly #proof: string;
@@ -37,6 +42,7 @@ const RENEW_BEFORE_MS = 5 * 60 * 1000;
 
 export class CloudAuth implements HostedAuth {
   #signIn: SignIn | null = null;
+  #knownDevice: string | undefined;
   #token = { value: '', renewAt: 0 };
   #renewal: Promise<string> | null = null;
   onUserChange = () => {};
@@ -46,7 +52,9 @@ export class CloudAuth implements HostedAuth {
     private readonly keeper: Keeper,
   ) {
     try {
-      this.#signIn = JSON.parse(keeper.read() ?? 'null');
+      const { knownDevice, ...signIn }: Kept = JSON.parse(keeper.read() ?? '{}');
+      this.#knownDevice = knownDevice;
+      if (signIn.refreshToken) this.#signIn = signIn as SignIn;
     } catch {}
   }
 
@@ -55,7 +63,7 @@ export class CloudAuth implements HostedAuth {
   }
 
   async signInWithPassword(email: string, password: string) {
-    this.#accept(await this.post('auth/sign-in', { email, password }));
+    this.#accept(await this.post('auth/sign-in', { email, password, knownDevice: this.#knownDevice }));
   }
 
   async createUser(email: string, password: string) {
@@ -80,13 +88,11 @@ export class CloudAuth implements HostedAuth {
   }
 
   async link(credential: Credential) {
-    await this.post('auth/link', Proof.password(credential), await this.idToken());
-    await this.idToken(true);
+    this.#accept(await this.post('auth/link', Proof.password(credential), await this.idToken()));
   }
 
   async updateEmail(email: string) {
-    await this.post('auth/email', { email }, await this.idToken());
-    await this.idToken(true);
+    this.#accept(await this.post('auth/email', { email }, await this.idToken()));
   }
 
   async idToken(forceRefresh = false) {
@@ -119,7 +125,8 @@ export class CloudAuth implements HostedAuth {
     }
   }
 
-  #accept(answer: SignIn & { idToken: string; expiresInMs: number }) {
+  #accept(answer: SignIn & { idToken: string; expiresInMs: number; knownDevice?: string }) {
+    this.#knownDevice = answer.knownDevice ?? this.#knownDevice;
     this.#token = { value: answer.idToken, renewAt: Date.now() + answer.expiresInMs - RENEW_BEFORE_MS };
     this.#keep({ uid: answer.uid, email: answer.email, refreshToken: answer.refreshToken });
   }
@@ -127,7 +134,8 @@ export class CloudAuth implements HostedAuth {
   #keep(signIn: SignIn | null) {
     const changed = signIn?.uid !== this.#signIn?.uid;
     this.#signIn = signIn;
-    this.keeper.write(signIn && JSON.stringify(signIn));
+    const kept: Kept = { ...signIn, knownDevice: this.#knownDevice };
+    this.keeper.write(kept.refreshToken || kept.knownDevice ? JSON.stringify(kept) : null);
     if (!changed) return;
     this.#renewal = null; // it would bring the token of the one who left
     this.onUserChange();
