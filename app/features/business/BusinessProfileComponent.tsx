@@ -3,7 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import type { Business } from '@/models/business/Business';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import CategorySimpleComponent from './CategorySimpleComponent';
 
@@ -34,7 +34,7 @@ class BusinessProfileComponent extends RowComponent<ProfileProps> {
     const { business, size, style } = this.props;
     const category = business.businessCategory;
     return (
-      <View style={[this.styles.container, { minHeight: this.getSize() }, style]}>
+      <View style={[this.styles.container, { minHeight: heightOfRow(this) }, style]}>
         <AvatarComponent size={pictures[size]} source={business.getImage()} initials={business.getInitials()} />
         <View style={this.styles.texts}>
           <Text style={this.styles[size]} numberOfLines={2}>

@@ -17,6 +17,7 @@ import type { CalendarEventBlock } from '@/models/calendar/externalCalendar';
 import type { Service } from '@/models/orders/Service';
 import { BaseComponent, BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { letterScale } from '@/ui/base/letters';
 import { Touchable } from '@/ui/controls/Touchable';
 import { CARD_PITCH, getMonthDayEventLayout } from './monthWeeks';
 import ServiceCardComponent from './ServiceCardComponent';
@@ -177,7 +178,7 @@ class MonthDayCell extends BasePureComponent<DayCellProps> {
 
   override render() {
     const { date, isInMonth, isToday, entries, width, height } = this.props;
-    const { visible, more } = getMonthDayEventLayout(entries.length, height);
+    const { visible, more } = getMonthDayEventLayout(entries.length, height / letterScale());
     return (
       <View style={[this.styles.cell, { width, height }, !isInMonth && this.styles.outside]}>
         <View style={[this.styles.badge, !isInMonth && this.styles.outside, isToday && isInMonth && this.styles.today]}>
@@ -228,7 +229,7 @@ class MonthGrid extends BaseComponent<MonthGridProps, { width: number; height: n
     return this.wide ? this.state.width / 7 : PHONE_COLUMN;
   }
   private get cellHeight() {
-    return Math.max(LEAST_HEIGHT, Math.floor((this.state.height - NAMES) / this.props.weeks.length));
+    return Math.max(LEAST_HEIGHT * letterScale(), Math.floor((this.state.height - NAMES) / this.props.weeks.length));
   }
 
   scrollToDate(date: Date, animated = false) {

@@ -11,7 +11,7 @@ import { ResourceResizeType, resourceAddress } from '@/ui/parts/ResourceResizeTy
 
 interface ServiceCardProps {
   service: Service;
-  /** What it is drawn at: the higher, the more it tells. */
+  /** Of its place, in letters of the usual size: the higher, the more it tells. */
   height: number;
   /** One line, however high. */
   compact?: boolean;

@@ -33,8 +33,8 @@ interface Scale {
   hourFactor: number;
 }
 
-/** Enough for one line of text, and for a finger. */
-const SMALLEST_CARD = 24;
+/** Minutes on the grid: a shorter one gets as much, which is room for one line of text. */
+const SMALLEST_CARD = 15;
 const CARD_GAP = 2;
 
 const minuteOf = (date: Date) => date.getHours() * 60 + date.getMinutes();
@@ -129,7 +129,7 @@ export function placeServices(
       x: column * columnWidth + (lane < 0 ? lanes.length - 1 : lane) * width + CARD_GAP / 2,
       y: from * hourFactor,
       width: width - CARD_GAP,
-      height: Math.max(SMALLEST_CARD, length * hourFactor),
+      height: Math.max(SMALLEST_CARD, length) * hourFactor,
       overlapCount: 1,
       overlapStackIndex: 0,
       overlapGroupId: null,

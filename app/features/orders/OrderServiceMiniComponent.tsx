@@ -8,7 +8,7 @@ import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import OrderActionButtonComponent from '@/ui/controls/OrderActionButtonComponent';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import OrderMiniFrame, { type MiniLineProps } from './OrderMiniFrame';
 import OrderProductSimpleComponent from './OrderProductSimpleComponent';
 
@@ -59,7 +59,7 @@ class OrderServiceMiniComponent extends RowComponent<ServiceMiniProps> {
     return (
       <OrderMiniFrame
         {...frame}
-        minHeight={this.getSize()}
+        minHeight={heightOfRow(this)}
         canceled={status === ServiceStatus.CANCELED}
         onPress={onPress && (() => onPress(service))}
         onEdit={onEdit && (() => onEdit(service))}

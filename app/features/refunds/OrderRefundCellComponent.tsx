@@ -10,7 +10,7 @@ import type { OrderRefund } from '@/models/orders/OrderRefund';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
 import StatusBadge from '@/ui/parts/StatusBadge';
 
@@ -116,7 +116,7 @@ class OrderRefundCellComponent extends RowComponent<OrderRefundCellProps> {
     const isFlat = this.wide && !this.inPanel;
     return (
       <Touchable
-        style={[this.styles.container, isFlat && { minHeight: this.getSize() }]}
+        style={[this.styles.container, isFlat && { minHeight: heightOfRow(this) }]}
         disabled={!onPress}
         onPress={() => onPress?.(orderRefund)}
         testID={testID}

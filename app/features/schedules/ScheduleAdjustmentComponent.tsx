@@ -7,7 +7,7 @@ import { type ScheduleAdjustment, ScheduleAdjustmentType } from '@/models/schedu
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { frequencyText, wholeDaysOf } from './adjustmentDates';
 
@@ -58,7 +58,7 @@ class ScheduleAdjustmentComponent extends RowComponent<AdjustmentRowProps> {
     const isOpen = scheduleAdjustment.type === ScheduleAdjustmentType.AVAILABLE;
     return (
       <Touchable
-        style={[this.styles.container, { height: this.getSize() }, inactive && { opacity: 0.55 }]}
+        style={[this.styles.container, { height: heightOfRow(this) }, inactive && { opacity: 0.55 }]}
         onPress={() => onPress(scheduleAdjustment)}
         testID={testID}
       >

@@ -3,6 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import { isTabletHorizontal } from '@/shell/session/screen';
 import { AppearanceContext, type AppearanceValue } from './AppearanceContext';
 import { AppearanceManager } from './AppearanceManager';
+import { growWithLetters } from './growWithLetters';
 import { type Theme, theme } from './theme';
 
 /** Builds a component's named styles from a palette; it may read the window's size besides, and nothing else. */
@@ -38,7 +39,7 @@ const stylesOf = (component: React.Component): any => {
   const fragments = theme(colors);
   let known = tables.get(fragments);
   if (!known) tables.set(fragments, (known = new Map()));
-  if (!known.has(type)) known.set(type, buildStyles(type, colors));
+  if (!known.has(type)) known.set(type, growWithLetters(buildStyles(type, colors)));
   return known.get(type);
 };
 

@@ -8,7 +8,7 @@ import { Touchable } from '../controls/Touchable';
 import AvatarComponent from '../parts/AvatarComponent';
 import { Icon } from '../parts/Icon';
 import type { ResourceSource } from '../parts/ResourceResizeType';
-import { RowComponent } from './RowComponent';
+import { heightOfRow, RowComponent } from './RowComponent';
 
 export interface PersonRowProps {
   /** Of the person or business, so that a list tells its rows apart. */
@@ -67,7 +67,7 @@ class PersonRow extends RowComponent<PersonRowProps> {
   override render() {
     const { name, text, picture, initials, placeholderIcon, avatarSize, selected, onPress, style, testID } = this.props;
     const lite = isLiteFocus();
-    const look = [this.styles.container, { height: this.getSize() }, style];
+    const look = [this.styles.container, { height: heightOfRow(this) }, style];
     const content = (
       <>
         <AvatarComponent

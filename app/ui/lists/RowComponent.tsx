@@ -1,8 +1,10 @@
 import React from 'react';
 import { BasePureComponent } from '../base/BaseComponent';
+import { letterScale } from '../base/letters';
 
 /** What a list holds: an entry that knows its height before it is drawn. */
 export interface Row {
+  /** In letters of the usual size. Whoever makes room for it asks `heightOfRow`. */
   getSize(): number;
   renderComponent(): React.ReactElement;
   /**
@@ -11,6 +13,9 @@ export interface Row {
    */
   getKey?(): string | undefined;
 }
+
+/** With the letters that the person reads. */
+export const heightOfRow = (row: Row) => row.getSize() * letterScale();
 
 /**
  * Base of list rows. Screens construct the exported class with its properties and put the instance in a list;

@@ -8,7 +8,7 @@ import { texts } from '@/foundation/texts/Localization';
 import { theme } from '../base/theme';
 import { Icon } from '../parts/Icon';
 import type { Identified } from './Pages';
-import type { Row } from './RowComponent';
+import { heightOfRow, type Row } from './RowComponent';
 
 interface SortBoardProps<Item> {
   items: Item[];
@@ -40,7 +40,7 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
   const begin = (y: number) => Object.assign(drag, { y, hasMoved: false });
   const end = (item: Item, y: number) => {
     const place = items.indexOf(item);
-    const rows = Math.trunc((y - drag.y) / rowOf(item).getSize());
+    const rows = Math.trunc((y - drag.y) / heightOfRow(rowOf(item)));
     if (!drag.hasMoved) move(item, Math.max(-place, Math.min(items.length - 1 - place, rows)));
   };
   const ground = { backgroundColor: colors.secondaryContent, borderColor: colors.borderContent };
@@ -59,7 +59,7 @@ export default function SortBoard<Item extends Identified>({ items, rowOf, onSor
           activeItemScale={1.02}
           renderItem={({ item }) => (
             <View style={[line, ground]}>
-              <View style={{ flex: 1, height: rowOf(item).getSize(), pointerEvents: 'none' }}>
+              <View style={{ flex: 1, height: heightOfRow(rowOf(item)), pointerEvents: 'none' }}>
                 {rowOf(item).renderComponent()}
               </View>
               <Sortable.Handle>

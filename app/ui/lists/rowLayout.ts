@@ -1,4 +1,4 @@
-import type { Row } from './RowComponent';
+import { heightOfRow, type Row } from './RowComponent';
 
 /** One line of a list: a row that takes the full width, or up to as many cells as the list has columns. */
 export interface Line {
@@ -22,7 +22,7 @@ export function layoutRows(rows: Row[], columns = 1, isWide?: (row: Row) => bool
       lines.push(line);
     }
     line.rows.push(row);
-    line.height = Math.max(line.height, row.getSize());
+    line.height = Math.max(line.height, heightOfRow(row));
   }
   return lines;
 }

@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { withAppearance } from '../base/BaseComponent';
 import { LitePalette } from '../base/LitePalette';
-import { RowComponent } from '../lists/RowComponent';
+import { heightOfRow, RowComponent } from '../lists/RowComponent';
 import liteStyles from './EmptySectionComponent.lite.styles';
 import styles, { getContainerHeight } from './EmptySectionComponent.styles';
 import { FitText } from './FitText';
@@ -25,7 +25,7 @@ class EmptySectionComponent extends RowComponent<EmptySectionProps> {
     const { icon, title, lite, style } = this.props;
     if (this.getSize() === 0) return null;
     return (
-      <View style={[this.styles.container, lite && liteStyles.container, { height: this.getSize() }, style]}>
+      <View style={[this.styles.container, lite && liteStyles.container, { height: heightOfRow(this) }, style]}>
         <View style={this.styles.content}>
           <Icon name={icon} size={34} color={lite ? LitePalette.icon : this.colors.secondaryText} />
           <FitText style={[this.styles.title_text, lite && liteStyles.title_text]} numberOfLines={2}>

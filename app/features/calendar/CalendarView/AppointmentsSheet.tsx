@@ -6,6 +6,7 @@ import type { Palette } from '@/foundation/palette';
 import type { Service } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { heightOfRow } from '@/ui/lists/RowComponent';
 import { RowList } from '@/ui/lists/RowList';
 import { SheetComponent } from '@/ui/sheets/SheetComponent';
 
@@ -40,7 +41,7 @@ class AppointmentsSheet extends SheetComponent<{ onPress: (service: Service) => 
   }
 
   protected override look(services: readonly Service[]) {
-    const height = this.rows(services).reduce((sum, row) => sum + row.getSize(), 28 + TITLE + 24);
+    const height = this.rows(services).reduce((sum, row) => sum + heightOfRow(row), 28 + TITLE + 24);
     return {
       snapPoints: [height > 560 ? ('75%' as const) : height],
       label: formatOrderDate(services[0]?.getProjectedStartDate()),

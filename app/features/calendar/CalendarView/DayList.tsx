@@ -7,7 +7,7 @@ import type { Service } from '@/models/orders/Service';
 import type { Schedule } from '@/models/schedules/Schedule';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FLOATING_SPACE } from '@/ui/controls/FloatingButton';
-import type { Row } from '@/ui/lists/RowComponent';
+import { heightOfRow, type Row } from '@/ui/lists/RowComponent';
 import { RowList } from '@/ui/lists/RowList';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import { buildTimeline, type DayRow } from '../dayRows';
@@ -46,7 +46,7 @@ class DayList extends BaseComponent<DayListProps> {
   scrollToService(id: number | null, animated: boolean) {
     const place = this.timelineServiceIndices.get(id);
     if (place === undefined) return;
-    const offset = this.rows.slice(0, place).reduce((sum, row) => sum + row.getSize(), 0);
+    const offset = this.rows.slice(0, place).reduce((sum, row) => sum + heightOfRow(row), 0);
     // The title stays in sight above the first one.
     this.list.current?.scrollToOffset(Math.max(0, offset - 130), animated);
   }

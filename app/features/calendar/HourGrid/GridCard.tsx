@@ -6,6 +6,7 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Service } from '@/models/orders/Service';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { letterScale } from '@/ui/base/letters';
 import { Touchable } from '@/ui/controls/Touchable';
 import { getOverlapListLayout } from '../overlaps';
 import ServiceCardComponent from '../ServiceCardComponent';
@@ -105,10 +106,15 @@ class GridCard extends BaseComponent<GridCardProps> {
     });
   }
 
+  /** Its height in letters of the usual size. */
+  private get room() {
+    return this.props.height / letterScale();
+  }
+
   /** A quarter of an hour has room for one line. There are hundreds of these, so each is as few elements as can be. */
   renderRow = (service: Service) => {
-    const { height, highlightedId } = this.props;
-    const isLow = height < ROW;
+    const { highlightedId } = this.props;
+    const isLow = this.room < ROW;
     const time = formatDateHour(service.getProjectedStartDate());
     const name = service.getCustomerName() || service.getDisplayName();
     const chosen = service.id === highlightedId && this.styles.chosen_row;
@@ -126,7 +132,7 @@ class GridCard extends BaseComponent<GridCardProps> {
 
   renderGroup(group: Service[]) {
     const { x, y, width, height, highlightedId, onPressGroup } = this.props;
-    const { visible, more } = getOverlapListLayout(group.length, height);
+    const { visible, more } = getOverlapListLayout(group.length, this.room);
     const first = formatDateHour(group[0].getProjectedStartDate());
     return (
       <Touchable
@@ -142,7 +148,7 @@ class GridCard extends BaseComponent<GridCardProps> {
         testID="calendar-view-control-1"
       >
         {group.slice(0, visible).map(this.renderRow)}
-        {more > 0 && height >= 2 * ROW && (
+        {more > 0 && this.room >= 2 * ROW && (
           <Text style={this.styles.more} numberOfLines={1}>
             {fillText(texts.calendar_overlap_more, { count: more })}
           </Text>
@@ -158,7 +164,7 @@ class GridCard extends BaseComponent<GridCardProps> {
     return (
       <ServiceCardComponent
         service={service}
-        height={height}
+        height={this.room}
         narrow={width < NARROW}
         pictured={width >= WIDE}
         highlighted={highlightedId !== null}

@@ -1,8 +1,9 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { letterScale } from '@/ui/base/letters';
 
 /** Room for the hours, beside the columns. */
-export const GUTTER = 64;
+export const GUTTER = 64 * letterScale();
 export const HEADER = 44;
 /** Above midnight, so that its label is not cut off. */
 export const TOP = 16;

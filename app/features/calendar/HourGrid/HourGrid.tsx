@@ -19,6 +19,7 @@ import { motion } from '@/platform/motion';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { followFinger } from '@/ui/base/followFinger';
 import { holdTouch } from '@/ui/base/holdTouch';
+import { letterScale } from '@/ui/base/letters';
 import { DAY_END_MINUTE, unavailableRangesForDay } from '../minuteRanges';
 import { type GridColumn, placeServices, type ServiceDescriptor } from '../overlaps';
 import type { Shake } from '../Shake';
@@ -27,7 +28,7 @@ import GridCard from './GridCard';
 import styles, { GUTTER, HEADER, TOP } from './HourGrid.styles';
 
 /** Points a minute: a quarter of an hour has room for a line of text. */
-const HOUR_FACTOR = 1.6;
+const HOUR_FACTOR = 1.6 * letterScale();
 const HEIGHT = DAY_END_MINUTE * HOUR_FACTOR;
 const STEP = 15;
 /** Cards are drawn a little beyond the window, and anew after so much scrolling. */
@@ -259,7 +260,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     const { x, y } = this.finger;
     const towards = (at: number, first: number, last: number) =>
       at < first + EDGE ? -DRAW : at > last - EDGE ? DRAW : 0;
-    const top = this.frame.y + (this.hasHeader ? HEADER : 0);
+    const top = this.frame.y + (this.hasHeader ? HEADER * letterScale() : 0);
     const across = towards(x, this.frame.x + GUTTER, this.frame.x + width);
     const down = towards(y, top, this.frame.y + height);
     if (across) this.horizontal.current?.scrollTo({ x: Math.max(0, this.offset.x + across), animated: false });
@@ -343,7 +344,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     const { columns } = this.props;
     if (!this.hasHeader) return null;
     const titles = columns.map(({ key, title }) => (
-      <View key={key} style={{ width: this.columnWidth, height: HEADER }}>
+      <View key={key} style={{ width: this.columnWidth, height: HEADER * letterScale() }}>
         {title}
       </View>
     ));

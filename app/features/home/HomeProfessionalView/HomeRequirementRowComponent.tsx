@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { isTabletHorizontal } from '@/shell/session/screen';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import AlertCardComponent, { ALERT_CARD_HEIGHT } from '@/ui/parts/AlertCardComponent';
 
 type Card = Omit<ConstructorParameters<typeof AlertCardComponent>[0], 'style'>;
@@ -22,7 +22,7 @@ class HomeRequirementRowComponent extends RowComponent<{ cards: Card[] }> {
 
   override render() {
     return (
-      <View style={[this.styles.container, { height: this.getSize() }]}>
+      <View style={[this.styles.container, { height: heightOfRow(this) }]}>
         {this.props.cards.map(card => (
           <AlertCardComponent key={card.title} {...card} style={this.styles.card} />
         ))}

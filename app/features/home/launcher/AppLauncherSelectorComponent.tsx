@@ -6,6 +6,7 @@ import { isProfessionalHomeAppAllowed } from '@/shell/launcher/launcherPolicy';
 import type { LauncherApp } from '@/shell/launcher/launcherTable';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { letterScale, lineScale } from '@/ui/base/letters';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
@@ -83,7 +84,7 @@ class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
     return (
       <Touchable
         key={app.id}
-        style={[this.styles.tile, { width: tile, height: tileHeight }]}
+        style={[this.styles.tile, { width: tile, height: tileHeight * letterScale() }]}
         accessibilityLabel={app.title}
         onPress={() => onPressApp(app)}
         testID={testIDPrefix && `${testIDPrefix}-${app.id}`}
@@ -96,7 +97,10 @@ class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
         >
           <Icon name={app.icon} size={Math.round(icon / 2)} color={this.colors.textOnDark} />
         </View>
-        <Text style={[this.styles.text, { maxWidth: tile - 4, fontSize, lineHeight }]} numberOfLines={2}>
+        <Text
+          style={[this.styles.text, { maxWidth: tile - 4, fontSize, lineHeight: lineHeight * lineScale() }]}
+          numberOfLines={2}
+        >
           {app.title}
         </Text>
       </Touchable>

@@ -21,6 +21,7 @@ import type { SubscriptionSubscriber } from '@/models/subscriptions/Subscription
 import { DressedRow } from '@/ui/lists/DressedRow';
 import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import { heightOfRow } from '@/ui/lists/RowComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
 import LoyaltyCardTile from './LoyaltyCardTile';
@@ -224,7 +225,7 @@ export const OrdersSection = ({ orders, wide, onPress, onPressAll }: OrdersProps
       testID="customer-summary-view-all-orders"
     >
       {rows.map((row, place) => (
-        <View key={orders[place].id} style={{ height: row.getSize() }}>
+        <View key={orders[place].id} style={{ height: heightOfRow(row) }}>
           {row.renderComponent()}
         </View>
       ))}

@@ -9,7 +9,7 @@ import { LayoutItemDirection } from '@/ui/base/AppearanceManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { LitePalette } from '@/ui/base/LitePalette';
 import { Touchable } from '@/ui/controls/Touchable';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
 import { ALLERGEN_ICON_ROW_EXTRA } from './AllergenChipComponent.styles';
 import styles, { getContainerHeight, liteStyles, PICTURE_HEIGHT } from './ItemProfessionalComponent.styles';
@@ -155,7 +155,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
     const isLow = !vertical && width < ROOMY;
     const below = control && isLow && (width < ROOM_FOR_PICTURE ? this.styles.above_count : this.styles.above_control);
     // Beside a higher cell it fills the line.
-    const height = uniformListHeight ? { flexGrow: 1, minHeight: this.getSize() } : { height: this.getSize() };
+    const height = uniformListHeight ? { flexGrow: 1, minHeight: heightOfRow(this) } : { height: heightOfRow(this) };
     const category = showCategoryColor && item.itemCategory?.id ? item.itemCategory : null;
     const count = quantity ? `, ${quantity}` : '';
     return (

@@ -7,6 +7,7 @@ import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstatio
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { heightOfRow } from '@/ui/lists/RowComponent';
 import { RowList } from '@/ui/lists/RowList';
 
 const texts = textsOf(tunnelStation);
@@ -36,7 +37,7 @@ class WorkstationTunnelTaskFoundSelector extends AnswerSheet<object, OrderWorkst
     tasks.map(task => new TaskRowComponent({ task, onPress: chosen => this.answer(chosen) }));
 
   protected override look(tasks: OrderWorkstationTask[]) {
-    const rows = this.rowsOf(tasks.slice(0, MOST_ROWS)).reduce((sum, row) => sum + row.getSize(), 0);
+    const rows = this.rowsOf(tasks.slice(0, MOST_ROWS)).reduce((sum, row) => sum + heightOfRow(row), 0);
     return { snapPoints: [HEAD + rows], label: texts.workstation_tunnel_search_found_title, testID: 'tunnel-found' };
   }
 

@@ -8,6 +8,7 @@ import { DressedRow } from '@/ui/lists/DressedRow';
 import FactRow from '@/ui/lists/FactRow';
 import FigureTiles, { type Figure } from '@/ui/lists/FigureTiles';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import { heightOfRow } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
@@ -89,7 +90,7 @@ class DemoCustomerSummary extends RecordSummary<Person> {
       const ground = this.wide ? 'stripes' : 'edges';
       const dressed = new DressedRow(row, { ground, place, last: place === all.length - 1, lineFrom: 96 });
       return (
-        <View key={order.id} style={{ height: dressed.getSize() }}>
+        <View key={order.id} style={{ height: heightOfRow(dressed) }}>
           {dressed.renderComponent()}
         </View>
       );
