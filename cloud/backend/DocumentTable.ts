@@ -29,25 +29,7 @@ type Next = (before: Fields | null) => Fields | null;
 
 /** Where the documents lie, by path. */
 export class DocumentTable {
-  constructor(private readonly store: Store) {
-    store.exec(`
-      CREATE TABLE IF NOT EXISTS documents (
-        path TEXT PRIMARY KEY, collection TEXT NOT NULL, data TEXT NOT NULL, version INTEGER NOT NULL, until INTEGER)
-        WITHOUT ROWID;
-      CREATE TABLE IF NOT EXISTS document_version (id INTEGER PRIMARY KEY CHECK (id = 1), last INTEGER NOT NULL);
-      INSERT OR IGNORE INTO document_version VALUES (1, 0);`);
-    if (!store.prepare("SELECT 1 FROM pragma_table_info('documents') WHERE name = 'until'").get())
-      store.exec(`
-        ALTER TABLE documents ADD COLUMN until INTEGER;
-        UPDATE documents SET until = ${Date.now()}
-        WHERE collection GLOB 'users/*/syncs' OR collection GLOB 'workstations/*/statuses'
-          OR (collection GLOB 'workstations/*/tasks' AND json_extract(data, '$.status') IN ('completed', 'canceled'));`);
-    store.exec(`
-      CREATE INDEX IF NOT EXISTS documents_of_collection ON documents (collection);
-      CREATE INDEX IF NOT EXISTS documents_by_version ON documents (collection, json_extract(data, '$.version'))
-        WHERE json_extract(data, '$.version') IS NOT NULL;
-      CREATE INDEX IF NOT EXISTS documents_by_end ON documents (until) WHERE until IS NOT NULL;`);
-  }
+  constructor(private readonly store: Store) {}
 
   /** The version grows with every write and is 0 while there is no document. */
   get(path: string): { document: HostedDocument; version: number } {

@@ -7,9 +7,6 @@ const KEPT = ['name', 'message', 'stack', 'code'] as const;
 
 /** Keeps the newest crash reports of all devices, signed in or not. */
 export function keepCrash(store: Store) {
-  store.exec(
-    'CREATE TABLE IF NOT EXISTS crash_reports (id INTEGER PRIMARY KEY, at TEXT NOT NULL, uid TEXT, report TEXT NOT NULL)',
-  );
   const insert = store.prepare('INSERT INTO crash_reports (at, uid, report) VALUES (?, ?, ?)');
   const trim = store.prepare('DELETE FROM crash_reports WHERE id <= (SELECT max(id) FROM crash_reports) - ?');
   return (body: Record<string, unknown>, person: Person | null) => {

@@ -52,7 +52,6 @@ export class Documents {
 
   constructor(private readonly store: Store) {
     this.#table = new DocumentTable(store);
-    store.exec('CREATE TABLE IF NOT EXISTS shared (id INTEGER PRIMARY KEY, path TEXT NOT NULL, data TEXT)');
     this.#wake();
   }
 

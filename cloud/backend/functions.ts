@@ -17,7 +17,6 @@ export function readLogEntries(store: Store): Record<string, unknown>[] {
 
 /** Keeps the operations log of the devices, the newest entries only. */
 function logBatch(store: Store): HostedFunction {
-  store.exec('CREATE TABLE IF NOT EXISTS log_entries (id INTEGER PRIMARY KEY, uid TEXT NOT NULL, entry TEXT NOT NULL)');
   const insert = store.prepare('INSERT INTO log_entries (uid, entry) VALUES (?, ?)');
   const trim = store.prepare('DELETE FROM log_entries WHERE id <= (SELECT max(id) FROM log_entries) - ?');
   return (data, caller) => {

@@ -1,7 +1,6 @@
 import { randomBytes, randomUUID, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from '../http';
-import type { Row } from '../rest/records';
 import type { Store } from '../store';
 import type { Tokens } from './tokens';
 import { Guesses } from './tries';
@@ -74,20 +73,7 @@ export class Identity {
   constructor(
     private readonly store: Store,
     private readonly tokens: Tokens,
-  ) {
-    store.exec(
-      'CREATE TABLE IF NOT EXISTS accounts (uid TEXT PRIMARY KEY, email TEXT UNIQUE, password TEXT) WITHOUT ROWID',
-    );
-    this.#adoptOldSignIns();
-  }
-
-  #adoptOldSignIns() {
-    if (!this.store.prepare("SELECT 1 FROM sqlite_schema WHERE name = 'account_tokens'").get()) return;
-    const known = this.store.prepare("SELECT * FROM account_tokens WHERE kind = 'refresh'").all() as Row[];
-    for (const { uid, digest, expires_at } of known)
-      this.tokens.adopt('sign-in', uid, { digest, until: expires_at ?? Date.now() + REST_MS });
-    this.store.exec('DROP TABLE account_tokens');
-  }
+  ) {}
 
   async createAccount(email: string, password: string): Promise<string> {
     const address = readEmail(email);

@@ -31,14 +31,7 @@ export class Sessions {
   constructor(
     private readonly records: Records,
     private readonly tokens: Tokens,
-  ) {
-    // Older versions kept them among the records.
-    for (const { id, digest, endsAt: until, hasLeft, ...more } of records.list('sessions', 'system')) {
-      const user = hasLeft ? null : records.get('users', more.userId);
-      if (user) tokens.adopt('session', ownerOf(user, more.businessId), { digest, until, more });
-      records.remove(id);
-    }
-  }
+  ) {}
 
   open(userId: number, { signIn = null, renewed = null, atDoor = false, businessId = null }: Opening = {}) {
     const owner = ownerOf(this.records.get('users', userId)!, businessId);

@@ -33,28 +33,16 @@ export class Tokens {
   constructor(
     private readonly store: Store,
     private readonly vault: Vault,
-  ) {
-    // Once the key that signs lay among what it protects.
-    store.exec(`
-      DROP TABLE IF EXISTS secrets;
-      CREATE TABLE IF NOT EXISTS opened (
-        id INTEGER PRIMARY KEY AUTOINCREMENT, digest TEXT NOT NULL UNIQUE, use TEXT NOT NULL, owner TEXT NOT NULL,
-        more TEXT NOT NULL, until INTEGER NOT NULL);
-      CREATE INDEX IF NOT EXISTS opened_owner ON opened (owner);
-      CREATE INDEX IF NOT EXISTS opened_until ON opened (until);`);
-  }
+  ) {}
 
   open(use: Use, owner: string, ms: number, more: object = {}): { row: number; secret: string } {
     const secret = randomBytes(32).toString('base64url');
     const now = Date.now();
     this.store.prepare('DELETE FROM opened WHERE until < ?').run(now);
-    return { row: this.adopt(use, owner, { digest: digest(secret), until: now + ms, more }), secret };
-  }
-
-  /** Also what an older version has opened: nobody signs in anew because of an update. */
-  adopt(use: Use, owner: string, { digest, until, more = {} }: { digest: string; until: number; more?: object }) {
-    const sql = 'INSERT INTO opened (digest, use, owner, more, until) VALUES (?, ?, ?, ?, ?)';
-    return Number(this.store.prepare(sql).run(digest, use, owner, JSON.stringify(more), until).lastInsertRowid);
+    const { lastInsertRowid } = this.store
+      .prepare('INSERT INTO opened (digest, use, owner, more, until) VALUES (?, ?, ?, ?, ?)')
+      .run(digest(secret), use, owner, JSON.stringify(more), now + ms);
+    return { row: Number(lastInsertRowid), secret };
   }
 
   find(use: Use, secret: unknown): Opened | null {

@@ -13,10 +13,15 @@ const ACROSS = new Set([
   'subscription-recoveries.vehicleIds',
 ]);
 
-/** What terminals and processors have said is kept as it came; the numbers in it are theirs. */
-const FOREIGN = new Set(['processorTerminalTransaction', 'payload']);
+/** The numbers in these fields are no records. */
+const FOREIGN = new Set([
+  // What terminals and processors have said is kept as it came.
+  ...['processorTerminalTransaction', 'payload'],
+  // Lists that are the same for everybody. In shops of the first releases, records have numbers as low as theirs.
+  ...['countryId', 'bankId', 'permissionId', 'timezoneId', 'denominationId', 'badgeId'],
+]);
 
-/** The numbers below this belong to lists that are the same for everybody: countries, banks, permissions. */
+/** The numbers below this belong to such lists. */
 export const FIRST_NUMBER = 10_000;
 
 /** All records that the fields of one name, however deep: `itemId: 7`, `details: [{ taxIds: [8, 9] }]`. */

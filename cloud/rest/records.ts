@@ -2,7 +2,7 @@ import type { Statement } from 'better-sqlite3';
 import type { Documents } from '../backend/documents';
 import { Refusal } from '../http';
 import type { Store } from '../store';
-import { FIRST_NUMBER, isNameable, namedIn } from './naming';
+import { isNameable, namedIn } from './naming';
 import { indexesOf, type Listing, type Search, toSql } from './search';
 
 export type Row = Record<string, any> & { id: number };
@@ -26,12 +26,6 @@ const indexName = (collection: string, order: string) => `${collection} by ${ord
 
 const WORD = /^[\w-]+$/;
 
-const countChanges = (act: 'INSERT' | 'UPDATE' | 'DELETE', row: 'NEW' | 'OLD') => `
-  CREATE TRIGGER IF NOT EXISTS count_${act.toLowerCase()} AFTER ${act} ON records BEGIN
-    INSERT INTO changes VALUES (${row}.collection, ${row}.owner, 1)
-    ON CONFLICT (collection, owner) DO UPDATE SET count = count + 1;
-  END;`;
-
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */
 export class Records {
   private readonly statements = new Map<string, Statement>();
@@ -40,21 +34,7 @@ export class Records {
   constructor(
     private readonly store: Store,
     private readonly documents: Documents,
-  ) {
-    store.exec(`
-      CREATE TABLE IF NOT EXISTS records (
-        id INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT NOT NULL, owner TEXT NOT NULL, json TEXT NOT NULL);
-      CREATE INDEX IF NOT EXISTS records_by_owner ON records (collection, owner);
-      CREATE INDEX IF NOT EXISTS records_by_order ON records (collection, json_extract(json, '$.orderId'));
-      CREATE INDEX IF NOT EXISTS records_by_once_key ON records (collection, json_extract(json, '$.onceKey'));
-      CREATE TABLE IF NOT EXISTS changes (
-        collection TEXT NOT NULL, owner TEXT NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (collection, owner))
-        WITHOUT ROWID;
-      INSERT OR IGNORE INTO changes VALUES ('', 'system', abs(random() % 1000000000000));
-      INSERT INTO sqlite_sequence SELECT 'records', ${FIRST_NUMBER}
-        WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'records');
-      ${countChanges('INSERT', 'NEW')}${countChanges('UPDATE', 'NEW')}${countChanges('DELETE', 'OLD')}`);
-  }
+  ) {}
 
   /** Tells one state of these collections from another. No two databases count from the same number. */
   versionOf(collections: readonly string[], owner: OwnerPath): number {

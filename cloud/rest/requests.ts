@@ -25,11 +25,6 @@ export class Requests {
     private readonly store: Store,
     private readonly vault: Vault,
   ) {
-    // What older versions kept lies open.
-    store.exec(`
-      DROP TABLE IF EXISTS requests;
-      CREATE TABLE IF NOT EXISTS kept_requests (
-        key TEXT PRIMARY KEY, accounts TEXT NOT NULL, answer BLOB, at INTEGER NOT NULL);`);
     store.prepare('DELETE FROM kept_requests WHERE at < ?').run(Date.now() - KEPT_MS);
   }
 

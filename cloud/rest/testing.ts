@@ -8,13 +8,14 @@ import type { Family } from './family';
 import type { OwnerPath, Row } from './records';
 import { restPart } from './restPart';
 
-/** The REST API over a new café, called without a network. Further families may join it. */
-export async function openTestRest(more: Record<string, Family> = {}) {
-  const store = openStore(':memory:');
+/** The REST API over a new café, or the one in this folder, called without a network. Further families may join it. */
+export async function openTestRest(more: Record<string, Family> = {}, directory = ':memory:') {
+  const store = openStore(directory);
   const tools = openTools(store);
   const { records } = tools;
   const rest = restPart(tools, { ...families, ...more });
-  await openShops(tools, shops.slice(0, 1), [], { password: 'a demo password' });
+  if (!records.list('businesses', 'system').length)
+    await openShops(tools, shops.slice(0, 1), [], { password: 'a demo password' });
   const [cafe] = records.list('businesses', 'system');
   const owner: OwnerPath = `businesses/${cafe.id}`;
 

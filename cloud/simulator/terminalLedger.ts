@@ -3,9 +3,7 @@ import type { Store } from '../store';
 
 /** What simulated terminals have done. Like that of real ones, it knows nothing of the application's fate. */
 export class TerminalLedger {
-  constructor(private readonly store: Store) {
-    store.exec('CREATE TABLE IF NOT EXISTS terminal_entries (id INTEGER PRIMARY KEY, serial TEXT, entry TEXT)');
-  }
+  constructor(private readonly store: Store) {}
 
   add(serial: string, entry: LedgerEntry) {
     this.store.prepare('INSERT INTO terminal_entries (serial, entry) VALUES (?, ?)').run(serial, JSON.stringify(entry));

@@ -1,0 +1,95 @@
+import { FIRST_NUMBER } from './rest/naming';
+import type { Store } from './store';
+
+/** Databases of the first releases have no number, so this takes any of them as it is. */
+function takeUnnumbered(store: Store) {
+  const has = (table: string, column: string) =>
+    store.prepare('SELECT 1 FROM pragma_table_info(?) WHERE name = ?').get(table, column);
+  if (has('documents', 'path') && !has('documents', 'until'))
+    store.exec(`
+      ALTER TABLE documents ADD COLUMN until INTEGER;
+      UPDATE documents SET until = unixepoch() * 1000
+      WHERE collection GLOB 'users/*/syncs' OR collection GLOB 'workstations/*/statuses'
+        OR (collection GLOB 'workstations/*/tasks' AND json_extract(data, '$.status') IN ('completed', 'canceled'));`);
+  store.exec(`
+    -- What it held lies open: kept_requests is locked.
+    DROP TABLE IF EXISTS requests;
+
+    CREATE TABLE IF NOT EXISTS records (
+      id INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT NOT NULL, owner TEXT NOT NULL, json TEXT NOT NULL);
+    INSERT INTO sqlite_sequence SELECT 'records', ${FIRST_NUMBER}
+      WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'records');
+    CREATE INDEX IF NOT EXISTS records_by_owner ON records (collection, owner);
+    CREATE INDEX IF NOT EXISTS records_by_order ON records (collection, json_extract(json, '$.orderId'));
+    CREATE INDEX IF NOT EXISTS records_by_once_key ON records (collection, json_extract(json, '$.onceKey'));
+
+    CREATE TABLE IF NOT EXISTS changes (
+      collection TEXT NOT NULL, owner TEXT NOT NULL, count INTEGER NOT NULL, PRIMARY KEY (collection, owner))
+      WITHOUT ROWID;
+    INSERT OR IGNORE INTO changes VALUES ('', 'system', abs(random() % 1000000000000));
+    CREATE TRIGGER IF NOT EXISTS count_insert AFTER INSERT ON records BEGIN
+      INSERT INTO changes VALUES (NEW.collection, NEW.owner, 1)
+      ON CONFLICT (collection, owner) DO UPDATE SET count = count + 1;
+    END;
+    CREATE TRIGGER IF NOT EXISTS count_update AFTER UPDATE ON records BEGIN
+      INSERT INTO changes VALUES (NEW.collection, NEW.owner, 1)
+      ON CONFLICT (collection, owner) DO UPDATE SET count = count + 1;
+    END;
+    CREATE TRIGGER IF NOT EXISTS count_delete AFTER DELETE ON records BEGIN
+      INSERT INTO changes VALUES (OLD.collection, OLD.owner, 1)
+      ON CONFLICT (collection, owner) DO UPDATE SET count = count + 1;
+    END;
+
+    CREATE TABLE IF NOT EXISTS kept_requests (
+      key TEXT PRIMARY KEY, accounts TEXT NOT NULL, answer BLOB, at INTEGER NOT NULL);
+    CREATE TABLE IF NOT EXISTS files (code TEXT PRIMARY KEY, body BLOB NOT NULL) WITHOUT ROWID;
+
+    CREATE TABLE IF NOT EXISTS documents (
+      path TEXT PRIMARY KEY, collection TEXT NOT NULL, data TEXT NOT NULL, version INTEGER NOT NULL, until INTEGER)
+      WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS documents_of_collection ON documents (collection);
+    CREATE INDEX IF NOT EXISTS documents_by_version ON documents (collection, json_extract(data, '$.version'))
+      WHERE json_extract(data, '$.version') IS NOT NULL;
+    CREATE INDEX IF NOT EXISTS documents_by_end ON documents (until) WHERE until IS NOT NULL;
+    CREATE TABLE IF NOT EXISTS document_version (id INTEGER PRIMARY KEY CHECK (id = 1), last INTEGER NOT NULL);
+    INSERT OR IGNORE INTO document_version VALUES (1, 0);
+    CREATE TABLE IF NOT EXISTS shared (id INTEGER PRIMARY KEY, path TEXT NOT NULL, data TEXT);
+
+    CREATE TABLE IF NOT EXISTS accounts (uid TEXT PRIMARY KEY, email TEXT UNIQUE, password TEXT) WITHOUT ROWID;
+    -- It held the key that signs, among what that protects.
+    DROP TABLE IF EXISTS secrets;
+    CREATE TABLE IF NOT EXISTS opened (
+      id INTEGER PRIMARY KEY AUTOINCREMENT, digest TEXT NOT NULL UNIQUE, use TEXT NOT NULL, owner TEXT NOT NULL,
+      more TEXT NOT NULL, until INTEGER NOT NULL);
+    CREATE INDEX IF NOT EXISTS opened_owner ON opened (owner);
+    CREATE INDEX IF NOT EXISTS opened_until ON opened (until);
+
+    CREATE TABLE IF NOT EXISTS log_entries (id INTEGER PRIMARY KEY, uid TEXT NOT NULL, entry TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS crash_reports (
+      id INTEGER PRIMARY KEY, at TEXT NOT NULL, uid TEXT, report TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS terminal_entries (id INTEGER PRIMARY KEY, serial TEXT, entry TEXT);`);
+  // Nobody signs in anew because of an update.
+  const rest = '(unixepoch() + 60 * 24 * 60 * 60) * 1000';
+  store.exec(`
+    INSERT INTO opened (digest, use, owner, more, until)
+      SELECT one.json ->> 'digest', 'session',
+        coalesce('businesses/' || (one.json ->> 'businessId'), person.json ->> 'firebaseId', 'person ' || person.id),
+        json_object('userId', person.id, 'atDoor', json(iif(one.json ->> 'atDoor', 'true', 'false')),
+          'businessId', one.json ->> 'businessId'),
+        coalesce(one.json ->> 'endsAt', ${rest})
+      FROM records one JOIN records person ON person.id = one.json ->> 'userId'
+      WHERE one.collection = 'sessions' AND NOT coalesce(one.json ->> 'hasLeft', 0);
+    DELETE FROM records WHERE collection = 'sessions';`);
+  if (has('account_tokens', 'digest'))
+    store.exec(`
+      INSERT INTO opened (digest, use, owner, more, until)
+        SELECT digest, 'sign-in', uid, '{}', coalesce(expires_at, ${rest}) FROM account_tokens WHERE kind = 'refresh';
+      DROP TABLE account_tokens;`);
+}
+
+/**
+ * What brings the database of a shop to the form of this release, in this order, each once: SQL, or a function where that
+ * needs more. Shops out there have taken those that stand here, so only add further ones at the end, and store a day of
+ * the release before (`storedDays/`).
+ */
+export const STEPS: readonly (string | ((store: Store) => void))[] = [takeUnnumbered];

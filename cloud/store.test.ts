@@ -1,0 +1,75 @@
+import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { brotliDecompressSync } from 'node:zlib';
+import Database from 'better-sqlite3';
+import { openTestRest } from './rest/testing';
+import { STEPS } from './steps';
+import { openStore } from './store';
+
+let directory: string;
+beforeEach(() => {
+  directory = mkdtempSync(join(tmpdir(), 'tandrel-store-'));
+});
+afterEach(() => rmSync(directory, { recursive: true }));
+
+const at = (name: string) => join(directory, name);
+const unpack = (day: string) =>
+  writeFileSync(at('cloud.sqlite'), brotliDecompressSync(readFileSync(join(__dirname, `storedDays/${day}.sqlite.br`))));
+/** By the steps that were taken then, or the commit where nobody counted them. None is ever changed. */
+const days = readdirSync(join(__dirname, 'storedDays')).map(name => name.replace('.sqlite.br', ''));
+
+test('there is a day of the newest form: `scripts/storeDay.ts` stores it', () => {
+  expect(days).toContain(`${STEPS.length}`);
+});
+
+test.each(days)('day %s at the café, as the release of that time has stored it, goes on', async day => {
+  unpack(day);
+  const { store, ask, member, cafe, itemOf } = await openTestRest({}, directory);
+  const elena = member('Elena');
+  const signedIn = store.prepare("SELECT owner FROM opened WHERE use = 'session'").pluck().all();
+  expect(signedIn).toContain(elena.firebaseId);
+  const { orders } = await ask(elena, 'GET', `v1/businesses/${cafe.id}/orders`);
+  const sums = async ({ id, total, paid }: Record<string, number>) => {
+    const { transactions } = await ask(elena, 'GET', `v1/users/me/orders/${id}/transactions`);
+    return [total, paid, ...transactions.map(({ type, amount }: Record<string, unknown>) => `${type} ${amount}`)];
+  };
+  expect((await Promise.all(orders.map(sums))).sort()).toEqual([
+    [10.53, 4, 'sale 4'],
+    [15.39, 15.39, 'sale 15.39', 'partial-refund 3'],
+    [3.51, 0],
+    [9.18, 9.18, 'sale 9.18'],
+  ]);
+
+  const open = orders.find(({ paymentStatus }: Record<string, unknown>) => paymentStatus === 'partial');
+  const rest = { tenders: [{ type: 'cash', amount: 6.53 }] };
+  expect(await ask(elena, 'POST', `v1/users/me/orders/${open.id}/pay-cash`, rest)).toMatchObject({ paid: 10.53 });
+  const sale = { businessId: cafe.id, products: [itemOf('Latte')] };
+  expect(await ask(elena, 'POST', 'v1/users/me/orders', sale)).toMatchObject({ total: 5.4 });
+  // Other records of such a shop have the numbers of these permissions.
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/roles`, { name: 'Night', permissionsIds: [210, 300] });
+  store.close();
+});
+
+test('what a later release has written is refused, and the copy from before its steps takes its place', () => {
+  unpack('2be6615');
+  openStore(directory).close();
+  const database = new Database(at('cloud.sqlite'));
+  database.pragma(`user_version = ${STEPS.length + 1}`);
+  database.close();
+  expect(() => openStore(directory)).toThrow(/A later release .* name before-1.sqlite cloud.sqlite/);
+
+  rmSync(at('cloud.sqlite'));
+  renameSync(at('before-1.sqlite'), at('cloud.sqlite'));
+  const store = openStore(directory);
+  expect(store.prepare("SELECT count(*) FROM records WHERE collection = 'orders'").pluck().get()).toBe(4);
+  store.close();
+});
+
+test('says what is wrong with the folder', () => {
+  const store = openStore(directory);
+  expect(() => openStore(directory)).toThrow('Another cloud uses this folder');
+  store.close();
+  writeFileSync(at('cloud.sqlite'), 'no database at all, but a text that somebody has put there');
+  expect(() => openStore(directory)).toThrow('is damaged');
+});
