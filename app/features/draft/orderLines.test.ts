@@ -75,6 +75,21 @@ test('without appointments a service is sold like any product', () => {
   expect([order.services.length, order.products[0].quantity]).toEqual([0, 2]);
 });
 
+test('one that was booked stays an appointment, and only further units of it are goods', () => {
+  assign(line(lesson, { quantity: 2 }));
+  const [first, second] = references();
+  const sell = (quantity: number) =>
+    setProducts(order, 'unassigned', null, [line(lesson, { quantity, orderReference: first }), line(cookie)]);
+  sell(2);
+  expect([references(), order.products.map(({ name }) => name)]).toEqual([[first, second], ['Cookie']]);
+  sell(5);
+  expect([references(), order.products[0].quantity]).toEqual([[first, second], 3]);
+  sell(1);
+  expect([references(), order.products.length]).toEqual([[first], 1]);
+  setProducts(order, 'unassigned', null, []);
+  expect([order.services, order.products]).toEqual([[], []]);
+});
+
 test('a line that did not change stays the same object, and a saved one keeps its number', () => {
   const cart = [line(latte), line(cookie)];
   setProducts(order, 'unassigned', null, cart);
@@ -121,8 +136,8 @@ test('a discount on a line reaches each unit that it becomes, an amount once, an
 });
 
 test('deleting lines leaves the last of the others as the one shown', () => {
-  order.services = [new Service().deserialize({ reference: 'a' })];
   setProducts(order, 'unassigned', null, [line(cookie)]);
+  order.services = [new Service().deserialize({ reference: 'a' })];
   deleteProduct(order, order.products[0].orderReference);
   expect(order.lastAddedItem).toMatchObject({ reference: 'a' });
   deleteService(order, 'unknown');

@@ -8,7 +8,7 @@ import { rememberLastLine, rememberLine } from './lastAddedItem';
 import { isRenewal } from './membership';
 import type { OrderInProgress } from './OrderInProgress';
 import { dropDiscountsOfLostLines, passDiscountsOn } from './orderDiscounts';
-import { setServicesUnassigned } from './orderServices';
+import { partBooked, setServicesUnassigned } from './orderServices';
 
 /** Whether each service in the cart becomes an appointment, to be given to a professional. */
 export type CartMode = 'assigned' | 'unassigned';
@@ -26,14 +26,13 @@ export function setProducts(
   const refusal = raffleCartError(lines);
   if (refusal) return refusal;
   const before = namesOf(draft);
-  if (mode === 'assigned') {
-    const isService = ({ type }: OrderProduct) => type === ItemType.SERVICE;
-    setProductsUnassigned(
-      draft,
-      lines.filter(line => !isService(line)),
-    );
-    setServicesUnassigned(draft, customer, lines.filter(isService));
-  } else setProductsUnassigned(draft, lines);
+  const isService = ({ type }: OrderProduct) => type === ItemType.SERVICE;
+  const { booked, goods } =
+    mode === 'assigned'
+      ? { booked: lines.filter(isService), goods: lines.filter(line => !isService(line)) }
+      : partBooked(draft, lines);
+  setProductsUnassigned(draft, goods);
+  setServicesUnassigned(draft, customer, booked);
 
   const added =
     draft.services.findLast(({ reference }) => !before.has(reference)) ??

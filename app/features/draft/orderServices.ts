@@ -1,4 +1,5 @@
 import { newUuid } from '@/foundation/uuid';
+import { toAmount } from '@/models/amounts';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import type { Customer } from '@/models/customers/Customer';
 import type { OrderProduct } from '@/models/orders/OrderProduct';
@@ -77,32 +78,63 @@ export function setServicesUnassigned(
   draft.services = [...names].map(name => filled.get(name)!);
 }
 
+const isWhole = (line: OrderProduct) => line.type !== ItemType.SERVICE || line.needsIndividualAssignment();
+const unitsOf = ({ quantity }: OrderProduct) => Math.max(1, Math.ceil(Number(quantity ?? 1)));
+
 /**
- * The cart shows the units of a service in one line, the order holds an appointment for each: lines are taken apart, and
- * their units keep the appointments that there are. One of them goes by the name of the line.
+ * The cart shows the units of a service in one line, the order holds an appointment for each. By their names, those that
+ * the units of each line keep: its own, and others of the same item that no line names.
  */
-export function defragmentServiceProducts(draft: OrderInProgress, lines: readonly OrderProduct[]): OrderProduct[] {
-  const isWhole = (line: OrderProduct) => line.type !== ItemType.SERVICE || line.needsIndividualAssignment();
-  for (const line of lines) line.orderReference ??= newUuid();
+function appointmentsOf(draft: OrderInProgress, lines: readonly OrderProduct[]) {
   const names = new Set(lines.map(({ orderReference }) => orderReference));
-  const taken = new Set<string | null>();
+  const free = new Set(draft.services.filter(({ reference }) => !names.has(reference)));
+  return new Map(
+    lines.map(line => {
+      const kept = getServiceByReference(draft, line.orderReference) ? [line.orderReference] : [];
+      if (isWhole(line)) return [line, kept];
+      for (const service of free) {
+        const [first] = service.serviceItems ?? [];
+        const isMeant = first?.itemId === line.itemId && !first.needsIndividualAssignment();
+        if (!isMeant || kept.length >= unitsOf(line)) continue;
+        // Lines of one item at different prices may not take each other's appointments.
+        free.delete(service);
+        kept.push(service.reference);
+      }
+      return [line, kept];
+    }),
+  );
+}
+
+/** Takes the lines of services apart: each unit is one, by the name of its appointment where there is one. */
+export function defragmentServiceProducts(draft: OrderInProgress, lines: readonly OrderProduct[]): OrderProduct[] {
+  for (const line of lines) line.orderReference ??= newUuid();
+  const appointments = appointmentsOf(draft, lines);
   return lines.flatMap(line => {
     if (isWhole(line)) return [line];
-    const own = line.orderReference;
-    const matching = draft.services.filter(({ reference, serviceItems }) => {
-      const [first] = serviceItems ?? [];
-      const isMeant = first?.itemId === line.itemId && !first.needsIndividualAssignment();
-      // Lines of one item at different prices may not take each other's appointments.
-      return isMeant && reference !== own && !names.has(reference) && !taken.has(reference);
-    });
-    const others = matching.map(({ reference }) => reference);
-    const references = getServiceByReference(draft, own) ? [own, ...others] : [...others, own];
-    return Array.from({ length: Math.max(1, Math.ceil(Number(line.quantity ?? 1))) }, (_, unit) => {
-      const orderReference = references[unit] ?? newUuid();
-      taken.add(orderReference);
-      return line.copyWith({ quantity: 1, id: null, orderReference });
-    });
+    const names = new Set([...appointments.get(line)!, line.orderReference]);
+    const references = [...names];
+    return Array.from({ length: unitsOf(line) }, (_, unit) =>
+      line.copyWith({ quantity: 1, id: null, orderReference: references[unit] ?? newUuid() }),
+    );
   });
+}
+
+/** Where services are sold like goods, those that were booked stay appointments, and only further units are goods. */
+export function partBooked(draft: OrderInProgress, lines: readonly OrderProduct[]) {
+  const appointments = appointmentsOf(
+    draft,
+    lines.filter(({ orderReference }) => getServiceByReference(draft, orderReference)),
+  );
+  const booked = [...appointments].flatMap(([line, names]) =>
+    names.map(orderReference => line.copyWith({ quantity: 1, id: null, orderReference })),
+  );
+  const goods = lines.flatMap(line => {
+    const names = appointments.get(line);
+    if (!names) return [line];
+    const quantity = toAmount(line.quantity ?? 1) - names.length;
+    return quantity > 0 ? [line.copyWith({ quantity, id: null, orderReference: newUuid() })] : [];
+  });
+  return { booked, goods };
 }
 
 // One appointment --------------------------------------------------------------------------------------------------------
