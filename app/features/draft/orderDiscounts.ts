@@ -47,7 +47,9 @@ export function dropDiscountsOfLostLines(draft: OrderInProgress) {
 
 /** Units that get lines of their own keep the percentage of the line they came from. An amount is taken off once. */
 export function passDiscountsOn(draft: OrderInProgress, from: string | null, to: readonly (string | null)[]) {
-  const shared = discountsOfLine(draft.relatedDiscounts, from).filter(({ rate }) => toAmount(rate) > 0);
+  const hasRate = (discount: Discount) =>
+    [discount, ...(discount.details ?? [])].some(({ rate }) => toAmount(rate) > 0);
+  const shared = discountsOfLine(draft.relatedDiscounts, from).filter(hasRate);
   const passed = to.flatMap(lineKey =>
     shared.map(discount => new OrderDiscount().loadFromDiscount(discount.copyWith({ lineKey, value: 0 }))),
   );

@@ -47,6 +47,8 @@ const PRICED_BY = [
   'addressId',
   'catalogMenuId',
   'taxConfigurationOverride',
+  // The cars: a membership is for one of them.
+  'metadata',
 ] as const satisfies (keyof OrderInProgress)[];
 
 /** Lines are replaced when they change, so the same values cost the same. */

@@ -48,7 +48,7 @@ const reductionOf = ({ rate, value }: Fields): Reduction => ({
 /** A limit without terms of its own takes those of its discount. */
 export const readDiscount = (discount: Fields): SaleDiscount => {
   const terms = reductionOf(discount);
-  const limits = discount.general === true || discount.lineKey ? [] : (discount.details ?? []);
+  const limits = discount.general === true ? [] : (discount.details ?? []);
   return {
     ...terms,
     lineKey: discount.lineKey ?? null,
@@ -64,7 +64,8 @@ export const readDiscount = (discount: Fields): SaleDiscount => {
 /** Whether a discount or special price holds now; one without hours of its own always does. */
 export const holdsNow = (discount: Fields, at: Date): boolean => discount.scheduled !== true || isInForce(discount, at);
 
-const concerns = (discount: Fields, lines: readonly SaleLine[]) =>
+/** Whether it takes anything off one of these lines. */
+export const concerns = (discount: Fields, lines: readonly Pick<SaleLine, 'itemId' | 'itemCategoryId'>[]) =>
   discount.general === true || !discount.details?.length
     ? lines.length > 0
     : discount.details.some((limit: Fields) =>

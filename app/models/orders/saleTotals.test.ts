@@ -60,6 +60,16 @@ const cases: [string, Partial<Sale>, [number, number, number, number, number]][]
     },
     [14.25, 2.12, 0.97, 0, 13.1],
   ],
+  [
+    'half price on pastries, given to the cookie alone',
+    {
+      lines: [croissants, line('cookie', 3.25, 1, [meals], { itemCategoryId: 9 })],
+      discounts: [
+        off({ lineKey: 'cookie', limits: [{ rate: 0.5, value: 0, itemId: null, itemCategoryId: 9, quantity: 5 }] }),
+      ],
+    },
+    [11.75, 1.62, 0.81, 0, 10.94],
+  ],
   ['more off than it costs', { ...breakfast, discounts: [off({ value: 50 })] }, [14.25, 14.25, 0, 0, 0]],
   ['pesos, tax and the tip that the law asks', { ...meal, orderTaxes: [legalTip] }, [700, 0, 126, 70, 896]],
   // 3.00 holds 0.27 of tax, 12.10 holds 2.10.

@@ -144,8 +144,9 @@ function discountLines({ lines, discounts }: Sale, gross: readonly number[], { p
   for (const { lineKey, limits, rate, value } of discounts) {
     // An appointment may have several lines under its key: an amount is taken off once.
     let amount = value;
-    lines.forEach(({ key }, at) => {
-      if (!lineKey || key !== lineKey) return;
+    const isOwn = ({ key }: SaleLine) => !!lineKey && key === lineKey;
+    lines.forEach((line, at) => {
+      if (!isOwn(line) || limits.length) return;
       reduce(at, gross[at] * rate + amount);
       amount = 0;
     });
@@ -156,7 +157,7 @@ function discountLines({ lines, discounts }: Sale, gross: readonly number[], { p
           ? line.itemId === limit.itemId
           : limit.itemCategoryId !== null && line.itemCategoryId === limit.itemCategoryId;
         const count = Math.min(units, line.quantity);
-        if (!isMeant || count <= 0) return;
+        if (!isMeant || (lineKey && !isOwn(line)) || count <= 0) return;
         units -= count;
         reduce(at, (gross[at] / line.quantity) * count * limit.rate + count * limit.value);
       });

@@ -291,8 +291,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
 
   private handleOnPressDiscount = () => this.part(Discounts)?.choose();
   private handleOnPressMenu = () => this.menu.current?.present(this.getActions);
-  private handleOnPressLineDiscount = ({ orderReference }: OrderProduct) =>
-    this.part(Discounts)?.choose(orderReference);
+  private handleOnPressLineDiscount = (line: OrderProduct) => this.part(Discounts)?.choose(line);
   private handleOnRemoveDiscount = (discount: Discount) => this.part(Discounts)?.handleRemoveDiscount(discount);
 
   // How it ends --------------------------------------------------------------------------------------------------------

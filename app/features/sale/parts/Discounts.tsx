@@ -10,9 +10,11 @@ import {
 } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { discounts } from '@/foundation/texts/discounts';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { sale } from '@/foundation/texts/sales/sale';
 import type { OrderDiscount } from '@/models/orders/OrderDiscount';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
+import { concerns } from '@/models/orders/saleTerms';
 import type { Coupon } from '@/models/prices/Coupon';
 import { type Discount, DiscountType } from '@/models/prices/Discount';
 import SaleEntryComponent from './SaleEntryComponent';
@@ -26,10 +28,10 @@ export class Discounts extends SalePart<{ choosesDiscount: boolean }> {
   private sheet = React.createRef<InstanceType<typeof SearchDiscountSelectorComponent>>();
   private coupon = React.createRef<InstanceType<typeof AddCouponSelectorComponent>>();
 
-  /** For the line with that reference, or for the whole order. The list is fetched when somebody first wants one. */
-  choose = (lineKey: string | null = null) =>
+  /** For that line, or for the whole order. The list is fetched when somebody first wants one. */
+  choose = (line: OrderProduct | null = null) =>
     this.setState({ choosesDiscount: true }, () =>
-      this.sheet.current?.present(undefined, ([discount]) => this.handleOnAddDiscountComplete(discount, lineKey)),
+      this.sheet.current?.present(undefined, ([discount]) => this.handleOnAddDiscountComplete(discount, line)),
     );
   private typeCoupon = () => this.coupon.current?.present(undefined, this.handleOnAddCouponComplete);
 
@@ -38,10 +40,11 @@ export class Discounts extends SalePart<{ choosesDiscount: boolean }> {
   private handleRemoveCoupon = (coupon: Coupon) =>
     this.commitRelatedDiscounts(entries => withoutCoupon(entries, coupon));
 
-  private handleOnAddDiscountComplete(discount: Discount, lineKey: string | null) {
-    // One that is limited to some items finds them by itself.
-    const isForLine = lineKey && !discount.getDetailsCount();
-    const added = isForLine ? discount.copyWith({ lineKey, general: false }) : discount;
+  private handleOnAddDiscountComplete(discount: Discount, line: OrderProduct | null) {
+    const itemCategoryId = line?.item?.itemCategoryId ?? line?.itemCategoryId ?? null;
+    if (line && !concerns(discount, [{ itemId: line.itemId, itemCategoryId }]))
+      return this.props.till.ask({ title: fillText(texts.sale_discount_elsewhere, { name: line.getName() }) });
+    const added = line ? discount.copyWith({ lineKey: line.orderReference, general: false }) : discount;
     this.commitRelatedDiscounts(entries => withDiscount(entries, added));
   }
   handleRemoveDiscount = (discount: Discount) =>

@@ -121,6 +121,12 @@ export const sale = {
     zh: '添加配送地址',
     ca: "Afegeix l'adreça de lliurament",
   },
+  sale_discount_elsewhere: {
+    es: 'Este descuento no es para %name%.',
+    en: 'This discount is not for %name%.',
+    zh: '此折扣不适用于%name%。',
+    ca: 'Aquest descompte no és per a %name%.',
+  },
   sale_coupon: { es: 'Cupón', en: 'Coupon', zh: '优惠券', ca: 'Cupó' },
   sale_membership: {
     es: 'Vender una membresía',
