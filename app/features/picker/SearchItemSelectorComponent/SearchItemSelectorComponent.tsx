@@ -125,7 +125,7 @@ class SearchItemSelectorComponent extends ManagedComponent<PickerProps, State> {
     this.setState({ rows: this.shelf.buildRows(), searchText: '', showCategories });
     this.sheet.current?.present(this.flush);
     this.loadData();
-    if (this.props.validateOverlaps) this.nextService.load(this.props.userId);
+    if (this.props.validateOverlaps) this.nextService.load(this.props.userId, context.service);
   }
 
   /** The caller's lines have changed. They are taken over and not sent back. */
