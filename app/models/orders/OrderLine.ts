@@ -1,6 +1,6 @@
 import { roundToTwoDecimals, truncateToTwoDecimals } from '@/foundation/format/money';
 import { sumOf, toAmount } from '../amounts';
-import type { Item } from '../catalog/Item';
+import { Item, ItemType } from '../catalog/Item';
 import { Model } from '../Model';
 import type { Currency } from '../places/Currency';
 
@@ -60,6 +60,13 @@ export abstract class OrderLine extends Model {
     this.duration = item.duration;
     this.requiresPreparation = item.requiresPreparation;
     return this;
+  }
+
+  /** The catalog item, or what the line remembers of one that is no longer there. */
+  toDisplayItem(): Item {
+    const { itemId: id, name, description, reference, resourceId, resourceUrl, currency, price, duration } = this;
+    const remembered = { id, name, description, reference, resourceId, resourceUrl, currency, price, duration };
+    return this.item ?? new Item().deserialize({ type: ItemType.SERVICE, ...remembered });
   }
 
   getName() {

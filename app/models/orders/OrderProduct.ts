@@ -33,6 +33,10 @@ export class OrderProduct extends OrderLine {
     return super.loadFromItem(item);
   }
 
+  override toDisplayItem() {
+    return this.item ?? super.toDisplayItem().copyWith({ type: this.type });
+  }
+
   /** Typed at the counter instead of taken from the catalog. */
   isCustomLineItem() {
     return this.itemId === null && this.customPricing === true;

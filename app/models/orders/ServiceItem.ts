@@ -1,4 +1,4 @@
-import { Item, ItemType } from '../catalog/Item';
+import { Item } from '../catalog/Item';
 import { OrderLine } from './OrderLine';
 
 /** One catalog service performed within an appointment. */
@@ -16,12 +16,5 @@ export class ServiceItem extends OrderLine {
     this.personalDuration = item.duration;
     this.lastMinuteBuffer = item.lastMinuteBuffer;
     return super.loadFromItem(item);
-  }
-
-  /** The catalog item, or what the line remembers of it. */
-  toDisplayItem() {
-    const { itemId: id, name, description, reference, resourceId, resourceUrl, currency, price, duration } = this;
-    const remembered = { id, name, description, reference, resourceId, resourceUrl, currency, price, duration };
-    return this.item ?? new Item().deserialize({ type: ItemType.SERVICE, ...remembered });
   }
 }

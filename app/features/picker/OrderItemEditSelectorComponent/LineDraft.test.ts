@@ -6,7 +6,16 @@ import { Item } from '@/models/catalog/Item';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Service } from '@/models/orders/Service';
 import { ServiceItem } from '@/models/orders/ServiceItem';
-import { applyDraft, hasValidPrice, hasValidQuantity, type LineDraft, openDraft, totalOfDraft } from './LineDraft';
+import type { Currency } from '@/models/places/Currency';
+import {
+  applyDraft,
+  hasValidPrice,
+  hasValidQuantity,
+  type LineDraft,
+  openDraft,
+  readQuantity,
+  totalOfDraft,
+} from './LineDraft';
 
 const item = new Item().deserialize({ id: 5, price: 10, currency: 'usd', duration: 30 });
 const CARD = 0.04;
@@ -39,6 +48,16 @@ it('takes quantities and prices that are numbers, in the notation of the currenc
   const valid = (quantity: string) => hasValidQuantity({ ...draft, quantity });
   expect(['0', '2,25', ' 3 ', '', '-1', 'two'].map(valid)).toEqual([true, true, true, false, false, false]);
   expect(['', '12,5', '-3', 'x'].map(price => hasValidPrice({ ...draft, price }))).toEqual([true, true, false, false]);
+});
+
+it.each([
+  ['usd', { '1,200': 1200, '1,200.5': 1200.5, '0,25': 0.25, '1.5': 1.5 }],
+  ['eur', { '1.200': 1200, '1,2': 1.2, '0.25': 0.25 }],
+])('reads quantities as people write them who count in %s', (currency, quantities) => {
+  const draft = openDraft(new OrderProduct().loadFromItem(item.copyWith({ currency: currency as Currency })), null)!;
+  expect(Object.keys(quantities).map(quantity => readQuantity({ ...draft, quantity }))).toEqual(
+    Object.values(quantities),
+  );
 });
 
 it.each([

@@ -30,11 +30,11 @@ export interface LineDraft {
 
 const isEuro = (currency: Currency | null) => currency?.toLowerCase() === Currency.EUR;
 
-/** Null for what has no catalog item behind it. */
+/** Null for an appointment in which nothing is done yet. */
 export function openDraft(product: OrderProduct | null, service: Service | null): LineDraft | null {
   const part = product ?? service?.getLongestServiceItem();
-  const item = part?.item;
-  if (!part || !item) return null;
+  if (!part) return null;
+  const item = part.toDisplayItem();
   const currency = (service?.currency || part.currency || item.currency) ?? null;
   const unit = part.customPricing === true ? part.customPrice : null;
   const price = formatAmount(currency, unit ?? part.price ?? item.price);
@@ -58,8 +58,14 @@ export function openDraft(product: OrderProduct | null, service: Service | null)
 /** Names the line within the order. */
 export const referenceOf = ({ product, service }: LineDraft) => product?.orderReference ?? service?.reference ?? '';
 
-/** Not a number when the text is none. */
-export const readQuantity = ({ quantity }: LineDraft) => Number(quantity.trim().replace(',', '.'));
+/** "1,200" is a lot in dollars and a little in euros; "0,25" is a quarter everywhere. Not a number when the text is none. */
+export function readQuantity({ quantity, currency }: LineDraft) {
+  const text = quantity.trim();
+  const isGrouped = (isEuro(currency) ? /^[1-9]\d{0,2}(\.\d{3})+(,\d*)?$/ : /^[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/).test(
+    text,
+  );
+  return Number((isGrouped ? text.replaceAll(isEuro(currency) ? '.' : ',', '') : text).replace(',', '.'));
+}
 
 /** None is a quantity, an emptied field is not. */
 export const hasValidQuantity = (draft: LineDraft) => !!draft.quantity.trim() && readQuantity(draft) >= 0;

@@ -339,7 +339,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       <ItemSimpleComponent
         item={draft.item}
         price={totalOfDraft(draft, this.modifiers.cardRate)}
-        onPressAbout={(draft.item.id ?? 0) > 0 ? this.handleOnPressAbout : undefined}
+        onPressAbout={(draft.part.item?.id ?? 0) > 0 ? this.handleOnPressAbout : undefined}
         onPressDelete={this.handleOnPressDelete}
         testID="line-item"
       />
