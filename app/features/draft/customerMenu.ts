@@ -1,14 +1,26 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { error } from '@/foundation/logs/errors';
+import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { OrderManager } from './OrderManager';
 
+/** Whose menu the sale is priced by: the one of everybody, or the customer's own. */
+export type MenuMode = 'general' | 'customer';
+type Sold = Pick<Order, 'catalogMenuId' | 'requestCustomer'>;
+
+const ownMenuOf = ({ requestCustomer }: Sold) => requestCustomer?.catalogMenuId ?? null;
+
+export const menuModeOf = (order: Sold): MenuMode =>
+  order.catalogMenuId !== null && order.catalogMenuId === ownMenuOf(order) ? 'customer' : 'general';
+
+const resolve = (ownMenuId: number | null) => ApplicationManager.getInstance().resolveOrderSaleCatalogMenuId(ownMenuId);
+
+export const applyMenuMode = (order: OrderManager, mode: MenuMode) =>
+  order.setCatalogMenuId(mode === 'customer' ? ownMenuOf(order) : resolve(null));
+
 /** From now on the order is sold from the menu that goes with its customer. */
-export const syncCatalogMenuSelection = (order: OrderManager) =>
-  order.setCatalogMenuId(
-    ApplicationManager.getInstance().resolveOrderSaleCatalogMenuId(order.requestCustomer?.catalogMenuId ?? null),
-  );
+export const syncCatalogMenuSelection = (order: OrderManager) => order.setCatalogMenuId(resolve(ownMenuOf(order)));
 
 const MINUTE_MS = 60_000;
 
@@ -16,7 +28,8 @@ const MINUTE_MS = 60_000;
 function turnToMenuOfNow(order: OrderManager): boolean {
   const { catalogMenuId } = order;
   if (!order.isOpen || order.id || order.products.length || order.services.length) return false;
-  syncCatalogMenuSelection(order);
+  // The cashier may have chosen the general menu for somebody who has her own.
+  applyMenuMode(order, menuModeOf(order));
   return order.catalogMenuId !== catalogMenuId;
 }
 

@@ -1,11 +1,12 @@
+import { menuModeOf } from '@/features/draft/customerMenu';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { Customer } from '@/models/customers/Customer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import { menuModeOf, SaleCustomer } from './SaleCustomer';
+import { SaleCustomer } from './SaleCustomer';
 import type { SalePartProps } from './SalePart';
 
 it('sells from the menu of the customer, or from the one of everybody when the cashier wants that', () => {
-  jest.spyOn(ApplicationManager.getInstance(), 'getDefaultCatalogMenuId').mockReturnValue(7);
+  jest.spyOn(ApplicationManager.getInstance(), 'resolveOrderSaleCatalogMenuId').mockImplementation(own => own ?? 7);
   const orders = OrderManager.getInstance();
   const till = { change: (run: (order: OrderManager) => void) => run(orders) };
   const drawn = () => new SaleCustomer({ order: orders.getOrder(), till } as SalePartProps);

@@ -2,7 +2,7 @@ import React from 'react';
 import CustomerQuickAddComponent from '@/features/customers/CustomerQuickAddComponent';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { askToAddFromCard, resolveCustomersFromPlatformCard } from '@/features/customers/platformCards';
-import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
+import { applyMenuMode, menuModeOf, syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderFlow, OrderManager } from '@/features/draft/OrderManager';
 import CatalogMenuModeInlineButtonComponent, {
   OrderTypeInlineButtonMode,
@@ -12,13 +12,11 @@ import { customer as customerTexts } from '@/foundation/texts/customers/customer
 import { textsOf } from '@/foundation/texts/Localization';
 import type { Customer } from '@/models/customers/Customer';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
-import type { Order } from '@/models/orders/Order';
 import type { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
 import { navigate, push } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import ActionSheet from '@/ui/archetypes/ActionSheet';
 import IconButton from '@/ui/controls/IconButton';
 import { sellTo, sellToAnybody } from '../sellTo';
@@ -27,13 +25,7 @@ import { SalePart } from './SalePart';
 
 const texts = textsOf(customerTexts);
 
-/** Whose menu the sale is priced by: the one of everybody, or the customer's own. */
-export type MenuMode = 'general' | 'customer';
-
 const menuOf = (customer: Customer | null) => customer?.catalogMenuId ?? null;
-
-export const menuModeOf = ({ catalogMenuId, requestCustomer }: Order): MenuMode =>
-  catalogMenuId !== null && catalogMenuId === menuOf(requestCustomer) ? 'customer' : 'general';
 
 const isSame = (one: Customer, other: Customer) =>
   one.id && other.id ? one.id === other.id : !!one.localId && one.localId === other.localId;
@@ -162,11 +154,7 @@ export class SaleCustomer extends SalePart {
   };
 
   handleToggleMenuMode = () =>
-    this.props.till.change(order => {
-      const isOwn = menuModeOf(order.getOrder()!) === 'customer';
-      const general = ApplicationManager.getInstance().getDefaultCatalogMenuId();
-      order.setCatalogMenuId(isOwn ? general : menuOf(order.requestCustomer));
-    });
+    this.props.till.change(order => applyMenuMode(order, menuModeOf(order) === 'customer' ? 'general' : 'customer'));
 
   // What is seen ---------------------------------------------------------------------------------------------------------
 
