@@ -38,6 +38,11 @@ const reconciliationBody = (count: CashReconciliation, shiftId: Id) => ({
   shiftId: shiftId ?? null,
 });
 
+/** What cards cost more, as the device keeps it. */
+const surchargeOf = (businessId: Id) => `surcharge ${businessId}`;
+/** A customer holds her card ready meanwhile. */
+const briefly = { timeout: 3_000 };
+
 /** The ways of paying that a business adds, and what belongs to them: counted cash, links, surcharges, bank details. */
 export class TendersApi extends ApiCore {
   retrieveTransactionTenderTypesCustomByUser(userId: Id) {
@@ -143,12 +148,14 @@ export class TendersApi extends ApiCore {
   }
 
   retrieveSurchargePolicy(userId: Id, businessId: Id): Promise<SurchargePolicy> {
-    return this.get(atOwner(url.USER_SURCHARGE_POLICY, { userId, businessId }), body => body);
+    const details = { keep: surchargeOf(businessId), ...briefly };
+    return this.get(atOwner(url.USER_SURCHARGE_POLICY, { userId, businessId }), body => body, details);
   }
 
   updateSurchargeSettings(userId: Id, businessId: Id, fixed: number, rate: number, enabled: boolean) {
     const address = atOwner(url.USER_SURCHARGE_CONFIGURATIONS, { userId, businessId });
-    return this.post(address, { fixed, rate, enabled }, one(SurchargeSettings));
+    const changes = surchargeOf(businessId);
+    return this.post(address, { fixed, rate, enabled }, one(SurchargeSettings), { changes });
   }
 
   // Bank details for transfers -----------------------------------------------------------------------------------------

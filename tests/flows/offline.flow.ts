@@ -54,3 +54,15 @@ flow(
     );
   },
 );
+
+flow('a note whose payment was lost with the network is not asked for again', async house => {
+  const till = await house.open({ as: 'Elena', on: 'tablet' });
+  await till.press('home-sale');
+  await add(till, 'Oat Cookie');
+  await till.press(PAY);
+  await till.at('service-payment-action-cash-1').waitFor();
+  await till.context.route(CLOUD, route => route.abort());
+  await till.role('button', 'Cash: $5.00').click();
+  await till.press('dialog-positive');
+  await till.at('action-result-figure').filter({ hasText: '$1.49' }).waitFor();
+});

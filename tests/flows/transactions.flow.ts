@@ -16,8 +16,9 @@ flow('A card payment gets a tip, is voided while the application ends, and goes 
   await till.show('order_detail', { orderId });
   await till.press('order-transaction');
   await till.press('transaction-detail-tip');
-  await till.type('tip-amount-0', '2');
-  await till.press('tip-save');
+  await till.press('tip-custom');
+  await till.type('tip-custom-amount', '2');
+  await till.press('tip-custom-continue');
   await till.sees('The tip is now $2.00');
   await till.at('action-result').waitFor({ state: 'hidden' });
 

@@ -7,7 +7,9 @@ import { PrinterManager } from '@/features/printing/PrinterManager';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { session } from '@/foundation/session';
+import { sumOf, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
+import { shareOut } from '@/models/orders/shareOut';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
 import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { Operation } from './carryOut';
@@ -44,6 +46,14 @@ export async function announceOrderOf(transaction: Transaction): Promise<Order |
 }
 
 export const isInCash = ({ tenders }: Transaction) => tenders.some(({ type }) => type === TransactionTenderType.CASH);
+
+/** What has to be handed over: of a payment in several ways, each gets back its part. */
+export function cashIn({ tenders }: Transaction, amount: number): number {
+  const weights = tenders.map(tender => toAmount(tender.amount));
+  const parts = shareOut(amount, weights);
+  return sumOf(tenders, tender => (tender.type === TransactionTenderType.CASH ? parts[tenders.indexOf(tender)] : 0));
+}
+
 export const openDrawer = () => attempt('openDrawer', () => PrinterManager.getInstance().openDrawer());
 
 async function findReceipt({ id }: Transaction): Promise<Transaction | null> {

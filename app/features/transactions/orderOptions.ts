@@ -1,7 +1,5 @@
 import { textsOf } from '@/foundation/texts/Localization';
 import { transactionActs } from '@/foundation/texts/transactions/transactionActs';
-import { Screens } from '@/shell/navigation/Screens';
-import { canOpen } from '@/shell/navigation/screenFiles';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 
 const texts = textsOf(transactionActs);
@@ -12,7 +10,6 @@ export type TransactionOrderActionType = (typeof TransactionOrderActionType)[key
 export const TransactionOrderAction = {
   VOID_CANCEL_ORDER: 'void_cancel_order',
   VOID_KEEP_OPEN: 'void_keep_open',
-  VOID_CHANGE_ORDER: 'void_change_order',
   REFUND_CANCEL_ORDER: 'refund_cancel_order',
   REFUND_KEEP_OPEN: 'refund_keep_open',
   REFUND_PARTIAL: 'refund_partial',
@@ -22,9 +19,6 @@ export type TransactionOrderAction = (typeof TransactionOrderAction)[keyof typeo
 const options = (): Record<TransactionOrderActionType, Action<TransactionOrderAction>[]> => ({
   void: [
     { value: 'void_keep_open', title: texts.transaction_void_keep_open, icon: 'cash-remove' },
-    ...(canOpen(Screens.ORDER_SALE)
-      ? [{ value: 'void_change_order', title: texts.transaction_void_change_order, icon: 'pencil-outline' } as const]
-      : []),
     {
       value: 'void_cancel_order',
       title: texts.transaction_void_cancel_order,

@@ -3,11 +3,12 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
-import { ownerFields, type Records, type Row } from '../../rest/records';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { requireDuePeriod } from '../subscriptions/renewals';
 import type { OrderAccess } from './access';
 import { batchFor, countInBatch } from './batches';
+import { worksFor } from './booking';
 import { billsOf, paymentStateOf, refreshOrder, transactionsOf } from './refresh';
 import { isDue } from './settlement';
 
@@ -73,11 +74,20 @@ function readTips(records: Records, { tips, billId, isUnapplied }: PaymentReport
   // Once an order, or the bill of one payer, has its tip, devices leave theirs out of what they ask for.
   const named = asked.tip > 0 ? [] : tips.filter(tip => toAmount(tip.amount) > 0);
   return {
-    named: named.map(({ userId, amount }): Tip => ({ userId: userId ?? null, amount: toAmount(amount) })),
+    named: named.map(
+      ({ userId, amount }): Tip => ({
+        userId: receiverOf(records, records.ownerOf(order.id)!, userId),
+        amount: toAmount(amount),
+      }),
+    ),
     // Money that does not count yet settles nothing.
     promised: isUnapplied ? [] : promised,
   };
 }
+
+/** The card is charged already: a tip for somebody who does not work there, or no longer does, is the business's own. */
+export const receiverOf = (records: Records, owner: OwnerPath, userId: unknown): number | null =>
+  userId && worksFor(records, owner, Number(userId)) ? Number(userId) : null;
 
 /** A small payment brings a part of a large tip, and those after it the rest. */
 function shareTips(tips: Tip[], amount: number) {

@@ -8,7 +8,7 @@ import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
 import { chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
-import { findReported } from './pay';
+import { findReported, receiverOf } from './pay';
 import { refreshOrder } from './refresh';
 import { chargeIdentity, readTerminalAnswer } from './terminalAnswer';
 
@@ -195,8 +195,8 @@ export function adjustTip(call: Call, transaction: Row, body: Fields) {
     ),
     transfers: [
       ...transaction.transfers.filter((transfer: Fields) => transfer.type !== 'tip'),
-      ...shares.map(({ userId = null, amount }: Fields) => ({
-        userId,
+      ...shares.map(({ userId, amount }: Fields) => ({
+        userId: receiverOf(records, records.ownerOf(transactionId)!, userId),
         amount: toAmount(amount),
         type: 'tip',
         status: 'pending',

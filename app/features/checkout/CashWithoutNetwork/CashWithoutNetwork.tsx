@@ -55,6 +55,11 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
     this.setState({ given: null, isTyping: false, problem: null });
   }
 
+  override present(request: CashRequest) {
+    super.present(request);
+    if (request.given !== undefined) this.take(request, request.given);
+  }
+
   /** One press is one sale, also while the sheet is sinking. */
   private take = async (request: CashRequest, given: number) => {
     if (this.isTaking) return;

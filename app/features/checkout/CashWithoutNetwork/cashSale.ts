@@ -13,6 +13,8 @@ export interface CashRequest {
   order: Order;
   /** What was begun with it before the network went, as a save or a payment. */
   lostAct: string | null;
+  /** What the customer had handed over by then: she is not asked for it again. */
+  given?: number;
 }
 
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';

@@ -1,10 +1,10 @@
 import { PaymentManager } from '@/features/payments/PaymentManager';
+import { askForTip } from '@/features/tips/askForTip';
 import { within } from '@/foundation/attempts';
 import type { EventPayload } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { TransactionType } from '@/models/payments/Transaction';
-import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { fetchScreen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -135,21 +135,9 @@ export class PaymentTips {
   private open() {
     const { totals, navigation } = this.screen;
     const { order, priceKind } = totals;
-    const user = application().getUser();
-    if (!user) return this.goOn();
-    const business = application().getBusiness();
-    const served = order.getProfessionals();
-    return navigate(navigation, Screens.TIP, {
-      currency: order.currency,
-      subtotal: this.getBase(priceKind),
-      total: totals.getTotal() ?? 0,
-      userSerialized: user.getSerialized(),
-      multiple: !!business,
-      preSelectedUsersSerialized: served.map(person => person.getSerialized()),
-      // At a counter nobody in particular has served the customer.
-      allowGeneralTip: application().isAllowBusinessGeneralTipEnabled() || (!!business && !served.length),
-      businessName: business?.name ?? undefined,
-    });
+    const subtotal = this.getBase(priceKind);
+    const isAsked = askForTip(navigation, { order, currency: order.currency, subtotal, total: totals.getTotal() ?? 0 });
+    if (!isAsked) this.goOn();
   }
 
   // The answer -----------------------------------------------------------------------------------------------------------

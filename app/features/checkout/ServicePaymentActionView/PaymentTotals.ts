@@ -119,8 +119,9 @@ export class PaymentTotals {
     const { subtotal, discount, tax, total } = this.isCashDiscountEnable() ? cashTotals! : order;
     // A part that was handed over, or what was no cash, may have counted already.
     const inCash = tenders.entered.filter(({ type }) => type === TransactionTenderType.CASH);
-    if (tenders.entered.length && isDue(toAmount(total) - sumOf(inCash, ({ value }) => value))) return null;
-    return { order: order.copyWith({ subtotal, discount, tax, total }), lostAct: nameOfPayment(order) };
+    const given = tenders.entered.length ? sumOf(inCash, ({ value }) => value) : undefined;
+    if (given !== undefined && isDue(toAmount(total) - given)) return null;
+    return { order: order.copyWith({ subtotal, discount, tax, total }), lostAct: nameOfPayment(order), given };
   }
 
   // Loading ------------------------------------------------------------------------------------------------------------

@@ -3,12 +3,15 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import { PaymentsApi } from '@/api/payments';
 import { ReportsApi } from '@/api/reports';
+import type { TipLine } from '@/features/checkout/charge/tenders';
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import CancellationReasonComponent, { type CancellationReason } from '@/features/orders/CancellationReasonComponent';
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import RefundDialogComponent from '@/features/payments/RefundDialogComponent';
 import { PrinterManager } from '@/features/printing/PrinterManager';
+import { askForTip } from '@/features/tips/askForTip';
 import { isRefused } from '@/foundation/attempts';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
 import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
@@ -21,9 +24,10 @@ import { transactionActs } from '@/foundation/texts/transactions/transactionActs
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { sumOf, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
+import { shareOut } from '@/models/orders/shareOut';
 import { type Transaction, type TransactionSerialized, TransactionType } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { navigate, replace } from '@/shell/navigation/navigate';
+import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -38,18 +42,19 @@ import PendingCardWallComponent from '@/ui/parts/PendingCardWallComponent';
 import Section from '@/ui/parts/Section';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
 import { carryOut, carryOutAtServer, findLostChange, type Operation } from '../carryOut';
-import { announceOrderOf, type Conclusion, conclude, isInCash, openDrawer, readOrderOf } from '../conclude';
+import { announceOrderOf, type Conclusion, cashIn, conclude, isInCash, openDrawer, readOrderOf } from '../conclude';
 import * as rules from '../operationRules';
 import { orderOptions, TransactionOrderAction, TransactionOrderActionType } from '../orderOptions';
 import { hasOpenOperation, type OperationEnd, setAsideOperations, settleOperations } from '../terminalOperation';
 import { isUnderWay, underWayDialog } from '../underWay';
 import { describeEnd, describeSuccess } from './describeEnd';
 import { readPayment } from './readPayment';
-import TipSheet from './TipSheet';
 import { DetailsSection, SharesSection, TransactionHead } from './TransactionDetails';
-import { type TipShare, tipShares } from './tipShares';
 
 const texts = textsOf(orderTexts, transactionTexts, transactionActs);
+
+/** A part of a new tip. Without a person it is for the team. */
+type ChosenTip = Partial<Pick<TipLine, 'userId' | 'user' | 'amount'>>;
 
 interface Params {
   transactionSerialized?: TransactionSerialized;
@@ -58,7 +63,7 @@ interface Params {
   /** Begins it at once. On a device that serves others, nobody is asked. */
   requestedTransactionType?: TransactionType;
   refundAmount?: number;
-  requestedTips?: Partial<TipShare>[];
+  requestedTips?: ChosenTip[];
   /** The refund by item that goes back to this payment's card, and what it still owes. */
   refundOrderRefundId?: number;
   refundCap?: number;
@@ -71,14 +76,13 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   private options = React.createRef<InstanceType<typeof ActionSheet>>();
   private reason = React.createRef<InstanceType<typeof CancellationReasonComponent>>();
   private refundSheet = React.createRef<InstanceType<typeof RefundDialogComponent>>();
-  private tipSheet = React.createRef<InstanceType<typeof TipSheet>>();
   private link = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
   /** What the refund by item still owes; each payment to the card lowers it. */
   private cap = this.props.route.params?.refundCap ?? null;
   private isRequestTaken = false;
-  /** Something else was meant: once the payment is void, the order goes back to the till. */
-  private changesOrder = false;
+  /** The payment whose tip is being chosen on the screen above. */
+  private tipped: Transaction | null = null;
 
   about() {
     return {
@@ -99,6 +103,11 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   }
   protected override extra() {
     return { canPrint: false };
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.TIP_CHANGED, this.handleOnTipped);
   }
 
   /** Another payment may be opened while this one is. */
@@ -193,7 +202,6 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
 
   /** Reads the order first: what is asked depends on it. */
   private withOrder(payment: Transaction, go: (order: Order | null) => void) {
-    this.changesOrder = false;
     this.act('TransactionDetailView/readOrder', () => readOrderOf(payment), go);
   }
 
@@ -248,7 +256,7 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     });
 
   private askForOrder(payment: Transaction, order: Order | null, type: TransactionOrderActionType) {
-    const { VOID_CANCEL_ORDER, VOID_CHANGE_ORDER, REFUND_CANCEL_ORDER, REFUND_PARTIAL } = TransactionOrderAction;
+    const { VOID_CANCEL_ORDER, REFUND_CANCEL_ORDER, REFUND_PARTIAL } = TransactionOrderAction;
     const isVoid = type === TransactionOrderActionType.VOID;
     const operation = isVoid ? this.voiding(payment) : this.refunding(payment, this.getRefundable(payment));
     const askWhy = () =>
@@ -260,7 +268,6 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         onConfirm: reason => this.run(operation, reason),
       });
     this.options.current?.present(orderOptions(type), ({ value }: Action) => {
-      this.changesOrder = value === VOID_CHANGE_ORDER;
       if (value === REFUND_PARTIAL) this.askForAmount(payment);
       else if (value === VOID_CANCEL_ORDER || value === REFUND_CANCEL_ORDER) askWhy();
       else this.run(operation);
@@ -269,18 +276,29 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
 
   private handleOnPressTip = (payment: Transaction) =>
     this.withOrder(payment, order => {
-      const allowsTeam = ApplicationManager.getInstance().isAllowBusinessGeneralTipEnabled();
-      const question = { shares: tipShares(payment, order, allowsTeam), currency: payment.currency };
-      this.tipSheet.current?.present(question, shares => this.setTip(payment, shares));
+      const subtotal = toAmount(order?.subtotal ?? payment.subtotal);
+      const total = roundToTwoDecimals(toAmount(order?.total ?? payment.amount) - payment.getTipsAmount());
+      const isAsked = askForTip(this.props.navigation, { order, currency: payment.currency, subtotal, total });
+      this.tipped = isAsked ? payment : null;
     });
 
-  private setTip(payment: Transaction, shares: readonly Partial<TipShare>[]) {
-    const amount = roundToTwoDecimals(sumOf(shares, share => share.amount));
+  /** Whoever leaves the question without a tip leaves the payment as it is. */
+  private handleOnTipped = ({ draft, tips = [] }: EventPayload<'TIP_CHANGED'>) => {
+    if (draft || !this.tipped) return;
+    const payment = this.tipped;
+    this.tipped = null;
+    if (tips.length) this.setTip(payment, tips as ChosenTip[]);
+  };
+
+  private setTip(payment: Transaction, chosen: readonly ChosenTip[]) {
+    const amount = roundToTwoDecimals(sumOf(chosen, share => share.amount));
     if (amount <= 0) return this.dropRequest();
-    const tips = shares.map(share => ({
-      userId: share.userId ?? share.user?.id ?? null,
-      amount: toAmount(share.amount),
-    }));
+    // Parts of a rate are no whole hundredths.
+    const amounts = shareOut(
+      amount,
+      chosen.map(share => toAmount(share.amount)),
+    );
+    const tips = chosen.map(({ userId, user }, at) => ({ userId: userId ?? user?.id ?? null, amount: amounts[at] }));
     this.run({ ...this.operation(payment, TransactionType.TIP_ADJUSTMENT, amount), tips });
   }
 
@@ -333,7 +351,10 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
   };
 
   /** Where receipts are printed on request only, the request stands beside the result. */
-  private async finish(said: string, { order, receipt, lacksCancellation }: Conclusion) {
+  private async finish(
+    { text, figure }: ReturnType<typeof describeSuccess>,
+    { order, receipt, lacksCancellation }: Conclusion,
+  ) {
     if (this.isServing) return PaymentManager.getInstance().completePaymentRequest();
     this.loadData(true);
     if (lacksCancellation) return this.say(texts.transaction_order_not_canceled);
@@ -346,8 +367,8 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         .catch(failure => error('TransactionDetailView/printOrderTransaction', failure));
     const isAsked = !!receipt && (await printer.needPrintDialog());
     if (!isAsked) onPress();
-    if (order && this.changesOrder) return replace(this.props.navigation, Screens.ORDER_SALE, { orderId: order.id! });
-    this.result.current?.present(said, isAsked ? { aside: { title: texts.transaction_print_receipt, onPress } } : {});
+    const aside = isAsked ? { title: texts.transaction_print_receipt, onPress } : undefined;
+    this.result.current?.present(text, { figure, aside });
   }
 
   private say = (title: string) =>
@@ -360,7 +381,9 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
       return this.say(describeEnd(end, payment.currency));
     // Nobody was told then, so the money still lies in the drawer.
     openDrawer();
-    this.say(fillText(texts.transaction_found_cash, { amount: formatAmount(payment.currency, end.amount) }));
+    this.say(
+      fillText(texts.transaction_found_cash, { amount: formatAmount(payment.currency, cashIn(payment, end.amount)) }),
+    );
   }
 
   private explain(
@@ -535,7 +558,6 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
         <ActionSheet ref={this.options} testID="transaction-detail-options" />
         <CancellationReasonComponent ref={this.reason} />
         <RefundDialogComponent ref={this.refundSheet} />
-        <TipSheet ref={this.tipSheet} />
         <ShareLinkQRComponent ref={this.link} testIDPrefix="transaction-detail-link" />
         <ActionResultComponent ref={this.result} timeout={1500} />
       </>

@@ -6,15 +6,22 @@ import { transactionActs } from '@/foundation/texts/transactions/transactionActs
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
 import type { Operation } from '../carryOut';
+import { cashIn } from '../conclude';
 import type { OperationEnd } from '../terminalOperation';
 
 const texts = textsOf(transactionActs);
 
-export function describeSuccess({ type, currency }: Operation, done: number) {
-  const amount = formatAmount(currency as Currency, done);
-  if (type === TransactionType.VOID) return texts.transaction_voided_done;
-  const text = type === TransactionType.REFUND ? texts.transaction_refunded_done : texts.transaction_tip_done;
-  return fillText(text, { amount });
+/** With the cash that is still in the drawer as its figure, which stands there until somebody has read it. */
+export function describeSuccess({ type, currency, transaction }: Operation, done: number) {
+  const money = (amount: number) => formatAmount(currency as Currency, amount);
+  if (type === TransactionType.TIP_ADJUSTMENT)
+    return { text: fillText(texts.transaction_tip_done, { amount: money(done) }) };
+  const text =
+    type === TransactionType.VOID
+      ? texts.transaction_voided_done
+      : fillText(texts.transaction_refunded_done, { amount: money(done) });
+  const cash = cashIn(transaction, done);
+  return cash ? { text: fillText(texts.transaction_in_cash, { text }), figure: money(cash) } : { text };
 }
 
 function describeFound(type: TransactionType, amount: string) {

@@ -59,12 +59,6 @@ export const transactionActs = {
     zh: '撤销收款并取消订单',
     ca: 'Anul·la el cobrament i cancel·la la comanda',
   },
-  transaction_void_change_order: {
-    es: 'Anular el cobro y cambiar el pedido',
-    en: 'Void the payment and change the order',
-    zh: '撤销收款并修改订单',
-    ca: 'Anul·la el cobrament i canvia la comanda',
-  },
   transaction_void_keep_open: {
     es: 'Anular solo el cobro',
     en: 'Void the payment only',
@@ -95,6 +89,12 @@ export const transactionActs = {
     en: '%amount% refunded',
     zh: '已退款 %amount%',
     ca: 'S’han tornat %amount%',
+  },
+  transaction_in_cash: {
+    es: '%text%. En efectivo:',
+    en: '%text%. In cash:',
+    zh: '%text%。现金：',
+    ca: '%text%. En efectiu:',
   },
   transaction_tip_done: {
     es: 'La propina es ahora de %amount%',
@@ -246,7 +246,4 @@ export const transactionActs = {
   },
   transaction_commission: { es: 'Comisión', en: 'Commission', zh: '提成', ca: 'Comissió' },
   transaction_receipt: { es: 'Recibo', en: 'Receipt', zh: '小票', ca: 'Rebut' },
-  transaction_tip_new: { es: 'Nueva propina', en: 'New tip', zh: '新的小费', ca: 'Nova propina' },
-  transaction_tip_general: { es: 'Para el equipo', en: 'For the team', zh: '给团队', ca: 'Per a l’equip' },
-  transaction_tip_save: { es: 'Guardar propina', en: 'Save tip', zh: '保存小费', ca: 'Desa la propina' },
 } satisfies Texts;

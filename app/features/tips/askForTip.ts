@@ -1,0 +1,33 @@
+import type { Order } from '@/models/orders/Order';
+import type { Currency } from '@/models/places/Currency';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+interface Asked {
+  order: Order | null;
+  currency: Currency | null;
+  /** What the suggestions are a part of. */
+  subtotal: number;
+  /** What the tip comes on top of. */
+  total: number;
+}
+
+/** Opens the question for a tip, which answers with the event `TIP_CHANGED`. False: nobody is signed in who could ask. */
+export function askForTip(navigation: Navigation, { order, ...amounts }: Asked): boolean {
+  const app = ApplicationManager.getInstance();
+  const user = app.getUser();
+  if (!user) return false;
+  const business = app.getBusiness();
+  const served = order?.getProfessionals() ?? [];
+  navigate(navigation, Screens.TIP, {
+    ...amounts,
+    userSerialized: user.getSerialized(),
+    multiple: !!business,
+    preSelectedUsersSerialized: served.map(person => person.getSerialized()),
+    // At a counter nobody in particular has served the customer.
+    allowGeneralTip: app.isAllowBusinessGeneralTipEnabled() || (!!business && !served.length),
+    businessName: business?.name ?? undefined,
+  });
+  return true;
+}
