@@ -69,10 +69,11 @@ export function loadBusinessMemberDetails(force = false): Promise<void> {
   });
 }
 
+/** Those who are known stay until the new list is here. */
 export async function loadBusinessUsers() {
   const isCurrent = sameSession();
   const businessId = getBusiness()?.id;
-  state.businessUsers = [];
+  if (state.businessUsers.some(member => member.businessId !== businessId)) state.businessUsers = [];
   if (!businessId) return;
   try {
     const members = await refreshBusinessUsers(businessId);

@@ -55,6 +55,16 @@ test('a tip is for those who are chosen, in equal parts, and for nobody without 
   ]);
 });
 
+test('whoever has left the team since the list was read gets no tips any more', async () => {
+  const read = jest.spyOn(application, 'loadBusinessUsers').mockResolvedValue();
+  const view = open({ preSelectedUsersSerialized: [people[1].getSerialized()], allowGeneralTip: true });
+  jest.spyOn(application, 'getBusinessUsers').mockReturnValue(members.slice(0, 1));
+  await act(() => read.mock.results[0].value);
+  expect(view.queryByTestId('tip-professional-2')).toBeNull();
+  fireEvent.click(view.getByTestId('tip-rate-2'));
+  expect(answers[0].tips).toMatchObject([{ userId: null }]);
+});
+
 test('where each gets her own, a typed amount takes the place of what she had', () => {
   const view = open({ allowGeneralTip: true }, { advancedTipEnabled: true });
   const draft = (userId: number | null, amount: number) => ({ id: `tip ${userId}`, userId, amount, rate: 0 });

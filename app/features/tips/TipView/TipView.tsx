@@ -77,7 +77,21 @@ class TipView extends ScreenComponent<ScreenProps<TipParams>, State> {
     this.listen(EventType.TIP_CHANGED, this.handleTipEvent);
     const resized = Dimensions.addEventListener('change', () => this.forceUpdate());
     this.stop = () => resized.remove();
-    if (this.params.multiple && !application().getBusinessUsers().length) this.loadData();
+    if (!this.params.multiple) return;
+    if (application().getBusinessUsers().length) this.refresh();
+    else this.loadData();
+  }
+
+  /** Behind the open question: somebody may have left the team since the list was read, and gets no tips any more. */
+  private async refresh() {
+    const current = this.turn('refresh');
+    await application().loadBusinessUsers();
+    if (!current()) return;
+    const ids = (users: readonly User[]) => users.map(({ id }) => id).join();
+    const users = readReceivers(this.params);
+    if (ids(users) === ids(this.users)) return;
+    this.users = users;
+    this.setState(({ chosen }) => ({ chosen: chosen.flatMap(({ id }) => users.find(one => one.id === id) ?? []) }));
   }
 
   /** The first customer of the day may be quicker than the list of the team. */
