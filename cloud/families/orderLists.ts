@@ -1,3 +1,5 @@
+import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { Order, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
@@ -5,6 +7,7 @@ import { sendMessage } from '../identity/outbox';
 import { accountsOf, type Call, missing, ownRecord, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
+import { inLanguageOf } from '../rest/language';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
@@ -15,6 +18,8 @@ import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
 import { tagPrintRules } from './orders/tagPrints';
 import { type Composer, orderComposer, orderView } from './orders/view';
+
+const texts = textsOf(orderRecords);
 
 /** The orders of several accounts may stand in one list. */
 function composeOrders({ records }: Call) {
@@ -129,7 +134,8 @@ function sendReceipt(call: Call) {
     body.channel === 'sms' ? phone?.digits && `+${phone.country?.phoneCode ?? ''}${phone.digits}` : customer.email;
   if (!to) throw new Refusal(400, 'receipt/no_address', 'This customer cannot be reached in that way');
   const order = new Order().deserialize(row);
-  sendMessage(records, { to, title: 'Your receipt', text: order.generateQuickLookLink() });
+  const title = inLanguageOf(call, () => texts.order_your_receipt);
+  sendMessage(records, { to, title, text: order.generateQuickLookLink() });
   return orderComposer(records, owner)(row);
 }
 

@@ -29,6 +29,10 @@ test('an order becomes a document for its customer, and all orders a table', asy
   ).transactions;
   const paid = contentOf(await ask(elena, 'POST', `${reports}/transaction-receipt?transactionId=${paymentId}`));
   expect(paid).toContain('$5.00');
+  await ask(elena, 'POST', `v1/businesses/${cafe.id}/transactions/${paymentId}/refund`, { amount: 1 });
+  const inSpanish = { 'accept-language': 'es-ES,es;q=0.9' };
+  const afterwards = contentOf(await ask(elena, 'POST', `${reports}/order-receipt?orderId=${id}`, {}, inSpanish));
+  expect(afterwards).toMatch(/Recibo.*Total.*\(Efectivo, .*\(\$5\.00\).*, Efectivo, .*\(-\$1\.00\)/s);
 
   const table = contentOf(await ask(elena, 'POST', `${reports}/order?orderStatuses=in-progress`));
   // Whatever a spreadsheet takes for the end of a cell, none begins with a formula.

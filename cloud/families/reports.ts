@@ -6,10 +6,12 @@ import { textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
-import { Transaction } from '@/models/payments/Transaction';
+import { directionOf } from '@/models/payments/earned';
+import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { type PdfLine, writePdf } from '../pdf';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
+import { inLanguageOf, onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { writeTable } from '../table';
@@ -39,11 +41,27 @@ function sellerLines({ business, user }: Order): PdfLine[] {
   ];
 }
 
+/** What was paid, and what went back; of a payment that was void in the end, nothing is left to say. */
+const describePayments = ({ currency, transactions }: Order): PdfLine[] =>
+  (transactions ?? [])
+    .filter(payment => directionOf(payment) && !payment.isUndone() && payment.type !== TransactionType.VOID)
+    .flatMap(payment =>
+      payment.getTendersAttributes().map(({ text }, at) => ({
+        text: [
+          payment.isMoneyBack() && getTransactionTypeAttributes(payment.type).text,
+          text,
+          formatOrderDateWithHour(payment.createdAt),
+        ]
+          .filter(Boolean)
+          .join(', '),
+        amount: formatAmount(currency, directionOf(payment) * toAmount(payment.tenders[at].amount)),
+      })),
+    );
+
 /** The receipt also says how it was paid. */
 function describeOrder(order: Order, title: string, withPayments: boolean): PdfLine[] {
   const { currency, requestCustomer } = order;
   const totals = order.getTotalsForPrint();
-  const payments = withPayments ? order.getPurchaseTransactions() : [];
   return [
     ...sellerLines(order),
     {},
@@ -68,12 +86,7 @@ function describeOrder(order: Order, title: string, withPayments: boolean): PdfL
     ...(totals.surcharge ? [{ text: texts.word_surcharge, amount: totals.surcharge }] : []),
     { text: texts.word_total, amount: totals.total, bold: true, size: 12 },
     {},
-    ...payments.flatMap(payment =>
-      payment.getTendersAttributes().map(({ text }, at) => ({
-        text: `${text}, ${formatOrderDateWithHour(payment.createdAt)}`,
-        amount: formatAmount(currency, payment.tenders[at].amount),
-      })),
-    ),
+    ...(withPayments ? describePayments(order) : []),
   ];
 }
 
@@ -81,8 +94,9 @@ const orderDocument =
   (type: string, withPayments: boolean): Answer =>
   call => {
     const order = readOrder(call);
-    const title = withPayments ? texts.order_receipt : texts.order_invoice;
-    const content = writePdf(describeOrder(order, title, withPayments));
+    const content = onPaperOf(call, () =>
+      writePdf(describeOrder(order, withPayments ? texts.order_receipt : texts.order_invoice, withPayments)),
+    );
     return publish(call, type, `${type}-${order.id}.pdf`, 'application/pdf', content);
   };
 
@@ -95,7 +109,7 @@ const paymentReceipt: Answer = call => {
   const sale = new Order().deserialize(order ? orderView(records, owner, order) : {});
   const payment = new Transaction().deserialize(row);
   const { currency, type, tips, amount, createdAt } = payment;
-  const content = writePdf([
+  const describe = (): PdfLine[] => [
     ...sellerLines(sale),
     {},
     { text: `${getTransactionTypeAttributes(type).text} #${payment.id}`, bold: true, size: 14 },
@@ -107,13 +121,17 @@ const paymentReceipt: Answer = call => {
       .map(({ text }, at) => ({ text, amount: formatAmount(currency, payment.tenders[at].amount) })),
     ...(toAmount(tips) ? [{ text: texts.word_tip, amount: formatAmount(currency, tips) }] : []),
     { text: texts.word_total, amount: formatAmount(currency, amount), bold: true, size: 12 },
-  ]);
+  ];
+  const content = onPaperOf(call, () => writePdf(describe()));
   return publish(call, 'transaction-receipt', `transaction-receipt-${row.id}.pdf`, 'application/pdf', content);
 };
 
 // Many orders ----------------------------------------------------------------------------------------------------------
 
-const orderTable: Answer = call => publish(call, 'orders', 'orders.csv', 'text/csv', writeTable(tableOfOrders(call)));
+const orderTable: Answer = call => {
+  const table = inLanguageOf(call, () => writeTable(tableOfOrders(call)));
+  return publish(call, 'orders', 'orders.csv', 'text/csv', table);
+};
 
 const documentFields = shown('id type resourceUrl createdAt');
 

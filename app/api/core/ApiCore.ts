@@ -5,6 +5,7 @@ import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { getUserIdFromToken } from '@/foundation/requests';
 import { session as appSession } from '@/foundation/session';
+import { texts } from '@/foundation/texts/Localization';
 import { newUuid } from '@/foundation/uuid';
 import { Session } from '@/models/accounts/Session';
 import { device } from '@/platform/device';
@@ -206,6 +207,8 @@ export class ApiCore {
     const current = appSession();
     return {
       'Content-Type': 'application/json',
+      // Documents are written in it.
+      'Accept-Language': texts.getLanguage(),
       'X-Tandrel-Device-Id': uniqueId,
       'X-Tandrel-Terminal-Id': String(current.getTerminal()?.id ?? ''),
       'X-Tandrel-Business-Id': String(current.getBusiness()?.id ?? ''),

@@ -47,6 +47,17 @@ export const texts = Localization;
 /** These and the texts of some families, for the file that names them: `const texts = textsOf(order, customer)`. */
 export const textsOf = <Families extends Texts[]>(...families: Families) => join<KeysOf<Families>>([base, ...families]);
 
+/** Writes something in another language than the screens. It runs at once, so none of them sees it. */
+export function inLanguage<Result>(code: string, write: () => Result): Result {
+  const before = language;
+  shared.setLanguage(code);
+  try {
+    return write();
+  } finally {
+    language = before;
+  }
+}
+
 /** Records with a Spanish and an English name show the Spanish one to those who read it. */
 export const usesSpanishContentNames = () => ['es', 'ca'].includes(language);
 

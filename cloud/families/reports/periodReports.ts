@@ -12,6 +12,7 @@ import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { Refusal } from '../../http';
 import { type Call, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { inLanguageOf } from '../../rest/language';
 import type { Resource } from '../../rest/resources';
 import { listOf } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
@@ -103,8 +104,8 @@ const generate: Answer = async call => {
   const { records, caller, owner, query } = call;
   const type = query.get('reportType') ?? '';
   if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
-  const table = tables[type](call, periodOf(call));
-  const { id: resourceId, ...made } = await publish(call, type, `${type}.csv`, 'text/csv', writeTable(table));
+  const table = inLanguageOf(call, () => writeTable(tables[type](call, periodOf(call))));
+  const { id: resourceId, ...made } = await publish(call, type, `${type}.csv`, 'text/csv', table);
   const businessId = owner.startsWith('businesses/') ? Number(owner.split('/')[1]) : null;
   const [dateFrom, dateTo] = [query.get('dateFrom'), query.get('dateTo')];
   const kept = records.insert('reports', owner, {

@@ -1,5 +1,5 @@
 import { sanitizeContent } from '@/foundation/format/names';
-import { texts } from '@/foundation/texts/Localization';
+import { inLanguage, texts } from '@/foundation/texts/Localization';
 
 /** Everything up to the accented letters of Europe, with the signs and currencies that have a spelling of their own. */
 const WITHOUT_SPELLING = /[^\0-\u024f\u02b0-\u036f\u1e00-\u1eff\u2000-\u2bff\ufb00-\ufb06\uff00-\uff5e]/;
@@ -30,14 +30,6 @@ export const toPaper = (text: string | null | undefined) => {
   return sanitizeContent(isForeign && spell ? spell(written) : written).replace(/\n+/g, ' ');
 };
 
-/** A till in Chinese prints its labels in English. It runs at once, so no screen sees another language. */
-export function inPrintLanguage<Result>(write: () => Result): Result {
-  const language = texts.getLanguage();
-  if (language !== 'zh') return write();
-  texts.setLanguage('en');
-  try {
-    return write();
-  } finally {
-    texts.setLanguage(language);
-  }
-}
+/** A till in Chinese prints its labels in English. */
+export const inPrintLanguage = <Result>(write: () => Result): Result =>
+  texts.getLanguage() === 'zh' ? inLanguage('en', write) : write();

@@ -179,6 +179,7 @@ export const orderRecords = {
     ca: 'Desa entre les meves comandes',
   },
   order_invoice: { es: 'Factura', en: 'Invoice', zh: '发票', ca: 'Factura' },
+  order_your_receipt: { es: 'Tu recibo', en: 'Your receipt', zh: '您的小票', ca: 'El teu rebut' },
   order_receipt: { es: 'Recibo', en: 'Receipt', zh: '小票', ca: 'Rebut' },
   order_type: { es: 'Tipo', en: 'Type', zh: '类型', ca: 'Tipus' },
   order_export: { es: 'Exportar como tabla', en: 'Export as a table', zh: '导出为表格', ca: 'Exporta com a taula' },
