@@ -22,6 +22,8 @@ it('shows the hours of a twelve-hour clock and hands out those of the day', () =
   press();
   show('05:45');
   expect([...told, field().value]).toEqual(['12:30', '00:30', '05:45']);
+  type('16:00');
+  expect([told.at(-1), field().value]).toEqual(['16:00', '04:00']);
 });
 
 it('takes an hour as people type it', () => {

@@ -48,6 +48,10 @@ const join = ({ time, marker }: State) => (is24HourClock() ? time : convertTo24H
 /** "9" and "1:" can only mean nine and one o'clock. */
 const format = (typed: string) => formatTime(typed.replace(/^([3-9])$/, '0$1').replace(/^(\d):/, '0$1:')).slice(0, 5);
 
+/** "16:00" can mean one thing only, whichever clock the device shows. */
+const read = (time: string, marker: Marker): State =>
+  !is24HourClock() && /^(00|1[3-9]|2[0-3]):\d\d$/.test(time) ? split(time, marker) : { time, marker };
+
 /** A time of the day as the device's clock shows it; its owner holds it on the 24-hour clock. */
 class HourField extends BaseComponent<HourFieldProps, State> implements Field {
   override state = split(this.props.hour, this.props.marker ?? 'am');
@@ -96,7 +100,7 @@ class HourField extends BaseComponent<HourFieldProps, State> implements Field {
         required={required}
         formatter={format}
         onValidate={validateHourInput}
-        onChangeText={time => this.keep({ time })}
+        onChangeText={time => this.keep(read(time, this.state.marker))}
         keyboardType="number-pad"
         selectTextOnFocus
         end={is24HourClock() ? undefined : this.renderMarker()}
