@@ -5,6 +5,7 @@ import {
   OnboardingStatus,
   OnboardingTypeReference,
 } from '@/models/accounts/Onboarding';
+import { Address } from '@/models/places/Address';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
@@ -12,6 +13,7 @@ import { Tries } from '../identity/tries';
 import { toReceiptBitmap } from '../receiptBitmap';
 import { type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
+import { readAs } from '../rest/fields';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byAnybody, byManager, byStaff } from '../rest/who';
@@ -91,7 +93,7 @@ const updateProfile: Answer = async call => {
 };
 
 const updateAddress: Answer = call => {
-  const { countryId, ...lines } = call.body;
+  const { countryId, ...lines } = readAs(Address, call.body);
   const old = call.caller.user.userDetail?.address;
   const country = countryId === undefined ? old?.country : countryById(countryId);
   const address = { ...old, ...lines, country: country ?? null };

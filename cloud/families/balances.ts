@@ -1,3 +1,6 @@
+import { Balance, BalanceDetail } from '@/models/loyalty/Balance';
+import { PlatformCard } from '@/models/loyalty/PlatformCard';
+import { PlatformCardAppearance } from '@/models/loyalty/PlatformCardAppearance';
 import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
@@ -66,6 +69,7 @@ export const balances: Family = {
   },
   resources: {
     balances: byStaff({
+      model: Balance,
       list: 'balances',
       readOnly: true,
       filters: ['customerId', 'type', 'createdAt'],
@@ -73,6 +77,7 @@ export const balances: Family = {
       page: 25,
     }),
     'balance-details': byStaff({
+      model: BalanceDetail,
       list: 'balanceDetails',
       readOnly: true,
       filters: ['balanceId', 'createdAt'],
@@ -80,6 +85,7 @@ export const balances: Family = {
       page: 25,
     }),
     'platform-cards': byStaff({
+      model: PlatformCard,
       list: 'platformCards',
       readOnly: true,
       filters: ['customerId', 'parentId'],
@@ -87,6 +93,6 @@ export const balances: Family = {
       links: ['orderId'],
       views: { loyalty: { type: 'loyalty' } },
     }),
-    'card-appearance': byManager({ list: 'cardAppearances', single: {} }),
+    'card-appearance': byManager({ model: PlatformCardAppearance, list: 'cardAppearances', single: {} }),
   },
 };

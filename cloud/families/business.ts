@@ -1,3 +1,4 @@
+import { BusinessOwner } from '@/models/business/BusinessOwner';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 import { withCountries } from './accounts/references';
@@ -5,6 +6,12 @@ import { withCountries } from './accounts/references';
 /** Who a business belongs to. */
 export const business: Family = {
   resources: {
-    owners: byManager({ list: 'owners', unnamed: true, secret: true, prepare: (_, owner) => withCountries(owner) }),
+    owners: byManager({
+      model: BusinessOwner,
+      list: 'owners',
+      unnamed: true,
+      secret: true,
+      prepare: (_, owner) => withCountries(owner),
+    }),
   },
 };

@@ -1,3 +1,7 @@
+import { CostElement } from '@/models/catalog/CostElement';
+import { Item } from '@/models/catalog/Item';
+import { ItemAssignation } from '@/models/catalog/ItemAssignation';
+import { ItemCategory } from '@/models/catalog/ItemCategory';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, JsonText, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -93,15 +97,16 @@ export const catalog: Family = {
     'GET ITEM_BUSINESS_GET_PUBLIC': byCustomerToo(itemFields, readItem),
   },
   resources: {
-    'item-categories': byManager(permission, { list: 'categories', ordered: true }),
-    items: byManager(permission, { list: 'items', ordered: true }),
+    'item-categories': byManager(permission, { model: ItemCategory, list: 'categories', ordered: true }),
+    items: byManager(permission, { model: Item, list: 'items', ordered: true }),
     'item-assignations': byManager(permission, {
+      model: ItemAssignation,
       list: 'itemAssignations',
       unnamed: true,
       compose: withPerson,
       refs: { itemId: 'items' },
       links: ['itemId', 'userId'],
     }),
-    'cost-elements': byManager(permission, { list: 'costElements' }),
+    'cost-elements': byManager(permission, { model: CostElement, list: 'costElements' }),
   },
 };

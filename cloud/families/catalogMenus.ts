@@ -1,4 +1,4 @@
-import { CatalogMenu } from '@/models/catalog/CatalogMenu';
+import { CatalogMenu, CatalogMenuCategory, CatalogMenuItem } from '@/models/catalog/CatalogMenu';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -78,14 +78,16 @@ export const catalogMenus: Family = {
     ),
   },
   resources: {
-    menus: byManager(permission, { list: 'menus', changed: releaseCustomers }),
+    menus: byManager(permission, { model: CatalogMenu, list: 'menus', changed: releaseCustomers }),
     'menu-categories': byManager(permission, {
+      model: CatalogMenuCategory,
       list: null,
       ordered: true,
       parent: 'catalogMenuId as menuId',
       refs: { catalogMenuId: 'menus' },
     }),
     'menu-items': byManager(permission, {
+      model: CatalogMenuItem,
       list: null,
       ordered: true,
       unnamed: true,

@@ -1,10 +1,16 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { SearchRecent } from '@/models/accounts/SearchRecent';
+import { CreditProfile } from '@/models/customers/CreditProfile';
+import { Customer } from '@/models/customers/Customer';
+import { UserVehicle } from '@/models/customers/UserVehicle';
+import { Address } from '@/models/places/Address';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, forbidden, hasRight, ownRecord, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
+import { readAs } from '../rest/fields';
 import type { OwnerPath, Row } from '../rest/records';
 import { byManager, byStaff, inLauncher } from '../rest/who';
 import { withCountries } from './accounts/references';
@@ -112,7 +118,10 @@ function addressOf(call: Call): Row {
 
 function addAddress(call: Call) {
   const { customer, owner } = customerOf(call);
-  return call.records.insert('customer-addresses', owner, { ...withCountries(call.body), customerId: customer.id });
+  return call.records.insert('customer-addresses', owner, {
+    ...withCountries(readAs(Address, call.body)),
+    customerId: customer.id,
+  });
 }
 
 /** A customer has one card of her own, however often it is asked for; further ones belong to it. */
@@ -148,7 +157,9 @@ export const customers: Family = {
       return { addresses: call.records.list('customer-addresses', owner, { customerId: customer.id }) };
     }),
     'POST ADDRESS_CUSTOMER_CREATE': byStaff(addAddress),
-    'PUT ADDRESS_CUSTOMER_UPDATE': byStaff(call => call.records.update(addressOf(call), withCountries(call.body))),
+    'PUT ADDRESS_CUSTOMER_UPDATE': byStaff(call =>
+      call.records.update(addressOf(call), withCountries(readAs(Address, call.body))),
+    ),
     'DELETE ADDRESS_CUSTOMER_DELETE': byStaff(call => {
       call.records.remove(addressOf(call).id);
       return { action: 'deleted' };
@@ -157,6 +168,8 @@ export const customers: Family = {
   },
   resources: {
     customers: byStaff({
+      model: Customer,
+      besides: { forceCreation: 'switch' },
       list: 'customers',
       copied: 'customer',
       search: ['fullName', 'email', 'phoneNumber.digits', 'taxId', 'contact'],
@@ -169,6 +182,7 @@ export const customers: Family = {
       changed: keepName,
     }),
     'customer-vehicles': byStaff({
+      model: UserVehicle,
       list: 'userVehicles',
       unnamed: true,
       parent: 'customerId',
@@ -177,6 +191,7 @@ export const customers: Family = {
       changed: keepPlates,
     }),
     'customer-addresses': byStaff({
+      model: Address,
       list: 'addresses',
       unnamed: true,
       parent: 'customerId',
@@ -184,9 +199,18 @@ export const customers: Family = {
       links: ['customerId'],
       prepare: (_, address) => withCountries(address),
     }),
-    vehicles: byStaff({ list: 'userVehicles', unnamed: true }),
-    addresses: byManager({ list: 'addresses', unnamed: true, prepare: (_, address) => withCountries(address) }),
-    'credit-profiles': byManager({ list: 'creditProfiles', neededBy: { customers: 'creditProfileId' } }),
-    'search-recents': byStaff({ list: 'searchRecents', unnamed: true, order: ['-createdAt'] }),
+    vehicles: byStaff({ model: UserVehicle, list: 'userVehicles', unnamed: true }),
+    addresses: byManager({
+      model: Address,
+      list: 'addresses',
+      unnamed: true,
+      prepare: (_, address) => withCountries(address),
+    }),
+    'credit-profiles': byManager({
+      model: CreditProfile,
+      list: 'creditProfiles',
+      neededBy: { customers: 'creditProfileId' },
+    }),
+    'search-recents': byStaff({ model: SearchRecent, list: 'searchRecents', unnamed: true, order: ['-createdAt'] }),
   },
 };

@@ -86,7 +86,7 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
   await cloud.signIn('elena@harbor.example');
   const [from, to] = [new Date('2024-05-01T00:00Z'), new Date('2024-05-31T23:59Z')];
   const [elena, aisha] = ['Elena', 'Aisha'].map(firstName => cloud.records.list('users', 'system', { firstName })[0]);
-  const currency = { code: 'USD' };
+  const currency = 'usd';
   const order = insert('orders', { products: [] });
   const pay = (amount: number, type: string, tips: [Row, number][], more = {}) =>
     insert('transactions', {

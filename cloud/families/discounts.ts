@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
-import { CouponBehavior } from '@/models/prices/Coupon';
+import { Coupon, CouponBehavior } from '@/models/prices/Coupon';
+import { Discount } from '@/models/prices/Discount';
 import { Refusal } from '../http';
 import type { Call } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -89,12 +90,14 @@ export const discounts: Family = {
   },
   resources: {
     discounts: byManager({
+      model: Discount,
       list: 'discounts',
       fields: 'name type value rate days dayStartHour dayEndHour startedAt endedAt scheduled general details',
       public: discountFields,
       compose: ({ records, owner }) => discountComposer(records, owner),
     }),
     coupons: byManager({
+      model: Coupon,
       list: 'coupons',
       fields: 'name type behavior code discountId subscriptionId maxUse maxUserUse trialDays',
       refs: { discountId: 'discounts', subscriptionId: 'subscriptions' },

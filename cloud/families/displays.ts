@@ -5,6 +5,7 @@ import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { type Call, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
+import { readAs } from '../rest/fields';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
 import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
@@ -18,6 +19,8 @@ const KINDS = {
   'proxy-devices': { documents: 'proxyDevices', list: 'proxyDevices', id: 'proxyDeviceId' },
 } as const;
 type Kind = keyof typeof KINDS;
+
+const MODEL = 'CustomerDisplayRecord';
 
 const signInIds = (records: Records, owner: OwnerPath): string[] =>
   records
@@ -43,12 +46,12 @@ const create =
   call => {
     const { records, owner, body } = call;
     const createdAt = new Date().toISOString();
-    return publish(call, kind, records.insert(kind, owner, { status: 'active', ...body, createdAt }));
+    return publish(call, kind, records.insert(kind, owner, { status: 'active', ...readAs(MODEL, body), createdAt }));
   };
 const update =
   (kind: Kind): Answer =>
   call =>
-    publish(call, kind, call.records.update(deviceOf(call, kind), call.body));
+    publish(call, kind, call.records.update(deviceOf(call, kind), readAs(MODEL, call.body)));
 const remove =
   (kind: Kind): Answer =>
   call => {
@@ -147,7 +150,7 @@ export const displays: Family = {
     'POST PROXY_DEVICE_PRINT': byStaff(print('proxy-devices')),
   },
   resources: Object.fromEntries(
-    Object.entries(KINDS).map(([kind, { list }]) => [kind, byStaff({ list, readOnly: true })]),
+    Object.entries(KINDS).map(([kind, { list }]) => [kind, byStaff({ model: MODEL, list, readOnly: true })]),
   ),
   heard: Object.fromEntries(Object.values(KINDS).map(({ documents }) => [`${documents}/requests`, hearRequest])),
 };

@@ -1,4 +1,6 @@
+import { EntityMeta } from '@/models/accounts/EntityMeta';
 import { EntityOption, EntityOptionReference } from '@/models/accounts/EntityOption';
+import { RevenueCenter } from '@/models/business/RevenueCenter';
 import { OrderSequence } from '@/models/orders/OrderSequence';
 import { Refusal } from '../http';
 import type { Family } from '../rest/family';
@@ -13,6 +15,7 @@ const numbered = (row: Row) => ({ ...row, preview: new OrderSequence().deseriali
 
 /** The numbers of orders, invoices and other papers. */
 export const documentNumbers: Resource = {
+  model: OrderSequence,
   list: 'sequences',
   single: firstNumber,
   steps: { reset: { sequence: 1 } },
@@ -35,9 +38,13 @@ const switchOption: Answer = call => {
 export const entityOptions: Family = {
   rules: { 'PUT ENTITY_OPTION_BUSINESS_UPDATE': byManager(switchOption) },
   resources: {
-    'entity-options': byManager({ list: 'entityOptions', single: initialOptions }),
-    'entity-meta': byManager({ list: 'entityMeta', single: {} }),
+    'entity-options': byManager({ model: EntityOption, list: 'entityOptions', single: initialOptions }),
+    'entity-meta': byManager({ model: EntityMeta, list: 'entityMeta', single: {} }),
     'order-sequence': byManager(documentNumbers),
-    'revenue-centers': byManager({ list: 'revenueCenters', steps: { archive: { archived: true } } }),
+    'revenue-centers': byManager({
+      model: RevenueCenter,
+      list: 'revenueCenters',
+      steps: { archive: { archived: true } },
+    }),
   },
 };

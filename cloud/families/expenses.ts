@@ -1,3 +1,7 @@
+import { Expense } from '@/models/documents/Expense';
+import { Quotation } from '@/models/documents/Quotation';
+import { Supplier } from '@/models/documents/Supplier';
+import { ExpenseAttachment } from '@/models/orders/OrderAttachment';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 import { withCountries } from './accounts/references';
@@ -7,6 +11,7 @@ import { documentNumbers } from './entityOptions';
 export const expenses: Family = {
   resources: {
     suppliers: byManager({
+      model: Supplier,
       list: 'suppliers',
       search: ['name', 'email', 'taxId', 'contact'],
       order: ['name', '-createdAt'],
@@ -14,6 +19,7 @@ export const expenses: Family = {
       prepare: (_, supplier) => withCountries(supplier),
     }),
     expenses: byManager({
+      model: Expense,
       list: 'expenses',
       secret: true,
       readOnly: true,
@@ -23,6 +29,7 @@ export const expenses: Family = {
       page: 25,
     }),
     'expense-attachments': byManager({
+      model: ExpenseAttachment,
       list: 'attachments',
       unnamed: true,
       secret: true,
@@ -30,6 +37,7 @@ export const expenses: Family = {
       refs: { expenseId: 'expenses' },
     }),
     quotations: byManager({
+      model: Quotation,
       list: 'quotations',
       readOnly: true,
       filters: ['quotationStatus', 'requestCustomerId', 'createdAt as date'],

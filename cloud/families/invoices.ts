@@ -1,3 +1,4 @@
+import { Invoice } from '@/models/documents/Invoice';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { byManager, inLauncher } from '../rest/who';
@@ -9,6 +10,7 @@ export const invoices: Family = {
     invoices: inLauncher(
       [BusinessRolePermissionsEnum.LAUNCHER_INVOICES],
       byManager({
+        model: Invoice,
         list: 'invoices',
         readOnly: true,
         search: ['reference', 'requestCustomerId>fullName'],

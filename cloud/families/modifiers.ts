@@ -1,3 +1,5 @@
+import { ItemModifier } from '@/models/catalog/ItemModifier';
+import { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -11,12 +13,14 @@ const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
 export const modifiers: Family = {
   resources: {
     'modifier-groups': byManager(permission, {
+      model: ItemModifierGroup,
       list: 'itemModifierGroups',
       ordered: true,
       public: modifierGroupFields,
       compose: ({ records, owner, query }) => groupComposer(records, owner, query.get('resolvePrices') === 'true'),
     }),
     modifiers: byManager(permission, {
+      model: ItemModifier,
       list: 'itemModifiers',
       ordered: true,
       parent: 'itemModifierGroupId',

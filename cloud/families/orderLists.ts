@@ -33,6 +33,7 @@ function composeOrders({ records }: Call) {
 }
 
 const orders: Resource = {
+  model: Order,
   list: 'orders',
   readOnly: true,
   secret: true,

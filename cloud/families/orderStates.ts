@@ -1,3 +1,4 @@
+import { Service } from '@/models/orders/Service';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { businessFields, personFields } from '../identity/people';
 import { accountsOf, type Call, missing, withinRights } from '../rest/call';
@@ -56,6 +57,7 @@ function composeServices({ records }: Call) {
 }
 
 const services: Resource = {
+  model: Service,
   list: 'services',
   readOnly: true,
   secret: true,

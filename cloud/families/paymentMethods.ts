@@ -1,3 +1,5 @@
+import { BankAccount } from '@/models/business/BankAccount';
+import { PaymentCollector } from '@/models/payments/PaymentCollector';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 
@@ -5,6 +7,7 @@ import { byManager } from '../rest/who';
 export const paymentMethods: Family = {
   resources: {
     'payment-collectors': byManager({
+      model: PaymentCollector,
       list: 'paymentCollectors',
       unnamed: true,
       ordered: true,
@@ -19,6 +22,6 @@ export const paymentMethods: Family = {
         });
       },
     }),
-    'bank-account': byManager({ list: 'bankAccounts', single: {}, secret: true }),
+    'bank-account': byManager({ model: BankAccount, list: 'bankAccounts', single: {}, secret: true }),
   },
 };

@@ -1,6 +1,8 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { sumOf, toAmount } from '@/models/amounts';
+import { CashDiscountSetting } from '@/models/prices/CashDiscountSetting';
+import { TipSetting } from '@/models/prices/TipSetting';
 import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -177,8 +179,8 @@ export const payments: Family = {
     'GET ORDER_TIP_SETTING_USER': byStaff(tipSetting),
   },
   resources: {
-    'cash-discount-settings': byManager({ list: 'cashDiscountSettings', single: {} }),
-    'tip-settings': byManager({ list: 'tipSettings', single: {} }),
+    'cash-discount-settings': byManager({ model: CashDiscountSetting, list: 'cashDiscountSettings', single: {} }),
+    'tip-settings': byManager({ model: TipSetting, list: 'tipSettings', single: {} }),
   },
 };
 

@@ -1,4 +1,5 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { WebPresenceButton } from '@/models/presence/WebPresence';
 import { ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Refusal } from '../http';
@@ -191,6 +192,7 @@ export const schedules: Family = {
   rules,
   resources: {
     'web-presence-buttons': byManager({
+      model: WebPresenceButton,
       list: 'webPresenceButtons',
       unnamed: true,
       ordered: true,

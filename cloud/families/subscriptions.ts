@@ -1,3 +1,5 @@
+import { Subscription } from '@/models/subscriptions/Subscription';
+import { SubscriptionActivity } from '@/models/subscriptions/SubscriptionActivity';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
@@ -17,6 +19,8 @@ import * as recoveries from './subscriptions/recoveries';
 const planFields = shown('id name description price currency frequency trialDays vehicleRequired userId businessId');
 
 const plans: Resource = {
+  model: Subscription,
+  besides: { subscriptionTaxIds: 'numbers', subscriptionTagIds: 'numbers' },
   list: 'subscriptions',
   public: planFields,
   prepare: (call, sent) => {
@@ -37,6 +41,7 @@ const plans: Resource = {
 };
 
 const activities: Resource = {
+  model: SubscriptionActivity,
   list: 'subscriptionsActivities',
   readOnly: true,
   filters: ['requestCustomerId'],

@@ -1,9 +1,10 @@
+import { FloorPlan } from '@/models/tables/FloorPlan';
 import type { Family } from '../rest/family';
 import { byManager } from '../rest/who';
 
 /** Where guests sit. */
 export const tables: Family = {
   resources: {
-    'floor-plans': byManager({ list: 'restaurantFloorplans' }),
+    'floor-plans': byManager({ model: FloorPlan, list: 'restaurantFloorplans' }),
   },
 };

@@ -1,3 +1,5 @@
+import { Tag } from '@/models/catalog/Tag';
+import { TaxSetting } from '@/models/prices/TaxSetting';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -50,11 +52,13 @@ export const taxes: Family = {
   },
   resources: {
     taxes: byManager({
+      model: TaxSetting,
       list: 'taxes',
       // Devices send what a tax was loaded with, which for a new one is nothing.
       prepare: (_, tax) => ({ ...tax, enabled: tax.enabled ?? true }),
     }),
     tags: byManager({
+      model: Tag,
       list: 'tags',
       public: shown('id name type'),
       changed: ({ records, owner }, tag) => moveTasks(records, owner, tag),

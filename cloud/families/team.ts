@@ -1,6 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BusinessRole } from '@/models/team/BusinessRole';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { Commission } from '@/models/team/Commission';
+import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
 import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
 import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
@@ -264,6 +267,7 @@ const readAdministrator: Answer = call => {
 };
 
 const commissions: Resource = {
+  model: Commission,
   list: 'commissions',
   unnamed: true,
   secret: true,
@@ -327,8 +331,14 @@ export const team: Family = {
     'GET USER_RETRIEVE': byCustomerToo(people, findPeople),
   },
   resources: {
-    roles: byManager({ list: 'roles', prepare: withPermissions, neededBy: { 'business-users': 'customRoleId' } }),
-    shifts: byManager({ list: 'shifts' }),
+    roles: byManager({
+      model: BusinessRole,
+      besides: { permissionsIds: 'numbers' },
+      list: 'roles',
+      prepare: withPermissions,
+      neededBy: { 'business-users': 'customRoleId' },
+    }),
+    shifts: byManager({ model: Shift, list: 'shifts' }),
     commissions: byManager(commissions),
     'shift-records': byManager(shiftRecords),
   },

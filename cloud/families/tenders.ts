@@ -1,8 +1,13 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BankTransferInformation } from '@/models/payments/BankTransferInformation';
+import { CashReconciliation } from '@/models/payments/CashReconciliation';
+import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
+import { SurchargeSettings } from '@/models/prices/SurchargeSettings';
 import { Refusal } from '../http';
 import { type Call, recordOf, requireManager, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
+import { readAs } from '../rest/fields';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf } from '../rest/search';
@@ -18,7 +23,8 @@ import { transactionView } from './orders/view';
 /** A count keeps the payments that it covers from being counted again, whoever counts next. */
 function countCash(call: Call): Row {
   const { records, owner, body, caller } = call;
-  const { orderIds = [], transactionIds = [], ...count } = body;
+  const { orderIds = [], transactionIds = [] } = body;
+  const count = { ...readAs(CashReconciliation, body), ...readAs({ shiftId: 'number' }, body) };
   const moved: Row[] = transactionIds.map((id: unknown) => recordOf(call, 'transactions', id));
   if (moved.some(({ collectorUserId }) => collectorUserId !== caller.user.id)) requireManager(call);
   if (moved.some(({ cashReconciliationId }) => cashReconciliationId))
@@ -61,6 +67,7 @@ const ordersOfPeriod: Answer = call => {
 };
 
 const counts: Resource = {
+  model: CashReconciliation,
   list: 'cashReconciliations',
   readOnly: true,
   secret: true,
@@ -144,8 +151,16 @@ export const tenders: Family = {
   },
   resources: {
     'cash-reconciliations': byManager(counts),
-    'tender-types': byManager({ list: 'transactionTenderTypesCustom' }),
-    'surcharge-settings': byManager({ list: 'surchargeSettings', single: { fixed: 0, rate: 0, enabled: false } }),
-    'bank-transfer-informations': byManager({ list: 'banksTransferInformation', unnamed: true }),
+    'tender-types': byManager({ model: TransactionTenderTypeCustom, list: 'transactionTenderTypesCustom' }),
+    'surcharge-settings': byManager({
+      model: SurchargeSettings,
+      list: 'surchargeSettings',
+      single: { fixed: 0, rate: 0, enabled: false },
+    }),
+    'bank-transfer-informations': byManager({
+      model: BankTransferInformation,
+      list: 'banksTransferInformation',
+      unnamed: true,
+    }),
   },
 };

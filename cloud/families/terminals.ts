@@ -1,5 +1,9 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
+import { Printer } from '@/models/devices/Printer';
+import { BatchTransaction } from '@/models/payments/BatchTransaction';
+import { ProcessorMerchant } from '@/models/payments/ProcessorMerchant';
+import { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -19,6 +23,7 @@ const batchView = ({ records }: Call, batch: Row): Row => ({
 });
 
 const batches: Resource = {
+  model: BatchTransaction,
   list: 'batches',
   readOnly: true,
   filters: ['id', 'openedAt', 'closedAt', 'status', 'terminalId', 'merchantId'],
@@ -106,6 +111,7 @@ export const terminals: Family = {
     batches: inBatches(byStaff(batches)),
     // Merchants and their terminals come from a card processor.
     merchants: byStaff({
+      model: ProcessorMerchant,
       list: 'merchants',
       readOnly: true,
       compose: ({ records, owner }) => {
@@ -116,7 +122,7 @@ export const terminals: Family = {
         });
       },
     }),
-    terminals: byStaff({ list: 'terminals', readOnly: true }),
-    printers: byManager(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT, { list: 'printers' }),
+    terminals: byStaff({ model: ProcessorTerminal, list: 'terminals', readOnly: true }),
+    printers: byManager(BusinessRolePermissionsEnum.ALLOW_DEVICE_MANAGEMENT, { model: Printer, list: 'printers' }),
   },
 };

@@ -1,6 +1,8 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
+import { OrderRefund } from '@/models/orders/OrderRefund';
 import { earnedIn } from '@/models/payments/earned';
+import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, hasRight, missing, recordOf, requireManager, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -70,6 +72,7 @@ const refund = changing((call, transaction) => {
 
 /** Everything that the lists and the search sheet may ask about payments. */
 const transactionLists: Resource = {
+  model: Transaction,
   list: 'transactions',
   readOnly: true,
   secret: true,
@@ -151,6 +154,7 @@ const refunding = (work: (call: Call) => Row) => (call: Call) => refundView(call
 const refundOf = (call: Call) => recordOf(call, 'order-refunds', call.params.orderRefundId);
 
 const refunds: Resource = {
+  model: OrderRefund,
   list: 'refunds',
   readOnly: true,
   secret: true,

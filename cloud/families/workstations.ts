@@ -1,5 +1,8 @@
+import { Media } from '@/models/media/Media';
+import { MediaAd } from '@/models/media/MediaAd';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
-import { OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
+import { OrderWorkstationTask, OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
+import { Tunnel } from '@/models/workstations/Tunnel';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { Refusal } from '../http';
 import { type Call, ownRecord } from '../rest/call';
@@ -95,8 +98,9 @@ export const workstations: Family = {
     'PUT WORKSTATIONS_BUSINESS_RELOAD_ADS': byManager(permission, reloadAds),
   },
   resources: {
-    workstations: byManager(permission, { list: 'workstations', changed: stationChanged }),
+    workstations: byManager(permission, { model: 'Workstation', list: 'workstations', changed: stationChanged }),
     'workstation-tasks': byStaff({
+      model: OrderWorkstationTask,
       list: 'tasks',
       unnamed: true,
       readOnly: true,
@@ -106,10 +110,10 @@ export const workstations: Family = {
       links: ['lineReference'],
       page: 20,
     }),
-    tunnels: byManager(permission, { list: 'tunnels' }),
+    tunnels: byManager(permission, { model: Tunnel, list: 'tunnels' }),
     cameras: byManager(permission, cameras),
-    medias: byManager({ list: 'medias', unnamed: true }),
-    'media-ads': byManager({ list: 'mediaAds', unnamed: true, ordered: true, views: { rail: {} } }),
+    medias: byManager({ model: Media, list: 'medias', unnamed: true }),
+    'media-ads': byManager({ model: MediaAd, list: 'mediaAds', unnamed: true, ordered: true, views: { rail: {} } }),
   },
   heard: heardFromStations,
 };

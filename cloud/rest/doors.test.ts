@@ -67,6 +67,8 @@ const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
 const REFUSED = [401, 403, 404, 501];
 /** Every record of the café has it in its name, and in a field that no list of fields names. */
 const [NAMED, HIDDEN] = ['⚓', 'for the team only'];
+/** A field that no record has. */
+const STRAY = { stray: 'kept by nobody' };
 
 const { resources } = joinFamilies(families);
 let rest: Awaited<ReturnType<typeof openTestRest>>;
@@ -160,8 +162,11 @@ function guessed() {
 async function tryAll(user: Row | null, own: Record<string, number> = {}) {
   const { store, cafe, member } = rest;
   const ofCafe = { businessId: cafe.id, userId: member('Elena').id, name: 'Mine', products: [latte] };
-  const sent = { ...guessed(), ...ofCafe, order: ofCafe };
-  const found: { address: string; text: string; changed: string[]; isNamed: boolean }[] = [];
+  const sent = { ...guessed(), ...ofCafe, ...STRAY, order: { ...ofCafe, ...STRAY } };
+  const found: { address: string; text: string; changed: string[]; isNamed: boolean; isStrayKept: boolean }[] = [];
+  const strays = store.prepare(
+    `SELECT json FROM records WHERE json LIKE '%${STRAY.stray}%' UNION SELECT data FROM documents WHERE data LIKE '%${STRAY.stray}%'`,
+  );
   for (const template of templates) {
     // Nobody gets in under another's name: that would hide all other faults.
     const [path] = template.replace('v1/users/:userId', 'v1/users/me').split('?');
@@ -172,10 +177,11 @@ async function tryAll(user: Row | null, own: Record<string, number> = {}) {
       store.exec('BEGIN');
       const { status, text } = await attempt(user, method, address, method === 'GET' ? {} : sent);
       const changed = store.prepare<[], string>('SELECT DISTINCT collection FROM changed').pluck().all();
+      const isStrayKept = strays.pluck().get() !== undefined;
       store.exec('ROLLBACK');
       const isNamed = /:business(Id|Code)/.test(path) && !own.businessId;
       if (!REFUSED.includes(status))
-        found.push({ address: `${method} ${template.split('?')[0]}`, text, changed, isNamed });
+        found.push({ address: `${method} ${template.split('?')[0]}`, text, changed, isNamed, isStrayKept });
     }
   }
   return found;
@@ -243,6 +249,11 @@ test('a professional changes what belongs to her work, and no setting', async ()
   const found = await tryAll(rest.member('Aisha'));
   const changed = found.flatMap(one => one.changed.map(collection => ({ address: one.address, collection })));
   expect(changed.filter(({ collection }) => !AT_WORK.includes(collection))).toEqual([]);
+});
+
+test('nothing is kept that no record has a field for', async () => {
+  const found = await tryAll(rest.member('Elena'), { businessId: rest.cafe.id });
+  expect(found.filter(({ isStrayKept }) => isStrayKept).map(({ address }) => address)).toEqual([]);
 });
 
 /** What names what was sold and is for the whole team. */

@@ -6,7 +6,15 @@ let rest: Awaited<ReturnType<typeof openTestRest>>;
 let eve: Row;
 let own: string;
 beforeAll(async () => {
-  rest = await openTestRest({ new: { resources: { things: byStaff({ list: 'things', unnamed: true }) } } });
+  const model = {
+    tagId: 'number',
+    placeId: 'number',
+    shopId: 'number',
+    assignedToId: 'number',
+    parts: 'data',
+  } as const;
+  const things = byStaff({ model, list: 'things', unnamed: true });
+  rest = await openTestRest({ new: { resources: { things } } });
   const { records } = rest;
   eve = records.insert('users', 'system', { firstName: 'Eve', code: 'eve' });
   const { id: businessId } = records.insert('businesses', 'system', { name: 'Other', code: 'other' });

@@ -2,6 +2,7 @@ import type { Statement } from 'better-sqlite3';
 import type { Documents } from '../backend/documents';
 import { Refusal } from '../http';
 import type { Store } from '../store';
+import { requireTypes, type Shape } from './fields';
 import { isNameable, namedIn } from './naming';
 import { indexesOf, type Listing, type Search, toSql } from './search';
 
@@ -26,10 +27,13 @@ const indexName = (collection: string, order: string) => `${collection} by ${ord
 
 const WORD = /^[\w-]+$/;
 
+/** How a collection is searched, and what its records are: nothing else is kept in their fields. */
+type Described = Listing & { model?: Shape };
+
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */
 export class Records {
   private readonly statements = new Map<string, Statement>();
-  private readonly listings = new Map<string, Listing>();
+  private readonly listings = new Map<string, Described>();
 
   constructor(
     private readonly store: Store,
@@ -45,7 +49,7 @@ export class Records {
   }
 
   /** Says how a collection may be searched, and keeps the indexes that its pages need. */
-  describe(collection: string, listing: Listing) {
+  describe(collection: string, listing: Described) {
     this.listings.set(collection, listing);
     const wanted = new Map(
       [...indexesOf(listing)].map(([name, columns]) => [
@@ -77,7 +81,7 @@ export class Records {
 
   /** Under an id that other records name already. */
   place(collection: string, owner: OwnerPath, id: number, data: object) {
-    this.requireOwn(collection, owner, data);
+    this.check(collection, owner, { ...data }, {});
     const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
     this.prepared(sql).run(id, collection, owner, JSON.stringify(data));
   }
@@ -186,8 +190,11 @@ export class Records {
     return `[${texts.join(',')}]`;
   }
 
-  /** Refuses what newly names a record of another account: for this one it does not exist. */
-  private requireOwn(collection: string, owner: OwnerPath, data: object, before: object = {}) {
+  /** Refuses what is new of a record where it cannot be so, or names one of another account: that does not exist here. */
+  private check(collection: string, owner: OwnerPath, data: Record<string, unknown>, before: Record<string, unknown>) {
+    const model = this.listings.get(collection)?.model;
+    const isNew = ([name, value]: [string, unknown]) => value !== before[name];
+    if (model) requireTypes(model, Object.fromEntries(Object.entries(data).filter(isNew)));
     if (owner === 'system') return;
     const named = namedIn(collection, data);
     const known = named.size ? namedIn(collection, before) : named;
@@ -202,9 +209,9 @@ export class Records {
       | { id: number; collection: string; owner: OwnerPath }
       | undefined;
 
-  private write(row: Row, before: object) {
+  private write(row: Row, before: Record<string, unknown>) {
     const place = this.placeOf(row.id);
-    if (place) this.requireOwn(place.collection, place.owner, row, before);
+    if (place) this.check(place.collection, place.owner, row, before);
     this.prepared('UPDATE records SET json = ? WHERE id = ?').run(JSON.stringify(row), row.id);
   }
 

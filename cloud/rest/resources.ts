@@ -2,6 +2,8 @@ import { Refusal } from '../http';
 import { type Call, JsonText, missing, ownRecord } from './call';
 import type { Resources } from './family';
 import { announce, type Entity } from './feed';
+import { readAs, type Shape } from './fields';
+import type { FieldType } from './modelTypes';
 import { type OwnerPath, ownerFields, type Row } from './records';
 import type { Place } from './routes';
 import { type Listing, searchOf, type Where } from './search';
@@ -10,12 +12,16 @@ import { type Answer, byCustomerToo, type Rule } from './who';
 
 /**
  * A collection that is only kept, not reasoned about, for every account. Its team reads it; who changes it stands before
- * it: `byManager({ list: 'taxes' })`.
+ * it: `byManager({ model: TaxSetting, list: 'taxes' })`.
  */
 export interface Resource extends Listing {
+  /** The record that these are. Its fields, with their types, are all that is taken from callers and that is kept. */
+  model: Shape;
+  /** What callers send besides, by type: `{ permissionsIds: 'numbers' }`. */
+  besides?: Record<string, FieldType>;
   /** The field of a list's answer that holds the records; null where the answer is the bare list. */
   list: string | null;
-  /** What callers may set, in one text. Everything that they send is kept when this is left out. */
+  /** The fields that they may set, in one text, where those are not all. */
   fields?: string;
   /**
    * The field that names the record these belong to, with which they are deleted. The address carries it, perhaps under
@@ -24,7 +30,7 @@ export interface Resource extends Listing {
   parent?: string;
   /** Fields that name records of the same account, and the collections of those. */
   refs?: Record<string, string>;
-  /** Collections with the field by which they name one of these: what is named cannot be deleted. */
+  /** Resources with the field by which they name one of these: what is named cannot be deleted. */
   neededBy?: Record<string, string>;
   /** Its records have no name; all others need one. */
   unnamed?: true;
@@ -141,7 +147,8 @@ function store(call: Call, collection: string, resource: Resource, old: Row | nu
 
 /** Takes what was sent, as far as callers decide it. A form brings a picture of the record. */
 function save(call: Call, collection: string, resource: Resource, old: () => Row | null) {
-  const { records, files, owner, body, file } = call;
+  const { records, files, owner, file } = call;
+  const body = { ...readAs(resource.model, call.body), ...readAs(resource.besides ?? {}, call.body) };
   const sent = resource.fields ? pick(body, resource.fields) : body;
   if (!file) return store(call, collection, resource, old(), sent);
   return files

@@ -6,7 +6,7 @@ import { Access } from './Access';
 import { actsFor, type Call, type Caller, forbidden, JsonText, missing, type Tools } from './call';
 import { type Family, joinFamilies, type Rules } from './family';
 import { announceOrders } from './feed';
-import { checkFields } from './fields';
+import { checkAmounts } from './fields';
 import type { OwnerPath, Records } from './records';
 import { ruleOfResource } from './resources';
 import { findRoute, type Place, placeOf, type Route } from './routes';
@@ -108,7 +108,7 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const asked = { exchange, params, within: place?.within ?? route.member, query: exchange.query, ...sent };
       const call: Call = { ...tools, ...asked, caller, owner, access };
       enterAccount(call, route, rule);
-      checkFields(sent.body);
+      checkAmounts(sent.body);
       const work = () => {
         const result = follow(rule, call);
         announceOrders(call);

@@ -28,7 +28,7 @@ export async function openTestRest(more: Record<string, Family> = {}, directory 
       path: url.pathname,
       query: url.searchParams,
       headers: { ...headers, authorization },
-      json: () => body,
+      json: () => JSON.parse(JSON.stringify(body)),
     };
     try {
       const answer = await rest.answer(exchange as unknown as Exchange);

@@ -1,7 +1,9 @@
+import { Item } from '@/models/catalog/Item';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
@@ -24,6 +26,9 @@ const NESTED = [
   'itemTagAssignations',
   'inventoryLots',
 ];
+
+/** What it is connected with travels as ids alone. */
+const LINKS = { itemModifierGroupIds: 'numbers', itemTaxIds: 'numbers', itemTagIds: 'numbers' } as const;
 
 /** The catalog of tens of thousands is read as a whole: fields without a value are not worth their bytes. */
 const withoutNested = (fields: Record<string, any>) =>
@@ -90,7 +95,8 @@ function assign(call: Call, item: Row, userIds: number[]) {
 
 function keepItem(call: Call, old: Row | null): Row {
   const { records, owner, body } = call;
-  const { itemAssignationUserIds, ...fields } = body;
+  const { itemAssignationUserIds } = readAs({ itemAssignationUserIds: 'numbers' }, body);
+  const fields = { ...readAs(Item, body), ...readAs(LINKS, body) };
   requireName({ ...old, ...fields });
   if (fields.itemCategoryId) ownRecord(call, 'item-categories', fields.itemCategoryId);
   if (fields.itemBundles) {

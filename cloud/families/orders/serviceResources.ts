@@ -1,3 +1,4 @@
+import { ServiceResource } from '@/models/orders/ServiceResource';
 import { Refusal } from '../../http';
 import { type Call, recordOf } from '../../rest/call';
 import type { Resources, Rules } from '../../rest/family';
@@ -97,5 +98,11 @@ export const serviceResourceRules: Rules = {
 };
 
 export const serviceResources: Resources = {
-  [COLLECTION]: byStaff({ list: 'resources', readOnly: true, links: ['serviceId'], ...listing }),
+  [COLLECTION]: byStaff({
+    model: ServiceResource,
+    list: 'resources',
+    readOnly: true,
+    links: ['serviceId'],
+    ...listing,
+  }),
 };

@@ -4,6 +4,7 @@ import { formatOrderDisplayLabel } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { report } from '@/foundation/texts/report';
 import { toAmount } from '@/models/amounts';
+import { Report } from '@/models/documents/Report';
 import { Order } from '@/models/orders/Order';
 import { directionOf } from '@/models/payments/earned';
 import { Transaction } from '@/models/payments/Transaction';
@@ -121,7 +122,9 @@ const generate: Answer = async call => {
 };
 
 const reports: Resource = {
+  model: Report,
   list: 'reports',
+  readOnly: true,
   filters: ['businessId'],
   order: ['-createdAt'],
   page: 25,

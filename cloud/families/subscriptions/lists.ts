@@ -1,3 +1,4 @@
+import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { type Call, findsEntry, forbidden } from '../../rest/call';
 import type { Row } from '../../rest/records';
@@ -9,6 +10,7 @@ import { memberComposer, refreshMembers } from './members';
 const STATUSES = ['active', 'pending-payment', 'processing', 'payment-failed', 'marked-cancellation', 'canceled'];
 
 export const members: Resource = {
+  model: SubscriptionSubscriber,
   list: 'subscriptionsSubscribers',
   readOnly: true,
   search: [

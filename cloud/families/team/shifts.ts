@@ -2,7 +2,7 @@ import { getTimeZone } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
 import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { Shift, type ShiftEntry } from '@/models/team/Shift';
-import { ShiftRecordStatus } from '@/models/team/ShiftRecord';
+import { ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
 import { type Call, forbidden, manages, missing } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
@@ -144,6 +144,7 @@ const listRecords: Answer = call => {
 };
 
 export const shiftRecords: Resource = {
+  model: ShiftRecord,
   list: 'shiftRecords',
   filters: ['createdAt', 'userId'],
   order: ['-createdAt'],

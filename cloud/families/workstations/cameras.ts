@@ -1,3 +1,4 @@
+import { Camera } from '@/models/workstations/Camera';
 import type { Vault } from '../../identity/Vault';
 import type { Resource } from '../../rest/resources';
 
@@ -8,6 +9,7 @@ export const withLockedPassword = (vault: Vault, { password, ...camera }: Record
     : { ...camera, lockedPassword: password && vault.lock(String(password)).toString('base64') };
 
 export const cameras: Resource = {
+  model: Camera,
   list: 'cameras',
   secret: true,
   fields: 'name ip port username password channel',
