@@ -53,7 +53,7 @@ export function openTools(store: Store): Tools & { documents: Documents } {
     identity: new Identity(store, tokens),
     vault,
     sessions: new Sessions(records, tokens),
-    pins: new Pins(records),
+    pins: new Pins(store, records),
   };
 }
 

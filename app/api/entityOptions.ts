@@ -26,6 +26,11 @@ export class EntityOptionsApi extends ApiCore {
     return this.get(atOwner(url.ENTITY_OPTION_USER_RETRIEVE, { userId, businessId }), one(EntityOption));
   }
 
+  /** Refused unless it is the right one. Whoever guesses has to wait. */
+  checkSettingsPasscode(userId: Id, businessId: Id, passcode: string) {
+    return this.post(atOwner(url.SETTINGS_PASSCODE_USER_CHECK, { userId, businessId }), { passcode }, nothing);
+  }
+
   retrieveEntityMeta(userId: Id, businessId: Id) {
     return this.get(atOwner(url.ENTITY_META_USER_RETRIEVE, { userId, businessId }), one(EntityMeta));
   }

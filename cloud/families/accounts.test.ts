@@ -4,16 +4,16 @@ import { join } from 'node:path';
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { EntityOptionsApi } from '@/api/entityOptions';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
-import { sealPasscode } from '@/foundation/passcode';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { Address } from '@/models/places/Address';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { startCloud } from '../startCloud';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
 
-const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, TaxesApi, TeamApi);
+const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, EntityOptionsApi, TaxesApi, TeamApi);
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 let businessId: number;
@@ -145,8 +145,7 @@ test('a PIN opens a session only on devices of the business, and not by guessing
 });
 
 test('whoever stands before a till can do no more than come in, or set a PIN with the passcode', async () => {
-  const { records } = cloud;
-  const [elena] = records.list('users', 'system', { firstName: 'Elena' });
+  const personOf = (firstName: string) => cloud.records.list('users', 'system', { firstName })[0].id;
   await cloud.signIn('elena@harbor.example');
   const former = await client.getSession();
   await client.leaveSession();
@@ -159,11 +158,16 @@ test('whoever stands before a till can do no more than come in, or set a PIN wit
   await client.refreshSessionSingleFlight(true);
   await expect(client.retrieveUserSummary()).rejects.toMatchObject({ reference: 'auth/pin_required' });
 
-  const setPin = (passcode?: string) => client.createUserPIN(businessId, elena.id, '6161', passcode);
+  const setPin = (passcode?: string, who = 'Tom') => client.createUserPIN(businessId, personOf(who), '6161', passcode);
   await expect(setPin('harbor')).rejects.toMatchObject({ reference: 'passcode/missing' });
-  const [options] = records.list('entity-options', `businesses/${businessId}`);
-  records.update(options, { settingsPasscodeValue: sealPasscode('harbor') });
+  const till = (await client.getSession())!;
+  await cloud.signIn('elena@harbor.example');
+  await client.updateEntityOption(null, businessId, 'settings-passcode-required', true, 'harbor');
+  await client.setSession(till);
   await expect(setPin()).rejects.toMatchObject({ reference: 'passcode/wrong' });
+  // It is no way to become a manager.
+  for (const manager of ['Elena', 'Marcus'])
+    await expect(setPin('harbor', manager)).rejects.toMatchObject({ reference: 'pin/manager' });
   await setPin('harbor');
 
   // What she took with her has ended too.

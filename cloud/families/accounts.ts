@@ -54,7 +54,9 @@ function businessView(records: Records, businessId: number): Row | null {
 }
 
 /** The signed-in person with the businesses she works for. */
-function userView({ records, caller: { user, memberships } }: Call): Row {
+function userView(call: Call): Row {
+  const { records, caller } = call;
+  const { user, memberships } = caller;
   const working = memberships.filter(one => one.status === 'active');
   const withRole = (member: Row) => ({ ...member, customRole: roleOf(records, member) });
   const own = account(records, `users/${user.id}`);
@@ -65,7 +67,7 @@ function userView({ records, caller: { user, memberships } }: Call): Row {
     businessUsers: memberships.map(withRole),
     businesses: working.map(({ businessId }) => ({
       ...businessView(records, businessId),
-      businessUsers: records.list('business-users', `businesses/${businessId}`).map(one => memberView(records, one)),
+      businessUsers: records.list('business-users', `businesses/${businessId}`).map(one => memberView(call, one)),
     })),
   };
 }

@@ -6,7 +6,7 @@ import { Refusal } from '../http';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { type Resource, singleOf } from '../rest/resources';
-import { type Answer, byManager } from '../rest/who';
+import { type Answer, byManager, byStaff } from '../rest/who';
 import { initialOptions } from './accounts';
 
 const firstNumber = { sequence: 1, prefix: null, suffix: null, separator: null, padLength: 0 };
@@ -23,12 +23,13 @@ export const documentNumbers: Resource = {
 };
 
 /** Options are switched one by one, by the names that devices know them under. */
-const switchOption: Answer = call => {
+const switchOption: Answer = async call => {
+  const { reference, value, stringValue } = call.body;
+  const isPasscode = reference === EntityOptionReference.SETTINGS_PASSCODE_REQUIRED;
+  if (isPasscode && stringValue) await call.pins.setPasscode(call.owner, stringValue);
   const row = singleOf(call, 'entity-options', initialOptions);
   const options = new EntityOption().deserialize(row);
-  const { reference, value, stringValue } = call.body;
-  const needsPasscode = reference === EntityOptionReference.SETTINGS_PASSCODE_REQUIRED && value === true;
-  if (needsPasscode && !(stringValue || options.settingsPasscodeValue))
+  if (isPasscode && value === true && !stringValue && !options.hasSettingsPasscode)
     throw new Refusal(400, 'passcode/missing', 'Choose a passcode first');
   options.applyReference(reference, value === true, stringValue);
   call.records.update(row, options.toJSON());
@@ -36,7 +37,12 @@ const switchOption: Answer = call => {
 
 /** How an account works, as its owner has set it. */
 export const entityOptions: Family = {
-  rules: { 'PUT ENTITY_OPTION_BUSINESS_UPDATE': byManager(switchOption) },
+  rules: {
+    'PUT ENTITY_OPTION_BUSINESS_UPDATE': byManager(switchOption),
+    'POST SETTINGS_PASSCODE_BUSINESS_CHECK': byStaff(({ pins, owner, caller, body }) =>
+      pins.checkPasscode(owner, `person ${caller.user.id}`, body.passcode),
+    ),
+  },
   resources: {
     'entity-options': byManager({ model: EntityOption, list: 'entityOptions', single: initialOptions }),
     'entity-meta': byManager({ model: EntityMeta, list: 'entityMeta', single: {} }),

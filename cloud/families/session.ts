@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { BusinessUserRole } from '@/models/team/BusinessUser';
 import { Refusal } from '../http';
 import type { Person } from '../identity/Identities';
 import type { PinUse } from '../identity/pins';
@@ -10,6 +11,8 @@ import { shown } from '../rest/shown';
 import { type Answer, atDoor, byAnybody, byCustomerToo, byStaff } from '../rest/who';
 import { askNewcomer } from './accounts';
 import { deviceOf } from './deviceProfile';
+
+const { PROFESSIONAL } = BusinessUserRole;
 
 const openedSession = shown('token refreshToken expiresAt atDoor');
 const customToken = shown('token');
@@ -49,7 +52,10 @@ async function memberByPin(use: PinUse, call: Call): Promise<Row> {
   return records.get('users', member.userId)!;
 }
 
-/** Whoever sets a PIN can sign in with it: a manager must not become the administrator that way. */
+/**
+ * Whoever sets a PIN can sign in with it: a manager must not become the administrator that way, and the passcode, which
+ * many may know, makes nobody a manager.
+ */
 const setPin =
   (use: PinUse): Answer =>
   async ({ records, pins, owner, body, caller }) => {
@@ -58,8 +64,11 @@ const setPin =
     const isAbove = ({ own, theirs }: Roles) =>
       own === 'administrator' || (own === 'manager' && theirs !== 'administrator');
     // Before a till stands anybody, whoever used it last.
-    if (caller.atDoor) await pins.checkPasscode(owner, body.passcode);
-    else if (caller.user.id !== member.userId && !rolesOver(records, caller, member.userId).every(isAbove))
+    if (caller.atDoor) {
+      if (!rolesOver(records, caller, member.userId).every(({ own, theirs }) => own && theirs === PROFESSIONAL))
+        throw new Refusal(403, 'pin/manager', 'This PIN is set in the back office');
+      await pins.checkPasscode(owner, 'door', body.passcode);
+    } else if (caller.user.id !== member.userId && !rolesOver(records, caller, member.userId).every(isAbove))
       throw forbidden();
     await pins.set(use, owner, member, body.pin);
     return { action: 'updated' };

@@ -6,7 +6,7 @@ import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
 import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
-import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
+import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { forgetFeed } from '../rest/feed';
 import type { OwnerPath, Records, Row } from '../rest/records';
@@ -57,20 +57,13 @@ function requireOtherAdministrator(call: Call, member: Row) {
 
 // Members -----------------------------------------------------------------------------------------------------------
 
-/** What a colleague earns is between her and the managers. */
-function seenBy({ records, caller, owner }: Call, member: Row): Row {
-  const { businessPercent, depositDuty, ...seen } = memberView(records, member);
-  const isToldAll = member.userId === caller.user.id || hasRight(records, caller, owner);
-  return isToldAll ? { ...seen, businessPercent, depositDuty } : (seen as Row);
-}
-
 /** Those who have left or declined stay on record, and out of the lists. */
 const listMembers =
   (isWanted: (member: Row) => boolean = () => true): Answer =>
   call => ({
     businessUsers: membersOf(call)
       .filter(member => member.status !== DECLINED && isWanted(member))
-      .map(member => seenBy(call, member)),
+      .map(member => memberView(call, member)),
   });
 
 /** Whoever stands before a till reads no more of the team than she needs to find herself. */
@@ -82,7 +75,7 @@ const listColleagues: Answer = call => {
   const { pins, owner, caller } = call;
   const members = membersOf(call)
     .filter(member => member.status !== DECLINED)
-    .map(member => ({ ...seenBy(call, member), hasPin: pins.has('till', owner, member.userId) }));
+    .map(member => ({ ...memberView(call, member), hasPin: pins.has('till', owner, member.userId) }));
   return { businessUsers: caller.atDoor ? pick(atTheDoor, members) : members };
 };
 
@@ -122,7 +115,7 @@ const changeMember: Answer = call => {
   const { role, status } = member;
   if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) shutOut(call, member);
   return memberView(
-    records,
+    call,
     records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status }),
   );
 };
@@ -176,31 +169,33 @@ const invite: Answer = call => {
   const { records, owner, body } = call;
   const user = records.get('users', Number(body.userId));
   if (!user) throw missing();
-  return memberView(records, join(records, owner, user.id, { role: PROFESSIONAL, status: INVITED }));
+  return memberView(call, join(records, owner, user.id, { role: PROFESSIONAL, status: INVITED }));
 };
 
-const requestToJoin: Answer = ({ records, body, caller }) => {
+const requestToJoin: Answer = call => {
+  const { records, body, caller } = call;
   const business = records.get('businesses', Number(body.businessId));
   if (!business) throw missing();
   const request = { role: PROFESSIONAL, status: REQUESTED };
-  return memberView(records, join(records, `businesses/${business.id}`, caller.user.id, request));
+  return memberView(call, join(records, `businesses/${business.id}`, caller.user.id, request));
 };
 
 /** Only whom the business has invited may accept, and nobody accepts for somebody else. */
-const answerInvitation: Answer = ({ records, body, caller }) => {
+const answerInvitation: Answer = call => {
+  const { records, body, caller } = call;
   const member = caller.memberships.find(one => one.businessId === Number(body.businessId) && one.status === INVITED);
   if (!member) throw missing();
   const status = body.status === ACTIVE ? ACTIVE : DECLINED;
-  return memberView(records, records.update(member, { status }));
+  return memberView(call, records.update(member, { status }));
 };
 
 const removeMember = (call: Call, userId: unknown) => {
   const member = memberOf(call, userId);
-  const { records, owner, caller } = call;
+  const { records, owner, caller, pins } = call;
   if (caller.user.id !== member.userId) requireRightOver(call, member, null);
   requireOtherAdministrator(call, member);
   shutOut(call, member);
-  for (const pin of records.list('pins', owner, { userId: member.userId })) records.remove(pin.id);
+  pins.forget(owner, member.userId);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
   noteTeamChange(records, owner);
@@ -257,13 +252,13 @@ const readMembership: Answer = call => {
   if (!member) throw missing();
   const owner = `businesses/${member.businessId}` as const;
   if (!access.enter(owner) && member.userId !== caller.user.id) throw missing();
-  return seenBy({ ...call, owner }, member);
+  return memberView(call, member);
 };
 
 const readAdministrator: Answer = call => {
   const [administrator] = membersOf(call, { role: ADMINISTRATOR, status: ACTIVE });
   if (!administrator) throw missing();
-  return seenBy(call, administrator);
+  return memberView(call, administrator);
 };
 
 const commissions: Resource = {
@@ -309,7 +304,7 @@ export const team: Family = {
     'GET BUSINESS_USERS_TIPS_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE && member.tip === true)),
     'GET BUSINESS_USERS_COMMISSION_RETRIEVE': byStaff(listMembers(member => member.status === ACTIVE)),
     'GET BUSINESS_USERS_ADMIN_RETRIEVE': byStaff(readAdministrator),
-    'GET BUSINESS_USERS_MEMBER': byStaff(call => seenBy(call, memberOf(call, call.params.userId))),
+    'GET BUSINESS_USERS_MEMBER': byStaff(call => memberView(call, memberOf(call, call.params.userId))),
     'GET BUSINESS_USER_DETAIL': byCustomerToo(ownMembership, readMembership),
     'POST BUSINESS_USERS_CREATE': byManager(createMember),
     'POST BUSINESS_USERS_INVITE_REQUEST': byManager(invite),

@@ -1,3 +1,4 @@
+import { type Call, hasRight } from '../rest/call';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { pick, shown } from '../rest/shown';
 
@@ -44,11 +45,15 @@ export const roleOf = (records: Records, member: Row) =>
 /** Belongs to the team or has asked to; whoever was only invited has agreed to nothing. */
 export const hasAgreed = ({ status }: Row) => status !== 'invited' && status !== 'declined';
 
-/** A member as the team's lists show it, with the person behind it. */
-export function memberView(records: Records, member: Row): Row {
+/**
+ * A member as the team's lists show her, with the person behind it. What a colleague earns is between her and the managers.
+ */
+export function memberView({ records, caller }: Pick<Call, 'records' | 'caller'>, member: Row): Row {
   const user = records.get('users', member.userId);
   const seen = hasAgreed(member) ? colleague(user) : publicPerson(user);
-  return { ...member, user: seen, customRole: roleOf(records, member) };
+  const isToldAll = member.userId === caller.user.id || hasRight(records, caller, `businesses/${member.businessId}`);
+  const { businessPercent, depositDuty, ...known } = member;
+  return { ...(isToldAll ? member : known), user: seen, customRole: roleOf(records, member) } as Row;
 }
 
 /** Where somebody performs what she offers: at the business, at the customer's, or both. */

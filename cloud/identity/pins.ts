@@ -1,8 +1,10 @@
 import { pbkdf2, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import { PASSCODE_LENGTH } from '@/foundation/passcode';
 import { Refusal } from '../http';
 import { missing } from '../rest/call';
 import type { OwnerPath, Records, Row } from '../rest/records';
+import type { Store } from '../store';
 import { GrowingWaits, Tries } from './tries';
 
 const MINUTE = 60_000;
@@ -17,6 +19,7 @@ const forms: Record<PinUse, { pattern: RegExp; rule: string }> = {
 const newSalt = () => randomBytes(16).toString('hex');
 const derive = promisify<string, string, number, Buffer>(scrypt);
 const derivePasscode = promisify(pbkdf2);
+const PASSCODE_ROUNDS = 200_000;
 
 /** A PIN as it is kept: nobody can read it. */
 export interface SealedPin {
@@ -24,7 +27,18 @@ export interface SealedPin {
   hash: string;
 }
 
-/** The PINs by which members sign in on the devices of their business; no two members share one. */
+interface KeptPin extends SealedPin {
+  id: number;
+  userId: number;
+  /** Without one it is good for both. */
+  use: PinUse | null;
+}
+
+/**
+ * The PINs by which members sign in on the devices of their business, of which no two members share one, and the passcode
+ * of its settings. They lie apart from the records, so that no answer can tell what is made of them: whoever wants to know
+ * whether one is right asks here, where the tries are counted.
+ */
 export class Pins {
   /** One device alone cannot use up the tries of the whole business. */
   private readonly onDevice = new GrowingWaits();
@@ -33,23 +47,45 @@ export class Pins {
   private readonly changes = new Tries(10, 60 * MINUTE);
   private readonly passcodes = new GrowingWaits();
 
-  constructor(private readonly records: Records) {}
+  constructor(
+    private readonly store: Store,
+    private readonly records: Records,
+  ) {
+    store.exec(`
+      CREATE TABLE IF NOT EXISTS pins (
+        id INTEGER PRIMARY KEY, owner TEXT NOT NULL, userId INTEGER NOT NULL, use TEXT, salt TEXT NOT NULL,
+        hash TEXT NOT NULL);
+      CREATE INDEX IF NOT EXISTS pins_of_owner ON pins (owner);
+      CREATE TABLE IF NOT EXISTS passcodes (owner TEXT PRIMARY KEY, sealed TEXT NOT NULL) WITHOUT ROWID;`);
+    this.adoptOld();
+  }
+
+  /** Older versions kept them among the records. */
+  private adoptOld() {
+    for (const { id, userId, use, ...sealed } of this.records.list('pins')) {
+      this.keep(this.records.ownerOf(id)!, userId, sealed as unknown as SealedPin, use);
+      this.records.remove(id);
+    }
+    for (const { settingsPasscodeValue, ...options } of this.records.list('entity-options')) {
+      if (settingsPasscodeValue === undefined) continue;
+      if (settingsPasscodeValue) this.keepPasscode(this.records.ownerOf(options.id)!, settingsPasscodeValue);
+      this.records.replace(options.id, { ...options, hasSettingsPasscode: !!settingsPasscodeValue });
+    }
+  }
 
   /** One salt for the whole business: finding a member takes one slow hash, not one for each. */
   private async hash(owner: OwnerPath, pin: unknown) {
-    const [known] = this.records.list('pins', owner);
-    const salt: string = known?.salt ?? newSalt();
+    const salt = this.pinsOf(owner)[0]?.salt ?? newSalt();
     return { salt, hash: await derive(String(pin), salt, 32) };
   }
 
-  /** One without a use is good for both. */
-  private pinsFor(use: PinUse, owner: OwnerPath, where = {}): Row[] {
-    return this.records.list('pins', owner, where).filter(row => !row.use || row.use === use);
-  }
+  private pinsOf = (owner: OwnerPath) =>
+    this.store.prepare('SELECT * FROM pins WHERE owner = ? ORDER BY id').all(owner) as KeptPin[];
 
-  private matching(use: PinUse, owner: OwnerPath, hash: Buffer): Row | undefined {
-    return this.pinsFor(use, owner).find(row => timingSafeEqual(Buffer.from(row.hash, 'hex'), hash));
-  }
+  private pinsFor = (use: PinUse, owner: OwnerPath) => this.pinsOf(owner).filter(pin => !pin.use || pin.use === use);
+
+  private matching = (use: PinUse, owner: OwnerPath, hash: Buffer) =>
+    this.pinsFor(use, owner).find(pin => timingSafeEqual(Buffer.from(pin.hash, 'hex'), hash));
 
   /** For the team of a new business. */
   seal(pins: string[]): Promise<SealedPin[]> {
@@ -57,7 +93,16 @@ export class Pins {
     return Promise.all(pins.map(async pin => ({ salt, hash: (await derive(pin, salt, 32)).toString('hex') })));
   }
 
-  has = (use: PinUse, owner: OwnerPath, userId: number) => this.pinsFor(use, owner, { userId }).length > 0;
+  keep(owner: OwnerPath, userId: number, { salt, hash }: SealedPin, use: PinUse | null = null) {
+    const sql = 'INSERT INTO pins (owner, userId, use, salt, hash) VALUES (?, ?, ?, ?, ?)';
+    this.store.prepare(sql).run(owner, userId, use, salt, hash);
+  }
+
+  has = (use: PinUse, owner: OwnerPath, userId: number) => this.pinsFor(use, owner).some(pin => pin.userId === userId);
+
+  forget(owner: OwnerPath, userId: number) {
+    this.store.prepare('DELETE FROM pins WHERE owner = ? AND userId = ?').run(owner, userId);
+  }
 
   async set(use: PinUse, owner: OwnerPath, { id, userId }: Row, pin: unknown) {
     const { pattern, rule } = forms[use];
@@ -70,11 +115,12 @@ export class Pins {
       if (!member) throw missing();
       const holder = this.matching(use, owner, hash);
       if (holder && holder.userId !== userId) throw new Refusal(409, 'pin/taken', 'Choose another PIN');
-      for (const old of this.pinsFor(use, owner, { userId })) {
-        if (old.use) this.records.remove(old.id);
-        else this.records.update(old, { use: use === 'till' ? 'launcher' : 'till' });
-      }
-      this.records.insert('pins', owner, { userId, use, salt, hash: hash.toString('hex') });
+      const other = use === 'till' ? 'launcher' : 'till';
+      this.store.prepare('DELETE FROM pins WHERE owner = ? AND userId = ? AND use = ?').run(owner, userId, use);
+      this.store
+        .prepare('UPDATE pins SET use = ? WHERE owner = ? AND userId = ? AND use IS NULL')
+        .run(other, owner, userId);
+      this.keep(owner, userId, { salt, hash: hash.toString('hex') }, use);
       if (use === 'launcher') this.records.update(member, { hasOperationPin: true });
     });
   }
@@ -91,15 +137,29 @@ export class Pins {
     return found.userId;
   }
 
-  /** The passcode of the settings, of which devices have told the digest only. */
-  async checkPasscode(owner: OwnerPath, passcode: unknown) {
-    const [options] = this.records.list('entity-options', owner);
-    const [, rounds, salt, digest] = String(options?.settingsPasscodeValue ?? '').split('$');
-    if (!digest) throw new Refusal(403, 'passcode/missing', 'A manager sets PINs in the back office');
-    this.passcodes.count(owner);
+  // The passcode of the settings ---------------------------------------------------------------------------------------
+
+  async setPasscode(owner: OwnerPath, passcode: unknown) {
+    if (typeof passcode !== 'string' || passcode.length < PASSCODE_LENGTH)
+      throw new Refusal(400, 'passcode/short', `A passcode has at least ${PASSCODE_LENGTH} characters`);
+    const salt = newSalt();
+    const digest = await derivePasscode(passcode, salt, PASSCODE_ROUNDS, 32, 'sha256');
+    this.keepPasscode(owner, ['pbkdf2-sha256', PASSCODE_ROUNDS, salt, digest.toString('hex')].join('$'));
+  }
+
+  private keepPasscode = (owner: OwnerPath, sealed: string) =>
+    this.store.prepare('INSERT OR REPLACE INTO passcodes VALUES (?, ?)').run(owner, sealed);
+
+  /** Whoever tries has to wait after a few wrong ones, and locks nobody out but herself. */
+  async checkPasscode(owner: OwnerPath, tries: string, passcode: unknown) {
+    const sealed = this.store.prepare('SELECT sealed FROM passcodes WHERE owner = ?').pluck().get(owner);
+    if (!sealed) throw new Refusal(403, 'passcode/missing', 'A manager sets PINs in the back office');
+    const [, rounds, salt, digest] = String(sealed).split('$');
+    const key = `${owner} ${tries}`;
+    this.passcodes.count(key);
     const expected = Buffer.from(digest, 'hex');
     const given = await derivePasscode(String(passcode ?? ''), salt, Number(rounds), expected.length, 'sha256');
     if (!timingSafeEqual(given, expected)) throw new Refusal(403, 'passcode/wrong', 'This is not the passcode');
-    this.passcodes.forgive(owner);
+    this.passcodes.forgive(key);
   }
 }

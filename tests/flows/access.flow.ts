@@ -87,6 +87,12 @@ flow('A till passes from one to the next by PIN, and becomes a back office again
 
 flow('Tom has forgotten his PIN, and sets a new one with the passcode', async house => {
   const till = await openShared(house, 'Till', 'phone');
+  // With the passcode alone nobody comes in as a manager.
+  await till.role('button', /Marcus/).click();
+  await till.press('pin-access-forgotten');
+  await till.sees('A manager sets her own PIN in the settings');
+  await till.role('button', 'OK').click();
+  await till.press('pin-access-back');
   await till.role('button', /Tom Silva/).click();
   await till.press('pin-access-forgotten');
   await till.type('pin-restore-pin', '0042');

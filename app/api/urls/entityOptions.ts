@@ -5,6 +5,8 @@ export const url = {
   ORDER_SEQUENCE_BUSINESS_RESET: 'v1/businesses/:businessId/order-sequence/reset',
   ENTITY_META_USER_RETRIEVE: 'v1/users/:userId/entity-meta',
   ENTITY_META_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/entity-meta',
+  SETTINGS_PASSCODE_USER_CHECK: 'v1/users/:userId/settings-passcode/check',
+  SETTINGS_PASSCODE_BUSINESS_CHECK: 'v1/businesses/:businessId/settings-passcode/check',
   ENTITY_OPTION_USER_RETRIEVE: 'v1/users/:userId/entity-options',
   ENTITY_OPTION_BUSINESS_RETRIEVE: 'v1/businesses/:businessId/entity-options',
   ORDER_SEQUENCE_USER_RETRIEVE: 'v1/users/:userId/order-sequence',

@@ -107,7 +107,7 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
     const application = ApplicationManager.getInstance();
     const owner = session().getOwner();
     if (!owner) return;
-    if (required && !application.getSettingsPasscodeValue()) {
+    if (required && !application.hasSettingsPasscode()) {
       this.handleOnPressNewPasscode();
       return;
     }
@@ -245,7 +245,7 @@ class DeviceModeSettingsView extends SettingsPage<never, ScreenProps & { embedde
             testID="device-mode-passcode"
           />,
           known &&
-            !!application.getSettingsPasscodeValue() && {
+            application.hasSettingsPasscode() && {
               title: texts.device_mode_passcode_change,
               icon: 'lock-outline',
               open: this.handleOnPressNewPasscode,

@@ -1,24 +1,34 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { EntityOptionsApi } from '@/api/entityOptions';
 import { error } from '@/foundation/logs/errors';
-import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { isPasscode, PASSCODE_LENGTH, sealPasscode } from '@/foundation/passcode';
+import { ServerError } from '@/foundation/logs/ServerError';
+import { PASSCODE_LENGTH } from '@/foundation/passcode';
 import { session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { passcode } from '@/foundation/texts/passcode';
+import { pin } from '@/foundation/texts/pin';
 import { EntityOptionReference } from '@/models/accounts/EntityOption';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AnswerSheet } from '@/ui/archetypes/AnswerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { TextSheetContent } from '@/ui/sheets/TextSheetContent';
+import { pinProblem } from './AccessScreen';
 
-const texts = textsOf(passcode);
+const texts = textsOf(passcode, pin);
 
 export type PasscodeQuestion =
   /** Chooses a new one. From then on it is asked for. */
   | { mode: 'create' }
-  /** Compares with what this device knows. */
-  | { mode: 'validate'; storedPasscodeHash: string | null }
-  /** Hands it to the server, which judges it. The answer is why it was refused, if it was. */
-  | { mode: 'send'; send: (passcode: string) => Promise<string | null> };
+  /** Only asks whether it is the right one. */
+  | { mode: 'validate' }
+  /** Does something that takes the passcode. */
+  | { mode: 'send'; send: (passcode: string) => Promise<unknown> };
+
+const refusals: Record<string, keyof typeof passcode | keyof typeof pin> = {
+  'passcode/wrong': 'passcode_wrong',
+  'passcode/missing': 'pin_ask_manager',
+  'pin/manager': 'pin_of_manager',
+};
 
 interface State {
   text: string;
@@ -41,22 +51,28 @@ class PasscodeInputSelectorComponent extends AnswerSheet<{ onDismiss?: () => voi
     if (!this.passed) this.props.onDismiss?.();
   }
 
-  /** Why the passcode is not taken; null if it is. */
+  /** Why the passcode is not taken; null if it is. Only the server can tell whether it is right. */
   private async judge(question: PasscodeQuestion): Promise<string | null> {
     const { text } = this.state;
-    if (question.mode === 'send') return question.send(text);
-    if (question.mode === 'validate')
-      return isPasscode(text, question.storedPasscodeHash ?? '') ? null : texts.passcode_wrong;
-    if (text.length < PASSCODE_LENGTH) return texts.passcode_too_short;
+    if (question.mode === 'send') {
+      await question.send(text);
+      return null;
+    }
     const owner = session().getOwner();
     if (!owner) return texts.connection_error_title;
+    if (question.mode === 'validate') {
+      const api = ConnectionManager.getInstance(EntityOptionsApi);
+      await api.checkSettingsPasscode(owner.userId, owner.businessId, text);
+      return null;
+    }
+    if (text.length < PASSCODE_LENGTH) return texts.passcode_too_short;
     // The passcode and that it is asked for, in one: nobody must be locked out by one that does not exist.
     await ApplicationManager.getInstance().updateEntityOption(
       owner.userId,
       owner.businessId,
       EntityOptionReference.SETTINGS_PASSCODE_REQUIRED,
       true,
-      sealPasscode(text),
+      text,
     );
     return null;
   }
@@ -68,8 +84,9 @@ class PasscodeInputSelectorComponent extends AnswerSheet<{ onDismiss?: () => voi
     try {
       problem = await this.judge(question);
     } catch (failure) {
-      error('PasscodeInputSelectorComponent/handleOnPressContinue', failure);
-      problem = connectionErrorTitle(failure);
+      const refusal = failure instanceof ServerError && refusals[failure.reference];
+      if (!refusal) error('PasscodeInputSelectorComponent/handleOnPressContinue', failure);
+      problem = refusal ? texts[refusal] : pinProblem(failure);
     }
     this.setState({ problem, loading: false });
     if (problem !== null) return;

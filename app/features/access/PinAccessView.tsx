@@ -1,3 +1,4 @@
+import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';
 import { pin as pinTexts } from '@/foundation/texts/pin';
 import { navigate } from '@/shell/navigation/navigate';
@@ -22,10 +23,13 @@ class PinAccessView extends MemberPinScreen {
     );
   };
 
-  handleOnPressForgotten = () =>
-    navigate(this.props.navigation, Screens.USER_PIN_RESTORE, {
+  handleOnPressForgotten = () => {
+    if (hasManagerRights(this.member.role))
+      return this.dialogComponent.current?.present({ title: texts.pin_of_manager });
+    return navigate(this.props.navigation, Screens.USER_PIN_RESTORE, {
       businessUserSerialized: this.member.getSerialized(),
     });
+  };
 
   override renderMore() {
     return (

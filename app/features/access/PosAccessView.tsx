@@ -2,7 +2,9 @@ import { RefreshControl, ScrollView, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { getPrettyRole } from '@/foundation/captions/teamAttributes';
+import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';
+import { pin } from '@/foundation/texts/pin';
 import { pos } from '@/foundation/texts/pos';
 import { ProfessionalType } from '@/models/accounts/User';
 import { type BusinessUser, BusinessUserStatus } from '@/models/team/BusinessUser';
@@ -16,7 +18,7 @@ import InfoCardComponent from '@/ui/parts/InfoCardComponent';
 import Panel from '@/ui/parts/Panel';
 import { AccessScreen, businessOfDevice } from './AccessScreen';
 
-const texts = textsOf(pos);
+const texts = textsOf(pin, pos);
 
 export const accountOf = ({ user, customRole, role }: BusinessUser): Account => ({
   image: user?.getImage() ?? null,
@@ -54,10 +56,15 @@ class PosAccessView extends AccessScreen<ScreenProps, State> {
     return members.filter(({ seller, status }) => seller === true && status === BusinessUserStatus.ACTIVE);
   };
 
-  handleOnPressUser = (businessUser: BusinessUser) =>
-    navigate(this.props.navigation, businessUser.hasPin === false ? Screens.USER_PIN_CREATE : Screens.USER_PIN, {
+  handleOnPressUser = (businessUser: BusinessUser) => {
+    const isNew = businessUser.hasPin === false;
+    // Anybody who stands here could choose one for her.
+    if (isNew && hasManagerRights(businessUser.role))
+      return this.dialogComponent.current?.present({ title: texts.pin_of_manager });
+    return navigate(this.props.navigation, isNew ? Screens.USER_PIN_CREATE : Screens.USER_PIN, {
       businessUserSerialized: businessUser.getSerialized(),
     });
+  };
 
   handleOnPressClose = () => this.askForSignOut();
 

@@ -55,7 +55,6 @@ export async function leaveRole(from: LeavingFrom) {
     isWanted = true;
     await application.logoutTransient();
   } else if (focus === ApplicationFocus.POS && application.isSettingsPasscodeRequired()) {
-    const storedPasscodeHash = application.getSettingsPasscodeValue();
-    from.askPasscode({ mode: 'validate', storedPasscodeHash }, () => ask(from));
+    from.askPasscode({ mode: 'validate' }, () => ask(from));
   } else ask(from);
 }

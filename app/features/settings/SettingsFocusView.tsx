@@ -34,8 +34,7 @@ class SettingsFocusView extends SettingsPanes {
   }
 
   private presentPasscode() {
-    const storedPasscodeHash = application().getSettingsPasscodeValue();
-    this.gate.current?.present({ mode: 'validate', storedPasscodeHash }, () => {
+    this.gate.current?.present({ mode: 'validate' }, () => {
       this.isOpen = true;
       this.forceUpdate();
     });

@@ -44,4 +44,10 @@ export const pin = {
     zh: '请让经理为您设置 PIN 码',
     ca: 'Demana a un encarregat que et posi el PIN',
   },
+  pin_of_manager: {
+    es: 'El PIN de un encargado se cambia en los ajustes, tras entrar con su contraseña',
+    en: 'A manager sets her own PIN in the settings, after signing in with her password',
+    zh: '经理需用密码登录后，在设置中更改自己的 PIN 码',
+    ca: "El PIN d'un encarregat es canvia a la configuració, després d'entrar amb la contrasenya",
+  },
 } satisfies Texts;

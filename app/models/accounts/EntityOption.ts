@@ -106,8 +106,8 @@ export class EntityOption extends Model {
   creditCardPriceIncluded: boolean | null = null;
   cashDiscount: boolean | null = null;
   settingsPasscodeRequired: boolean | null = null;
-  /** The hash of the settings passcode. */
-  settingsPasscodeValue: string | null = null;
+  /** Whether there is one. The server alone knows it. */
+  hasSettingsPasscode: boolean | null = null;
   transactionRefundPolicyDays: boolean | null = null;
   transactionRefundPolicyDaysValue: string | null = null; // assumed
   defaultOrderType: boolean | null = null;
@@ -126,8 +126,7 @@ export class EntityOption extends Model {
     const self = this as Json;
     self[field] = value;
     // A passcode stays known while it is not asked for.
-    if (reference === EntityOptionReference.SETTINGS_PASSCODE_REQUIRED && stringValue)
-      this.settingsPasscodeValue = stringValue;
+    if (reference === EntityOptionReference.SETTINGS_PASSCODE_REQUIRED && stringValue) this.hasSettingsPasscode = true;
     if (Object.hasOwn(this, `${field}Value`)) self[`${field}Value`] = stringValue || null;
   }
 

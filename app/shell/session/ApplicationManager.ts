@@ -147,7 +147,7 @@ export class ApplicationManager {
   isOrderTypeRequired = options.isOrderTypeRequired;
   isCashReconciliationEnabled = options.isCashReconciliationEnabled;
   isSettingsPasscodeRequired = options.isSettingsPasscodeRequired;
-  getSettingsPasscodeValue = options.getSettingsPasscodeValue;
+  hasSettingsPasscode = options.hasSettingsPasscode;
   isInventoryFastMovementAddition = options.isInventoryFastMovementAddition;
   isFulfillmentEnabled = options.isFulfillmentEnabled;
   isShowFulfillmentOnOrderSave = options.isShowFulfillmentOnOrderSave;

@@ -43,10 +43,10 @@ export const isCommissionAssignation = isOn('commissionAssignation');
 export const isOrderItemEditAutoPopup = isOn('orderItemEditAutoPopup');
 export const isOrderTypeRequired = isOn('orderTypeRequired');
 export const isCashReconciliationEnabled = isOn('cashReconciliation');
-export const getSettingsPasscodeValue = () => getEntityOption()?.settingsPasscodeValue || null;
+export const hasSettingsPasscode = isOn('hasSettingsPasscode');
 /** Without a passcode there is nothing to ask for. */
 export const isSettingsPasscodeRequired = () =>
-  getEntityOption()?.settingsPasscodeRequired === true && getSettingsPasscodeValue() !== null;
+  getEntityOption()?.settingsPasscodeRequired === true && hasSettingsPasscode();
 
 export const isInventoryFastMovementAddition = isOnUndeclared('inventoryFastMovementAddition'); // assumed
 export const isFulfillmentEnabled = isOnUndeclared('fulfillment'); // assumed

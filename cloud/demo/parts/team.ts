@@ -3,7 +3,8 @@ import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { initialOptions } from '../../families/accounts';
 import { countryOf } from '../../families/accounts/references';
 import type { SealedPin } from '../../identity/pins';
-import type { OwnerPath, Records } from '../../rest/records';
+import type { Tools } from '../../rest/call';
+import type { OwnerPath } from '../../rest/records';
 import type { Shop } from '../Shop';
 
 /** In the shop's own time, which is that of this machine. */
@@ -17,7 +18,7 @@ function openingHours({ year: { opens, closes, closed } }: Shop) {
 }
 
 /** The business with its settings, and everybody who works there. */
-export function createTeam(records: Records, shop: Shop, accounts: string[], pins: SealedPin[]): OwnerPath {
+export function createTeam({ records, pins }: Tools, shop: Shop, accounts: string[], sealed: SealedPin[]): OwnerPath {
   const createdAt = new Date().toISOString();
   const country = countryOf(shop.country);
   const { address, phone, ...detail } = shop.detail;
@@ -72,7 +73,7 @@ export function createTeam(records: Records, shop: Shop, accounts: string[], pin
       commission: false,
       hasOperationPin: true,
     });
-    records.insert('pins', owner, { userId: user.id, ...pins[at] });
+    pins.keep(owner, user.id, sealed[at]);
   });
   return owner;
 }
