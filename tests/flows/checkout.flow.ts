@@ -136,8 +136,10 @@ flow('A charge that could not be saved is saved when nobody waits at the counter
   await tablet.context.unroute(about);
   assert.deepEqual(await paymentsOf(house, first.id), []);
   await tablet.press(screen('cash-exact'));
+  const saved = tablet.page.waitForResponse(one => /\/pay-card\?/.test(one.url()) && one.ok());
   await tablet.press('action-result-close');
   await tablet.sees(`Order ${first.sequence ?? first.id}`);
+  await saved;
   await tablet.sees('Payment received');
   assert.deepEqual(await paymentsOf(house, first.id), [[9.18, 0]]);
   assert.deepEqual(await paymentsOf(house, second.id), [[9.18, 0]]);
