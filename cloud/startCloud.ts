@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
 import { Documents } from './backend/documents';
+import { noticeCopy } from './copies';
 import { createManyCustomers } from './demo/manyCustomers';
 import { createManyItems } from './demo/manyItems';
 import { openShops } from './demo/openShops';
@@ -43,6 +44,7 @@ interface CloudOptions {
 export function openTools(store: Store): Tools & { documents: Documents } {
   const documents = new Documents(store);
   const records = new Records(store, documents);
+  noticeCopy(store, records);
   const vault = new Vault(store);
   const tokens = new Tokens(store, vault);
   return {

@@ -92,4 +92,7 @@ function takeUnnumbered(store: Store) {
  * needs more. Shops out there have taken those that stand here, so only add further ones at the end, and store a day of
  * the release before (`storedDays/`).
  */
-export const STEPS: readonly (string | ((store: Store) => void))[] = [takeUnnumbered];
+export const STEPS: readonly (string | ((store: Store) => void))[] = [
+  takeUnnumbered,
+  'CREATE TABLE whereabouts (inode INTEGER NOT NULL)',
+];

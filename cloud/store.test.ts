@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliDecompressSync } from 'node:zlib';
@@ -64,6 +64,31 @@ test('what a later release has written is refused, and the copy from before its 
   const store = openStore(directory);
   expect(store.prepare("SELECT count(*) FROM records WHERE collection = 'orders'").pluck().get()).toBe(4);
   store.close();
+});
+
+test('devices take nothing that they have seen after a copy for what it holds', async () => {
+  unpack('2be6615');
+  const open = () => openTestRest({}, directory);
+  const look = async ({ store, records, documents, owner, ask, member, cafe }: Awaited<ReturnType<typeof open>>) => {
+    const elena = member('Elena');
+    const { value: counter } = await ask(elena, 'GET', `v1/businesses/${cafe.id}/counters`);
+    const [missed] = documents.find({ collection: `users/${elena.firebaseId}/syncs` });
+    const seen = { version: records.versionOf(['items'], owner), counter, missed: missed?.data?.version };
+    const { id } = records.insert('notes', owner, {});
+    store.close();
+    return { ...seen, id };
+  };
+  await look(await open());
+  copyFileSync(at('cloud.sqlite'), at('copy'));
+  const before = await look(await open());
+  expect(await look(await open())).toEqual({ ...before, id: before.id + 1 });
+
+  renameSync(at('copy'), at('cloud.sqlite'));
+  const after = await look(await open());
+  expect(after.version).not.toBe(before.version);
+  expect(after.counter).toBeGreaterThan(before.counter);
+  expect(after.missed).toBe(after.counter);
+  expect(after.id).toBeGreaterThan(before.id + 1);
 });
 
 test('says what is wrong with the folder', () => {

@@ -13,13 +13,17 @@ export function feedVersion(records: Records): number {
   return records.list(COUNTER, 'system')[0]?.version ?? 0;
 }
 
+function keepVersion(records: Records, version: number) {
+  const [counter] = records.list(COUNTER, 'system');
+  if (counter) records.update(counter, { version });
+  else records.insert(COUNTER, 'system', { version });
+}
+
 /** Tells a change to everybody on the team, in the order in which changes happen. */
 export function announce(call: Call, entity: Entity, action: 'created' | 'updated' | 'deleted', row: Row) {
   const { records, owner, caller } = call;
   const version = feedVersion(records) + 1;
-  const [counter] = records.list(COUNTER, 'system');
-  if (counter) records.update(counter, { version });
-  else records.insert(COUNTER, 'system', { version });
+  keepVersion(records, version);
   const team = owner.startsWith('users/') ? [] : records.list('business-users', owner, { status: 'active' });
   // By it a device recognises what it has sent itself, should the answer be late or lost.
   const key = call.exchange.headers['x-tandrel-idempotency-key'] ?? null;
@@ -36,9 +40,25 @@ export function announce(call: Call, entity: Entity, action: 'created' | 'update
 export function forgetFeed(records: Records, userId: number) {
   const person = records.get('users', userId);
   if (!person?.firebaseId) return;
-  const version = feedVersion(records);
   records.share(feedOf(person), null);
-  records.share(...missed(feedOf(person), { entity: 'customer', version, memberIds: [person.firebaseId] }));
+  tellToReadAnew(records, person);
+}
+
+const tellToReadAnew = (records: Records, person: Row) =>
+  records.share(
+    ...missed(feedOf(person), {
+      entity: 'customer',
+      version: feedVersion(records),
+      memberIds: [person.firebaseId],
+    }),
+  );
+
+/** Devices may have heard of more changes than this cloud knows: it goes on beyond them all, and they read everything anew. */
+export function renewFeeds(records: Records) {
+  const people = records.list('users', 'system').filter(({ firebaseId }) => firebaseId);
+  if (!people.length) return;
+  keepVersion(records, Math.max(feedVersion(records) + 1, Date.now()));
+  for (const person of people) tellToReadAnew(records, person);
 }
 
 /** Orders that a call has changed, wherever it did so. */
