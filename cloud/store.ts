@@ -2,6 +2,7 @@ import { existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 import { plain } from './rest/search';
+import { inside } from './rest/searchSql';
 import { STEPS } from './steps';
 
 export type Store = Database.Database;
@@ -13,9 +14,11 @@ const LOG_BYTES = 16 * 1024 * 1024;
 /** So long a start waits for the cloud before it, which may be about to end. */
 const WAIT_MS = 1000;
 
-/** Every connection needs `plain`, since indexes hold what it makes of a text. */
+/** Every connection needs these functions, since indexes hold what they make of a text. */
 const connect = (file: string) =>
-  new Database(file, { timeout: WAIT_MS }).function('plain', { deterministic: true }, plain);
+  new Database(file, { timeout: WAIT_MS })
+    .function('plain', { deterministic: true }, plain)
+    .function('inside', { deterministic: true }, inside);
 
 /** The one database of the local cloud, in the form of this release. */
 export function openStore(directory: string): Store {

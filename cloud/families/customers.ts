@@ -176,6 +176,8 @@ export const customers: Family = {
       filters: ['type', 'ownerType', 'createdAt', 'creditProfileId', 'catalogMenuId', 'sellerUserId'],
       order: ['fullName', '-createdAt'],
       page: 25,
+      // Nobody is written down twice.
+      links: ['default', 'taxId', 'email', 'phoneNumber.digits'],
       refs: { creditProfileId: 'credit-profiles', catalogMenuId: 'menus' },
       ones: { default: { default: true } },
       prepare: prepareCustomer,

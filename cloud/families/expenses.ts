@@ -23,7 +23,7 @@ export const expenses: Family = {
       list: 'expenses',
       secret: true,
       readOnly: true,
-      search: ['reference', 'notes', 'supplierId>name'],
+      search: ['reference', 'notes', 'supplierId>suppliers.name'],
       filters: ['paymentStatus', 'supplierId', 'revenueCenterId', 'createdAt as date'],
       order: ['-createdAt'],
       page: 25,

@@ -13,7 +13,7 @@ export const invoices: Family = {
         model: Invoice,
         list: 'invoices',
         readOnly: true,
-        search: ['reference', 'requestCustomerId>fullName'],
+        search: ['reference', 'requestCustomerId>customers.fullName'],
         filters: ['invoiceStatus', 'type', 'requestCustomerId', 'revenueCenterId', 'createdAt as date'],
         order: ['-createdAt'],
         page: 20,

@@ -37,7 +37,7 @@ const orders: Resource = {
   list: 'orders',
   readOnly: true,
   secret: true,
-  search: ['sequence', 'reference', 'requestCustomerId>fullName', 'metadata[].licensePlate'],
+  search: ['sequence', 'reference', 'requestCustomerId>customers.fullName', 'metadata[].licensePlate'],
   filters: [
     'id|sequence|reference as id',
     'reference',
@@ -53,7 +53,11 @@ const orders: Resource = {
     'sellerUserId',
     'deviceProfileId',
   ],
-  parts: { customerName: 'requestCustomerId>fullName', customerPhone: 'requestCustomerId>phoneNumber.digits' },
+  parts: {
+    customerName: 'requestCustomerId>customers.fullName',
+    customerPhone: 'requestCustomerId>customers.phoneNumber.digits',
+  },
+  asked: ['userId'],
   order: ['-createdAt'],
   page: 25,
   links: ['requestUserId', 'requestCustomerId', 'requestSubscriptionSubscriberId', 'orderState'],

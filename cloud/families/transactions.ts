@@ -91,6 +91,7 @@ const transactionLists: Resource = {
     'tenders[].processorTerminalTransaction.last4 as last4',
   ],
   switches: { purchase: PURCHASES },
+  asked: Object.keys(PURCHASES),
   order: ['createdAt', 'amount'],
   page: 100,
   links: ['userId', 'customerId'],

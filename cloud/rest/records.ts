@@ -4,7 +4,8 @@ import { Refusal } from '../http';
 import type { Store } from '../store';
 import { requireTypes, type Shape } from './fields';
 import { isNameable, namedIn } from './naming';
-import { indexesOf, type Listing, type Search, toSql } from './search';
+import type { Listing, Search } from './search';
+import { indexesOf, indexFor, isExact, isSortedBy, toSql } from './searchSql';
 
 export type Row = Record<string, any> & { id: number };
 
@@ -138,47 +139,56 @@ export class Records {
     const conditions = [`collection = ${quoted(collection)}`, ...(owner ? ['owner = ?'] : [])];
     conditions.push(...fields.map(field => `json_extract(json, '$.${field}') = ?`));
     const values = [...(owner ? [owner] : []), ...fields.map(field => where[field])];
-    return this.rows(`SELECT json FROM records WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
+    const link = this.listings.get(collection)?.links?.find(field => field in where);
+    const how = link ? `INDEXED BY "${indexName(collection, `link ${link}`)}"` : '';
+    return this.rows(`SELECT json FROM records ${how} WHERE ${conditions.join(' AND ')} ORDER BY id`, values);
   }
 
   /** A page of a collection, filtered and sorted by the database. Several owners are searched as one. */
   find(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search = {}): Row[] {
-    const { from, conditions, values, order } = this.planOf(collection, owners, search);
-    const sql = `SELECT id FROM ${from} WHERE ${conditions} ORDER BY ${order} LIMIT ? OFFSET ?`;
-    const ids = this.column<number>(sql, [...values, search.limit ?? -1, search.from ?? 0]);
+    const { from = 0, limit = -1 } = search;
+    const plans = [owners].flat().map(owner => this.planOf(collection, owner, search));
+    if (!plans.length) return [];
+    // Each account is asked by itself, from its own index.
+    const [{ keys }] = plans;
+    const columns = keys.map(({ value }, at) => `${value} AS key${at}`).join(', ');
+    const order = keys.map(({ direction }, at) => `key${at} ${direction}`).join(', ');
+    const parts = plans.map(({ source }) => `SELECT * FROM (SELECT ${columns} ${source} ORDER BY ${order} LIMIT ?)`);
+    const sql = `SELECT key${keys.length - 1} FROM (${parts.join(' UNION ALL ')}) ORDER BY ${order} LIMIT ? OFFSET ?`;
+    const most = limit < 0 ? -1 : from + limit;
+    const ids = this.column<number>(sql, [...plans.flatMap(({ bound }) => [...bound, most]), limit, from]);
     return ids.flatMap(id => this.rows('SELECT json FROM records WHERE id = ?', [id]));
   }
 
   /** Some fields of each record that a search finds; where an index holds them, no record is read. */
   fieldsOf(collection: string, owner: OwnerPath, fields: string[], search: Search = {}): any[][] {
     if (!fields.every(field => WORD.test(field))) throw new Error(`${fields} are no fields`);
-    const { from, conditions, values, order } = this.planOf(collection, owner, search);
+    const { source, bound, keys } = this.planOf(collection, owner, search);
     const columns = fields.map(field => (field === 'id' ? field : `json_extract(json, '$.${field}')`)).join(', ');
-    const statement = this.prepared(`SELECT ${columns} FROM ${from} WHERE ${conditions} ORDER BY ${order}`);
-    return statement.raw().all(...values) as any[][];
+    const order = keys.map(({ value, direction }) => `${value} ${direction}`).join(', ');
+    const statement = this.prepared(`SELECT ${columns} ${source} ORDER BY ${order}`);
+    return statement.raw().all(...bound) as any[][];
   }
 
   /** How many records a search finds on all its pages. */
   count(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search = {}): number {
-    const { from, conditions, values } = this.planOf(collection, owners, search);
-    return this.column<number>(`SELECT count(*) FROM ${from} WHERE ${conditions}`, values)[0];
+    const plans = [owners].flat().map(owner => this.planOf(collection, owner, search));
+    return plans.reduce(
+      (sum, { source, bound }) => sum + this.column<number>(`SELECT count(*) ${source}`, bound)[0],
+      0,
+    );
   }
 
-  private planOf(collection: string, owners: OwnerPath | readonly OwnerPath[], search: Search) {
+  private planOf(collection: string, owner: OwnerPath, search: Search) {
     const listing = this.listings.get(collection) ?? {};
-    const asked = toSql(search, listing);
-    const isOne = typeof owners === 'string';
-    const field = (search.order ?? '').replace('-', '');
-    const isIndexed = isOne && listing.page && listing.order?.some(one => one.replace('-', '') === field);
-    return {
-      from: isIndexed ? `records INDEXED BY "${indexName(collection, field)}"` : 'records',
-      // Indexes of one collection serve only those who name it outright.
-      conditions: `collection = ${quoted(collection)} AND owner ${
-        isOne ? '= ?' : 'IN (SELECT value FROM json_each(?))'
-      }${asked.where}`,
-      values: [isOne ? owners : JSON.stringify(owners), ...asked.values],
-      order: asked.order,
-    };
+    const indexBy = (other: string, field: string) =>
+      isSortedBy(this.listings.get(other) ?? {}, field) ? indexName(other, field) : null;
+    const { where, bound, keys } = toSql(search, listing, { owner, indexBy });
+    const index = indexFor(search, listing);
+    const how = isExact(search.where?.id) ? 'NOT INDEXED' : index ? `INDEXED BY "${indexName(collection, index)}"` : '';
+    // Indexes of one collection serve only those who name it outright.
+    const source = `FROM records ${how} WHERE collection = ${quoted(collection)} AND owner = ?${where}`;
+    return { source, bound: [owner, ...bound], keys };
   }
 
   /** A whole collection as the text of a JSON list, for catalogs of many thousands. */

@@ -4,8 +4,8 @@ import { Records } from './records';
 import { type Listing, searchOf } from './search';
 
 const listing: Listing = {
-  search: ['fullName', 'phone.digits'],
-  filters: ['type', 'createdAt', 'tags[].name as tag', 'sellerId|ownerId as colleagueId', 'menuId>name as menu'],
+  search: ['fullName', 'phone.digits', 'tags[].name', 'menuId>menus.name'],
+  filters: ['type', 'createdAt', 'tags[].name as tag', 'sellerId|ownerId as colleagueId', 'menuId>menus.name as menu'],
   switches: { named: { fullName: { not: ['Guest'] } } },
   order: ['fullName', '-createdAt', 'priority'],
   page: 3,
@@ -14,6 +14,7 @@ const listing: Listing = {
 const store = openStore(':memory:');
 const records = new Records(store, new Documents(store));
 records.describe('people', listing);
+records.describe('menus', { order: ['name'], page: 9 });
 const menu = records.insert('menus', 'users/1', { name: 'Office' });
 const people = [
   { fullName: 'zoë Åberg', type: 'person', phone: { digits: '5550101' }, createdAt: '2026-01-03', sellerId: 7 },
@@ -31,6 +32,7 @@ test.each([
   ['search=ROY emile', 'Émile Roy'],
   ['search=0101', 'zoë Åberg'],
   ["search=%' OR 1=1 --", ''],
+  ['search=regular OFFICE', 'Bay Club'],
   ['type=person', 'Émile Roy, zoë Åberg'],
   ['types=business,person&limit=9', 'Bay Club, Émile Roy, zoë Åberg'],
   ['tag=Regular', 'Bay Club'],
@@ -46,4 +48,10 @@ test.each([
 ])('%s finds %s', (query, names) => {
   const found = records.find('people', 'users/1', searchOf(new URLSearchParams(query), listing));
   expect(found.map(person => person.fullName).join(', ')).toBe(names);
+});
+
+test('several accounts are one list', () => {
+  const found = records.find('people', ['users/1', 'users/2'], { order: 'fullName', from: 2, limit: 2 });
+  expect(found.map(person => person.fullName)).toEqual(['Guest', 'Somebody else’s']);
+  expect(records.count('people', ['users/1', 'users/2'], { where: { createdAt: { from: '2026-01-02' } } })).toBe(3);
 });

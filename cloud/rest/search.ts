@@ -7,7 +7,7 @@ export const plain = (value: unknown) => {
 
 /**
  * How the records of a collection may be asked for. Fields are paths: `phoneNumber.digits`; `tenders[].type` looks into
- * the records of a list, `customerId>fullName` into the record of the same account that a field names.
+ * the records of a list, `customerId>customers.fullName` into the record of the same account that a field names.
  */
 export interface Listing {
   /** Where the words of a search are looked for. */
@@ -24,15 +24,17 @@ export interface Listing {
   switches?: Record<string, Where>;
   /** What lists may be sorted by. The first is the usual order; with a minus the greatest or newest comes first. */
   order?: string[];
+  /** What the cloud's own rules ask for besides. */
+  asked?: string[];
   /** Fields by which other records and people are connected with these: each has an index. */
   links?: string[];
   /** Lists come in pages of so many. They may be long, so all that may be asked has an index. */
   page?: number;
 }
 
-type Value = string | number | boolean;
+export type Value = string | number | boolean;
 /** A value, any of several, none of several, a part of a text, or a span with its ends. */
-type Condition = Value | Value[] | { not: readonly Value[] } | { part: string } | { from?: Value; to?: Value };
+export type Condition = Value | Value[] | { not: readonly Value[] } | { part: string } | { from?: Value; to?: Value };
 export type Where = Record<string, Condition>;
 
 export interface Search {
@@ -98,88 +100,4 @@ export function searchOf(query: URLSearchParams, listing: Listing): Search {
     from: Number(query.get('from')) || Number(query.get('page')) * limit || 0,
     limit: Math.min(MOST, limit),
   };
-}
-
-// The same in SQL ----------------------------------------------------------------------------------------------------
-
-/** Only names from the code get this far, never one from a query. */
-function column(path: string, from = 'json'): string {
-  if (!/^[\w.]+(>[\w.]+)?$/.test(path)) throw new Error(`${path} is no field`);
-  if (path === 'id' && from === 'json') return 'id';
-  const [own, linked] = path.split('>');
-  if (!linked) return `json_extract(${from}, '$.${own}')`;
-  const named = `linked.id = ${column(own, 'records.json')} AND linked.owner = records.owner`;
-  return `(SELECT ${column(linked, 'linked.json')} FROM records linked WHERE ${named})`;
-}
-/** Whether an index can hold it. */
-const isOwn = (path: string) => /^[\w.]+$/.test(path);
-
-const among = (value: string, values: readonly Value[]) =>
-  [`${value} IN (SELECT value FROM json_each(?))`, [JSON.stringify(values)]] as [string, unknown[]];
-
-function compare(value: string, condition: Condition): [sql: string, bound: unknown[]] {
-  if (typeof condition !== 'object') return among(value, [condition]);
-  if (Array.isArray(condition)) return among(value, condition);
-  if ('not' in condition) {
-    const [sql, values] = among(value, condition.not);
-    return [`(${value} IS NULL OR NOT ${sql})`, values];
-  }
-  if ('part' in condition) return [`instr(plain(${value}), ?)`, [plain(condition.part)]];
-  const { from, to } = condition;
-  const ends = [
-    { sql: `${value} >= ?`, end: from },
-    { sql: `${value} <= ?`, end: to },
-  ].filter(({ end }) => end !== undefined);
-  return [ends.map(({ sql }) => sql).join(' AND '), ends.map(({ end }) => end)];
-}
-
-/** One condition of a search, for a field, one inside the records of a list, or either of several. */
-function conditionOf(fields: string, condition: Condition): [sql: string, bound: unknown[]] {
-  const parts = fields.split('|').map((path): [string, unknown[]] => {
-    const [list, inner] = path.split('[].');
-    if (!inner) return compare(column(path), condition);
-    const [sql, values] = compare(column(inner, 'one.value'), condition);
-    return [`EXISTS (SELECT 1 FROM json_each(records.json, '$.${list}') one WHERE ${sql})`, values];
-  });
-  return [`(${parts.map(([sql]) => sql).join(' OR ')})`, parts.flatMap(([, values]) => values)];
-}
-
-function wordsIn(path: string) {
-  const [list, inner] = path.split('[].');
-  if (!inner) return column(path);
-  return `(SELECT group_concat(${column(inner, 'one.value')}, ' ') FROM json_each(records.json, '$.${list}') one)`;
-}
-const textOf = (search: readonly string[]) => `plain(concat_ws(' ', ${search.map(wordsIn).join(', ')}))`;
-
-/** The conditions of a search and its order, with the values to bind. */
-export function toSql({ where = {}, words = '', order = 'id' }: Search, { search = [] }: Listing) {
-  const conditions = Object.entries(where).map(([fields, condition]) => conditionOf(fields, condition));
-  for (const word of search.length ? String(plain(words)).split(/\s+/).filter(Boolean) : [])
-    conditions.push([`instr(${textOf(search)}, ?)`, [word]]);
-  const [field, direction] = order.startsWith('-') ? [order.slice(1), 'DESC'] : [order, 'ASC'];
-  // What was never given a place in its list comes last.
-  const placed = field === 'priority' ? `${column(field)} IS NULL, ` : '';
-  const key = field === 'id' ? '' : `${placed}plain(${column(field)}) ${direction}, `;
-  return {
-    where: conditions.map(([sql]) => ` AND ${sql}`).join(''),
-    values: conditions.flatMap(([, values]) => values),
-    order: `${key}id ${direction}`,
-  };
-}
-
-/**
- * The columns of the indexes that a listing needs, by name. Each order has one that also holds all that is searched and
- * filtered, so that no record is read in vain.
- */
-export function indexesOf({ search = [], filters = [], order = [], links = [], page }: Listing): Map<string, string> {
-  const asked = filters
-    .flatMap(filter => filter.split(' as ')[0].split('|'))
-    .filter(path => isOwn(path) && path !== 'id');
-  const words = search.length && search.every(isOwn) ? [textOf(search)] : [];
-  const rest = [...words, ...asked.map(path => column(path))];
-  const orders = (page ? order : []).map(one => one.replace('-', ''));
-  return new Map([
-    ...orders.map(field => [field, ['owner', `plain(${column(field)})`, 'id', ...rest].join(', ')] as const),
-    ...links.map(field => [`link ${field}`, column(field)] as const),
-  ]);
 }

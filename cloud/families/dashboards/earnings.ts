@@ -216,7 +216,7 @@ const extended: Answer = call => {
       professionalUserId: userId,
       status: 'completed',
       reservationDate: period,
-      ...(place > 0 && { 'orderId>revenueCenterId': place }),
+      ...(place > 0 && { 'orderId>orders.revenueCenterId': place }),
     },
   });
   const orders = new Set([...services, ...shares].map(({ orderId }) => orderId));
