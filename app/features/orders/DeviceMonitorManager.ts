@@ -29,6 +29,8 @@ export class DeviceMonitorManager {
     return position && this.last;
   };
 
+  /** Where it was when it last knew; null when it never did. */
+  getLastLocation = () => this.last;
   /** Known at once, and perhaps old. */
   getCachedLocation = async () => this.last ?? this.getCurrentLocation();
   reloadInitialLocation = () => void this.getCurrentLocation();

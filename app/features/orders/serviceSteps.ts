@@ -31,12 +31,13 @@ const begun: ServiceStatus[] = [ServiceStatus.WAITING, ServiceStatus.ON_THE_WAY,
 /** It was begun too early, or by mistake. */
 export const canRestoreService = ({ status }: Service) => status !== null && begun.includes(status);
 
-/** Each step says where it was taken. Whoever sets out is followed until the next one. */
+/** Each step says where it was taken, if the device knows. Only whoever sets out, and is followed from there, waits for it. */
 export async function takeServiceStep(service: Service, command: ServiceCommand) {
   const user = ApplicationManager.getInstance().getUser();
   const monitor = DeviceMonitorManager.getInstance();
-  const where = await monitor.getCurrentLocation();
+  const setsOut = command === 'updateOrderServiceOnTheWay';
+  const where = setsOut ? await monitor.getCurrentLocation() : monitor.getLastLocation();
   await ConnectionManager.getInstance(OrderStatesApi)[command](user?.id ?? null, service.id, where);
-  if (command !== 'updateOrderServiceOnTheWay') monitor.stop(service.id);
+  if (!setsOut) monitor.stop(service.id);
   else if (service.isCurrentProfessional(user)) monitor.start(service);
 }

@@ -39,6 +39,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import type ButtonSwipeComponent from '@/ui/controls/ButtonSwipeComponent';
+import PermissionRequestComponent, { Permissions } from '@/ui/dialogs/PermissionRequestComponent';
 import Section from '@/ui/parts/Section';
 import OrderProfessionalAssignationSelectorComponent from '../OrderProfessionalAssignationSelectorComponent';
 import RatingSelectorComponent from '../rating/RatingSelectorComponent';
@@ -74,6 +75,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
   /** What is asked of people now that the visit is over, one after the other. */
   private questions: (() => void)[] = [];
+  private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
 
   about() {
@@ -116,11 +118,23 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     if (isNewest()) this.setState({ order });
   }
 
-  /** Only for the way there, so nobody waits for it. */
-  private async locate({ address }: Service) {
-    const place = address && !this.state.location ? await DeviceMonitorManager.getInstance().getCachedLocation() : null;
-    if (place) this.setState({ location: place });
+  /** Only for the way there, so nobody waits for it. Whoever travels is asked first whether the device may say it. */
+  private async locate(service: Service) {
+    if (!service.address || this.state.location || this.travels(service)) return;
+    this.keepLocation(await DeviceMonitorManager.getInstance().getCachedLocation());
   }
+  private keepLocation(location: Location | null) {
+    if (location) this.setState({ location });
+  }
+
+  private travels(service: Service) {
+    return this.canAct() && service.needTravel();
+  }
+  private handleOnPermissionLoaded = async () => {
+    const { current } = this.permission;
+    if (current?.needPermission() && !(await current.request())) return;
+    this.keepLocation(await DeviceMonitorManager.getInstance().getCurrentLocation());
+  };
 
   /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
   override componentDidUpdate(_: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
@@ -505,6 +519,13 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           testIDPrefix="service-detail-reschedule"
         />
         <RatingSelectorComponent ref={this.rating} />
+        {this.travels(service) && (
+          <PermissionRequestComponent
+            ref={this.permission}
+            permission={Permissions.LOCATION}
+            onPermissionLoaded={this.handleOnPermissionLoaded}
+          />
+        )}
         <SearchItemSelectorComponent
           ref={this.picker}
           navigation={this.props.navigation as never}
