@@ -59,3 +59,30 @@ test('whoever holds a receipt keeps its order, unless it belongs to somebody', a
   expect(await ask(stranger, 'PUT', link, { reference })).toMatchObject({ id, requestUserId: stranger.id });
   expect(await send(member('Aisha'), 'PUT', link, { reference })).toMatchObject({ status: 409 });
 });
+
+test('whose a paid order is, and which revenue centre sold it, its payment and its appointments learn, too', async () => {
+  const { ask, cafe, owner, records, member, itemOf } = rest;
+  const elena = member('Elena');
+  const [rosa] = records.list('customers', owner, { fullName: 'Rosa Núñez' });
+  const guest = records.insert('customers', owner, { fullName: 'Her Guest' });
+  const [terrace] = records.list('revenue-centers', owner, { name: 'Terrace' });
+  const visit = { reference: 'a', status: 'completed', professionalUserId: elena.id };
+  const serviceItems = [itemOf('Coffee Tasting')];
+  const { id } = await ask(elena, 'POST', 'v1/users/me/orders', {
+    businessId: cafe.id,
+    services: [
+      { ...visit, serviceItems },
+      { ...visit, reference: 'b', serviceItems, customerId: guest.id },
+    ],
+  });
+  await ask(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 70 }] });
+  await ask(elena, 'POST', `${address}/${id}/assign-customer`, { customerId: rosa.id });
+  await ask(elena, 'PUT', `v1/users/me/orders/${id}/revenue-center`, { revenueCenterId: terrace.id });
+  expect(records.list('transactions', owner, { orderId: id })).toMatchObject([
+    { customerId: rosa.id, revenueCenterId: terrace.id },
+  ]);
+  expect(records.list('services', owner, { orderId: id }).map(({ customerId }) => customerId)).toEqual([
+    rosa.id,
+    guest.id,
+  ]);
+});

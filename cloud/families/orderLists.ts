@@ -13,6 +13,7 @@ import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { openOrder } from './orders/access';
+import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
 import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
@@ -149,8 +150,10 @@ function assignCustomer(call: Call) {
   const { records, owner, body, params } = call;
   const row = ownRecord(call, 'orders', params.orderId);
   const { id: requestCustomerId } = ownRecord(call, 'customers', body.customerId);
+  const order = records.update(row, { requestCustomerId, updatedAt: new Date().toISOString() });
+  assignWithOrder(records, row, order);
   noteOrder(records, row.id);
-  return orderView(records, owner, records.update(row, { requestCustomerId, updatedAt: new Date().toISOString() }));
+  return orderView(records, owner, order);
 }
 
 /** What customers have sent to show that they have paid. */

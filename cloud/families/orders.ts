@@ -10,6 +10,7 @@ import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { accountOfNewOrder, openOrder, ownCustomerId, requireSelling } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
+import { assignWithOrder } from './orders/assign';
 import { availabilities } from './orders/availabilities';
 import { billViews, deleteBills, splitByAmounts, splitByLines } from './orders/bills';
 import { requireRight } from './orders/closing';
@@ -98,8 +99,11 @@ const patch =
   (...fields: string[]) =>
   (call: Call): Row => {
     const { order } = openOrder(call, call.params.orderId);
+    const changed = Object.fromEntries(fields.map(field => [field, call.body[field] ?? null]));
+    const patched = call.records.update(order, changed);
+    assignWithOrder(call.records, order, patched);
     noteOrder(call.records, order.id);
-    return call.records.update(order, Object.fromEntries(fields.map(field => [field, call.body[field] ?? null])));
+    return patched;
   };
 
 const setCustomer = (call: Call): Row => {

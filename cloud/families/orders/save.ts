@@ -7,6 +7,7 @@ import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
+import { assignWithOrder } from './assign';
 import { requireBookable, requireHandling } from './booking';
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
@@ -145,6 +146,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const requested = { status: 'requested', requestUserId: userId, ...customer };
   const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));
   saveServices(call, { ...access, order: written }, services, asked);
+  assignWithOrder(records, order, written);
   return refreshOrder(records, written.id, userId);
 }
 

@@ -3,6 +3,7 @@ import { type Call, ownRecord } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import { openOrder } from './access';
+import { assignWithOrder } from './assign';
 
 /** The numbers that a business was granted for its receipts, one record for each type. */
 const COLLECTION = 'tax-receipt-sequences';
@@ -52,5 +53,7 @@ export function issueTaxReceipt(call: Call): Row {
   const customer = ownRecord({ ...call, owner }, 'customers', body.customerId);
   const taxReceiptSequence = takeNumber(records, owner, customer.taxReceiptType ?? 'do-02');
   noteOrder(records, order.id);
-  return records.update(order, { taxReceiptSequence, requestCustomerId: customer.id });
+  const issued = records.update(order, { taxReceiptSequence, requestCustomerId: customer.id });
+  assignWithOrder(records, order, issued);
+  return issued;
 }
