@@ -10,6 +10,7 @@ import { keepPicture } from './accounts';
 import { giftCardRules, withCustomer } from './balances/giftCardDesk';
 import { cardFields, ownCardRules } from './balances/ownCards';
 import { openOrder } from './orders/access';
+import { cardBalances } from './orders/giftCards';
 
 /** The account's cards of that number which are good for something now. */
 function cardsOf({ records, owner, query }: Call, ...types: string[]) {
@@ -88,6 +89,7 @@ export const balances: Family = {
       model: PlatformCard,
       list: 'platformCards',
       readOnly: true,
+      guarded: cardBalances,
       filters: ['customerId', 'parentId'],
       order: ['createdAt'],
       links: ['orderId'],

@@ -1,5 +1,6 @@
 import { ConnectionUrl } from '@/api/urls/ConnectionUrl';
 import { families } from '../families';
+import { insertGiftCard } from '../families/orders/giftCards';
 import { joinFamilies } from './family';
 import type { Row } from './records';
 import { findRoute, placeOf } from './routes';
@@ -221,8 +222,7 @@ test('whoever names a customer of the café in her own shop, or keeps her card, 
   const member = { userId: eve.id, businessId, role: 'administrator', status: 'active' };
   records.insert('business-users', `businesses/${businessId}`, member);
   const customer = records.find('customers', owner, { where: { fullName: { part: 'noah' } } })[0];
-  const card = { type: 'gift', status: 'active', cardNumber: '1234', customerId: customer.id, balance: { amount: 9 } };
-  records.insert('platform-cards', owner, card);
+  const { cardNumber } = insertGiftCard(records, owner, 9, 'usd', { customerId: customer.id });
 
   const orders = 'v1/users/me/orders';
   const gift = { type: 'gift-card', name: 'Gift', customPricing: true, customPrice: 1, orderReference: 'gift' };
@@ -230,7 +230,7 @@ test('whoever names a customer of the café in her own shop, or keeps her card, 
   const { id } = await ask(eve, 'POST', orders, sale);
   await ask(eve, 'POST', `${orders}/${id}/pay-cash`, { tenders: [{ type: 'cash', amount: 1 }] });
   await ask(eve, 'PUT', `${orders}/${id}/checkout-customer`, { requestCustomerId: customer.id });
-  await ask(eve, 'POST', 'v1/users/me/platform-cards/assign', { cardNumber: '1234' });
+  await ask(eve, 'POST', 'v1/users/me/platform-cards/assign', { cardNumber });
   const own = `v1/businesses/${businessId}`;
   const answers = [
     await ask(eve, 'GET', `${own}/platform-cards/gift-manage`),

@@ -29,7 +29,7 @@ const indexName = (collection: string, order: string) => `${collection} by ${ord
 const WORD = /^[\w-]+$/;
 
 /** How a collection is searched, and what its records are: nothing else is kept in their fields. */
-type Described = Listing & { model?: Shape };
+type Described = Listing & { model?: Shape; guarded?: Record<string, symbol> };
 
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */
 export class Records {
@@ -73,16 +73,16 @@ export class Records {
     return this.store.transaction(work).immediate();
   }
 
-  insert(collection: string, owner: OwnerPath, data: object | ((id: number) => object)): Row {
+  insert(collection: string, owner: OwnerPath, data: object | ((id: number) => object), right?: symbol): Row {
     const [last = 0] = this.column<number>("SELECT seq FROM sqlite_sequence WHERE name = 'records'", []);
     const row = { ...(typeof data === 'function' ? data(last + 1) : data), id: last + 1 };
-    this.place(collection, owner, row.id, row);
+    this.place(collection, owner, row.id, row, right);
     return row;
   }
 
   /** Under an id that other records name already. */
-  place(collection: string, owner: OwnerPath, id: number, data: object) {
-    this.check(collection, owner, { ...data }, {});
+  place(collection: string, owner: OwnerPath, id: number, data: object, right?: symbol) {
+    this.check(collection, owner, { ...data }, {}, right);
     const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
     this.prepared(sql).run(id, collection, owner, JSON.stringify(data));
   }
@@ -101,9 +101,10 @@ export class Records {
     return this.column<OwnerPath>('SELECT owner FROM records WHERE id = ?', [id])[0] ?? null;
   }
 
-  update(row: Row, change: object = {}): Row {
+  /** `right` opens a guarded field. */
+  update(row: Row, change: object = {}, right?: symbol): Row {
     const changed = { ...row, ...change, id: row.id };
-    this.write(changed, row);
+    this.write(changed, row, right);
     return changed;
   }
 
@@ -201,10 +202,18 @@ export class Records {
   }
 
   /** Refuses what is new of a record where it cannot be so, or names one of another account: that does not exist here. */
-  private check(collection: string, owner: OwnerPath, data: Record<string, unknown>, before: Record<string, unknown>) {
-    const model = this.listings.get(collection)?.model;
-    const isNew = ([name, value]: [string, unknown]) => value !== before[name];
-    if (model) requireTypes(model, Object.fromEntries(Object.entries(data).filter(isNew)));
+  private check(
+    collection: string,
+    owner: OwnerPath,
+    data: Record<string, unknown>,
+    before: Record<string, unknown>,
+    right?: symbol,
+  ) {
+    const { model, guarded = {} } = this.listings.get(collection) ?? {};
+    const changes = Object.entries(data).filter(([name, value]) => value !== before[name]);
+    if (model) requireTypes(model, Object.fromEntries(changes));
+    const closed = changes.find(([name]) => name in guarded && guarded[name] !== right);
+    if (closed) throw new Error(`${collection} has a function that writes the ${closed[0]}`);
     if (owner === 'system') return;
     const named = namedIn(collection, data);
     const known = named.size ? namedIn(collection, before) : named;
@@ -219,9 +228,9 @@ export class Records {
       | { id: number; collection: string; owner: OwnerPath }
       | undefined;
 
-  private write(row: Row, before: Record<string, unknown>) {
+  private write(row: Row, before: Record<string, unknown>, right?: symbol) {
     const place = this.placeOf(row.id);
-    if (place) this.check(place.collection, place.owner, row, before);
+    if (place) this.check(place.collection, place.owner, row, before, right);
     this.prepared('UPDATE records SET json = ? WHERE id = ?').run(JSON.stringify(row), row.id);
   }
 

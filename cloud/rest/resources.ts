@@ -19,6 +19,8 @@ export interface Resource extends Listing {
   model: Shape;
   /** What callers send besides, by type: `{ permissionsIds: 'numbers' }`. */
   besides?: Record<string, FieldType>;
+  /** Fields that are written by one function only: by the one that knows this symbol. */
+  guarded?: Record<string, symbol>;
   /** The field of a list's answer that holds the records; null where the answer is the bare list. */
   list: string | null;
   /** The fields that they may set, in one text, where those are not all. */

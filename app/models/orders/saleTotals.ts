@@ -29,6 +29,8 @@ export interface SaleLine {
   /** What a membership takes off so many units, their modifiers apart. An amount counts where there is no rate. */
   benefits?: (Reduction & { quantity: number })[];
   taxes: SaleTax[];
+  /** It gives somebody money or time to her credit: everybody pays what that is worth, and nothing comes off. */
+  isCredit?: boolean;
   /** Its price has the taxes in it, whatever others do. */
   taxIncluded?: boolean;
   /** Whether the taxes of the order count this line. */
@@ -133,7 +135,7 @@ const total = (amounts: readonly number[]) => sumOf(amounts, amount => amount);
 /** What memberships and discounts take off each line, never more than it costs. */
 function discountLines({ lines, discounts }: Sale, gross: readonly number[], { priced }: Pricing): number[] {
   const off = lines.map(() => 0);
-  const rest = (at: number) => total([gross[at], -off[at]]);
+  const rest = (at: number) => (lines[at].isCredit ? 0 : total([gross[at], -off[at]]));
   const reduce = (at: number, amount: number) => {
     off[at] = total([off[at], Math.min(rest(at), cut(amount))]);
   };
@@ -176,10 +178,11 @@ function discountLines({ lines, discounts }: Sale, gross: readonly number[], { p
 function figuresAt(sale: Sale, pricing: Pricing): Figures {
   const { kind, priced } = pricing;
   const { lines, orderTaxes, taxIncluded } = sale;
-  const modifiers = lines.map(line => line.modifiers.map(({ price }) => priced(price)));
+  const priceOf = ({ isCredit }: SaleLine, price: number) => (isCredit ? cut(price) : priced(price));
+  const modifiers = lines.map(line => line.modifiers.map(({ price }) => priceOf(line, price)));
   const extras = lines.map((line, at) => total(line.modifiers.map(({ quantity }, of) => modifiers[at][of] * quantity)));
   const gross = lines.map(
-    (line, at) => line.agreed?.[kind] ?? costOfLine(priced(line.price), line.quantity, extras[at]),
+    (line, at) => line.agreed?.[kind] ?? costOfLine(priceOf(line, line.price), line.quantity, extras[at]),
   );
   const off = discountLines(sale, gross, pricing);
   const paid = gross.map((amount, at) => total([amount, -off[at]]));
@@ -231,7 +234,7 @@ function figuresAt(sale: Sale, pricing: Pricing): Figures {
   const lineFigures = lines.map((line, at): LineFigures => {
     const discount = cut(off[at] * netShare[at]);
     const subtotal = total([paid[at], -inside[at], discount]);
-    const unitPrice = line.agreed ? gross[at] / line.quantity : total([priced(line.price), extras[at]]);
+    const unitPrice = line.agreed ? gross[at] / line.quantity : total([priceOf(line, line.price), extras[at]]);
     return {
       key: line.key,
       // Among prices without their taxes each stands without them, so that the lines add up to the subtotal.

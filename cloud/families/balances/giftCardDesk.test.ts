@@ -2,6 +2,7 @@ import { BalancesApi } from '@/api/balances';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CustomersApi } from '@/api/customers';
 import { openTestCloud } from '../../testing';
+import { changeBalance } from '../orders/giftCards';
 
 const client = ConnectionManager.getInstance(BalancesApi);
 
@@ -31,7 +32,7 @@ test('a house gives out gift cards, finds them again and stops one that was lost
   expect(before.monthly.at(-1)).toMatchObject({ issuedAmount: 110 });
   expect(before.topBalances[0].balance).toMatchObject({ amount: 60 });
 
-  cloud.records.update(cloud.records.get('platform-cards', lost.id!)!, { balance: { amount: 5, currency: 'usd' } });
+  changeBalance(cloud.records, cloud.records.get('platform-cards', lost.id!)!, -20);
   await expect(client.deleteGiftPlatformCard(...owner, lost.id)).rejects.toMatchObject({ status: 409 });
   await client.deleteGiftPlatformCard(...owner, spare.id);
   expect(await client.retrieveGiftCardSummary(...owner)).toMatchObject({ outstandingLiability: 65, issuedCount: 2 });

@@ -106,6 +106,8 @@ function keepItem(call: Call, old: Row | null): Row {
   const createdAt = old?.createdAt ?? new Date().toISOString();
   const currency = fields.currency ?? old?.currency ?? currencyOf(records, owner);
   const sent = withoutNested({ status: 'active', ...old, ...fields, currency, ...ownerFields(owner), createdAt });
+  // A gift card without a price costs what is on it.
+  if (sent.type === 'gift-card') sent.price ||= sent.amount;
   const own = { costCalculation: old?.costCalculation, raffleEntriesGenerated: old?.raffleEntriesGenerated };
   const data = { ...sent, ...own, ...costFields(call, old, sent) };
   const item = old ? records.replace(old.id, data) : records.insert('items', owner, data);

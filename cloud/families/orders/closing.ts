@@ -6,7 +6,7 @@ import { noteOrder } from '../../rest/feed';
 import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
-import { isPurchase, requireUnpaid, servicesOf, transactionsOf } from './refresh';
+import { isPurchase, refreshOrder, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
 
@@ -28,6 +28,7 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
   for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
   noteUse(records, owner, order, false);
   setOrderStatus(records, order, 'canceled', caller.user.id, { orderState: null, ...reason });
+  refreshOrder(records, orderId, caller.user.id);
 }
 
 const reasonOf = ({ body }: Call) => ({
@@ -83,6 +84,7 @@ export const decide = (call: Call) => {
     readyForPickupTime,
     pickupInstructions,
   });
+  refreshOrder(records, order.id, caller.user.id);
 };
 
 /** Another time at which the rider of a delivery provider can come. */

@@ -1,5 +1,5 @@
 import { randomInt, randomUUID } from 'node:crypto';
-import { roundToTwoDecimals as round } from '@/foundation/format/money';
+import { truncateToTwoDecimals as cut, roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -9,60 +9,67 @@ export const MOST = 1000;
 
 const digits = (length: number) => Array.from({ length }, () => randomInt(10)).join('');
 
+/** Opens the balances of cards to this file, and to no other. */
+const BALANCE = Symbol('balance');
+export const cardBalances = { balance: BALANCE };
+
+/** What goes back onto a card, or comes off it. Answers what is on it then. */
+export function changeBalance(records: Records, card: Row, by: number): number {
+  const amount = round(toAmount(card.balance?.amount) + by);
+  records.update(card, { balance: { ...card.balance, amount } }, BALANCE);
+  return amount;
+}
+
 /** A gift card pays what is on it, and no more; below zero, it gets something back. Answers what is left. */
 export function chargeGiftCard(records: Records, card: Row, amount: number): number {
-  const balance = round(toAmount(card.balance?.amount) - amount);
-  if (card.status !== 'active' || balance < 0)
+  if (card.status !== 'active' || round(toAmount(card.balance?.amount) - amount) < 0)
     throw new Refusal(409, 'platform_card/insufficient_balance', 'The card cannot pay that');
-  records.update(card, { balance: { ...card.balance, amount: balance } });
-  return balance;
+  return changeBalance(records, card, -amount);
 }
 
 export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amount) < toAmount(issuedAmount);
 
-/** The cards of an order by the item that was sold, those that have paid for something first. */
-function cardsByItem(records: Records, orderId: number, lines: Row[]): Map<number, Row[]> {
-  const cards = new Map<number, Row[]>(lines.map(line => [line.itemId, []]));
-  const issued = records.list('platform-cards', null, { orderId });
-  for (const card of issued.sort((one, other) => Number(hasPaid(other)) - Number(hasPaid(one)))) {
-    const itemId = card.itemId ?? lines[0]?.itemId ?? null;
-    cards.set(itemId, [...(cards.get(itemId) ?? []), card]);
-  }
-  return cards;
-}
+/** What a unit of the line is good for: what it cost, and never more than was taken for the line. */
+const worthOf = ({ price, total, quantity }: Row) => cut(Math.min(toAmount(price), toAmount(total) / quantity));
 
-/** Gift cards work as long as their order is paid; those that were brought back or taken off it do not. */
-export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
-  const sold: Row[] = (order.products ?? []).filter((line: Row) => line.type === 'gift-card');
-  const cards = cardsByItem(records, order.id, sold);
-  if (!cards.size) return;
-  if (isPaid && sumOf(sold, line => line.quantity) > MOST)
-    throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
+/** How many cards of each worth an order has sold, without those that were brought back. */
+function countSold(records: Records, order: Row): Map<number, number> {
   const returned: Row[] = records
     .list('order-refunds', null, { orderId: order.id })
     .filter(({ status }) => status !== 'canceled')
     .flatMap(refund => refund.products);
-  for (const [itemId, issued] of cards) {
-    const unitsOf = (lines: Row[]) =>
-      sumOf(
-        lines.filter(line => line.itemId === itemId),
-        line => line.quantity,
-      );
-    const kept = Math.floor(unitsOf(sold) - unitsOf(returned));
-    if (issued.filter(hasPaid).length > kept) throw used();
-    issued.forEach((card, at) => {
-      const status = isPaid && at < kept ? 'active' : 'inactive';
-      if (card.status !== status && ['active', 'inactive'].includes(card.status)) records.update(card, { status });
-    });
-    if (!isPaid) continue;
-    const price = sold.find(line => line.itemId === itemId)?.price;
-    for (let unit = issued.length; unit < kept; unit++) issue(records, owner, order, { itemId, price });
+  const sold = new Map<number, number>();
+  for (const line of (order.products ?? []) as Row[]) {
+    const worth = line.type === 'gift-card' && line.quantity > 0 ? worthOf(line) : 0;
+    const back = returned.filter(({ orderProductId }) => orderProductId === line.id);
+    const units = Math.floor(line.quantity - sumOf(back, ({ quantity }) => quantity));
+    if (worth > 0 && units > 0) sold.set(worth, (sold.get(worth) ?? 0) + units);
   }
+  return sold;
+}
+
+/** Gift cards work as long as their order stands and is paid; those that were brought back or taken off it do not. */
+export function syncGiftCards(records: Records, owner: OwnerPath, order: Row, isPaid: boolean) {
+  const wanted = countSold(records, order);
+  if (isPaid && sumOf([...wanted.values()], units => units) > MOST)
+    throw new Refusal(400, 'order/quantity', 'That is too many gift cards for one order');
+  const issued = records.list('platform-cards', null, { orderId: order.id });
+  for (const card of issued.sort((one, other) => Number(hasPaid(other)) - Number(hasPaid(one)))) {
+    const left = wanted.get(card.issuedAmount) ?? 0;
+    if (!left && hasPaid(card)) throw used();
+    wanted.set(card.issuedAmount, Math.max(0, left - 1));
+    const status = isPaid && left ? 'active' : 'inactive';
+    if (card.status !== status && ['active', 'inactive'].includes(card.status)) records.update(card, { status });
+  }
+  if (!isPaid) return;
+  const about = { orderId: order.id, sourceOrderId: order.id, customerId: order.requestCustomerId ?? null };
+  for (const [worth, units] of wanted)
+    for (let unit = 0; unit < units; unit++) insertGiftCard(records, owner, worth, order.currency, about);
 }
 
 /** A new card with a number that nobody can guess. */
 export function insertGiftCard(records: Records, owner: OwnerPath, amount: number, currency: string, about: object) {
-  return records.insert('platform-cards', owner, {
+  const card = {
     ...ownerFields(owner),
     type: 'gift',
     status: 'active',
@@ -72,13 +79,8 @@ export function insertGiftCard(records: Records, owner: OwnerPath, amount: numbe
     issuedAmount: amount,
     balance: { amount, currency },
     createdAt: new Date().toISOString(),
-  });
-}
-
-function issue(records: Records, owner: OwnerPath, order: Row, { itemId, price }: { itemId: number; price: unknown }) {
-  const amount = toAmount(records.getOwn(owner, 'items', itemId)?.amount ?? price);
-  const source = { orderId: order.id, sourceOrderId: order.id, itemId };
-  insertGiftCard(records, owner, amount, order.currency, { ...source, customerId: order.requestCustomerId ?? null });
+  };
+  return records.insert('platform-cards', owner, card, BALANCE);
 }
 
 export const used = () => new Refusal(409, 'platform_card/used', 'The gift card has paid for something already');

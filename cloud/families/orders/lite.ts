@@ -10,6 +10,7 @@ import { readCharge } from './charge';
 import { requireCurrent } from './edit';
 import { findReportedFor, recordPayment } from './pay';
 import { refreshOrder, requireUnpaid } from './refresh';
+import { CREDITS } from './sale';
 import { type AgreedLines, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import type { Amounts } from './settlement';
 import { finishTasks } from './workstationTasks';
@@ -37,14 +38,11 @@ function readTaken({ records, caller }: Call, owner: OwnerPath, { createdAt, sel
 /** The number that stands on the customer's receipt already. */
 const readSequence = ({ sequence }: Fields) => (/^[A-Z]\d{3}$/.test(sequence) ? { sequence } : {});
 
-/** What gives somebody money or time to her credit is only sold while the cloud is asked, and costs what it says. */
-const GRANTS = ['renewal', 'gift-card'];
-
-/** The lines that keep the prices which the customer was told. */
+/** The lines that keep the prices which the customer was told. Credit is only sold while the cloud is asked. */
 function agreedLines({ records }: Call, owner: OwnerPath, { products, services }: Fields): AgreedLines {
   const isAgreed = ({ basePrice, type, itemId }: Fields) =>
     Number.isFinite(basePrice) &&
-    ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => GRANTS.includes(one));
+    ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => CREDITS.includes(one));
   return {
     products: (products ?? []).filter(isAgreed),
     services: (services ?? []).filter(({ serviceItems }: Fields) => serviceItems?.every(isAgreed)),

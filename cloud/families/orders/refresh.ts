@@ -6,6 +6,7 @@ import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
+import { isBegun } from './lines';
 import { endLinks } from './paymentLinks';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 import { refreshTasks } from './workstationTasks';
@@ -89,7 +90,8 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
   const isGivenBack = payments.length > 0 && payments.every(({ state }) => state === 'refunded');
-  const isKept = isPaid && !isGivenBack;
+  // Nobody has anything to her credit from an order that was called off, or that nobody has accepted yet.
+  const isKept = isPaid && !isGivenBack && isBegun(order);
   if (isPaid) endLinks(records, order, 'completed');
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);

@@ -47,6 +47,9 @@ export function cashProgramme(
   return { setting: { ...setting, enabled: true }, catalogHasCardPrices: options.creditCardPriceIncluded === true };
 }
 
+/** What gives somebody money or time to her credit. */
+export const CREDITS = ['renewal', 'gift-card'];
+
 const given = (value: unknown) => value !== null && value !== undefined && value !== '';
 
 export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft): ReadSale {
@@ -126,6 +129,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       taxes: isTaxed ? lineTaxes.filter(tax => tax.rate || tax.fixed) : [],
       taxable: isTaxed,
       ...(renewal && { taxIncluded: true }),
+      ...(CREDITS.includes(item?.type ?? line.type) && { isCredit: true }),
       ...(agreed && { agreed }),
       snapEligible: item ? item.snapEligible === true : line.snapEligible === true,
     };
@@ -177,8 +181,9 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     return { ...service, status, serviceItems } as Fields;
   });
 
-  const membership = applyMembership(records, owner, draft, lines);
-  const applied = discountsOf(records, owner, draft, lines);
+  const reducible = lines.filter(({ isCredit }) => !isCredit);
+  const membership = applyMembership(records, owner, draft, reducible);
+  const applied = discountsOf(records, owner, draft, reducible);
   return {
     sale: {
       lines,

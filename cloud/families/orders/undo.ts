@@ -6,7 +6,7 @@ import type { Call } from '../../rest/call';
 import type { Records, Row } from '../../rest/records';
 import { batchAt, countInBatch } from './batches';
 import { takenBackFrom } from './earned';
-import { chargeGiftCard, requireUnused } from './giftCards';
+import { changeBalance, chargeGiftCard, requireUnused } from './giftCards';
 import { endOwnHold, requireFree } from './holds';
 import { findReported, receiverOf } from './pay';
 import { refreshOrder } from './refresh';
@@ -29,8 +29,7 @@ export function requireMoved(tenders: Fields[], payload: unknown) {
 function returnBalances(records: Records, tenders: Fields[], part: number) {
   for (const { platformCardId, amount } of tenders) {
     const card = platformCardId ? records.get('platform-cards', platformCardId) : null;
-    if (card)
-      records.update(card, { balance: { ...card.balance, amount: round(card.balance.amount + amount * part) } });
+    if (card) changeBalance(records, card, amount * part);
   }
 }
 
