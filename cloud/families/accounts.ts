@@ -6,11 +6,11 @@ import {
   OnboardingTypeReference,
 } from '@/models/accounts/Onboarding';
 import { Address } from '@/models/places/Address';
+import { aside } from '../aside/aside';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
 import { Tries } from '../identity/tries';
-import { toReceiptBitmap } from '../receiptBitmap';
 import { type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
@@ -109,6 +109,14 @@ export async function keepPicture(call: Call): Promise<Row> {
 }
 
 const businessOf = ({ records, params }: Call): Row => records.get('businesses', Number(params.businessId))!;
+
+/** Black and white, as printers draw it. */
+async function toReceiptBitmap(file: File): Promise<File> {
+  const dots = await aside('drawDots', new Uint8Array(await file.arrayBuffer())).catch(() => {
+    throw new Refusal(400, 'request/unreadable_picture', 'Choose a picture in PNG or JPEG');
+  });
+  return new File([new Uint8Array(dots)], 'receipt.bmp', { type: 'image/bmp' });
+}
 
 /** The logo on receipts, in the detail of a business or person. */
 const changeReceiptPicture =

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { CalendarDirection } from '@/models/calendar/externalCalendar';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { aside } from '../aside/aside';
 import { Refusal } from '../http';
 import { fetchPublicText } from '../publicFetch';
 import { actsFor, type Call, type Caller, forbidden, hasRight, missing } from '../rest/call';
@@ -8,7 +9,7 @@ import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
-import { type FeedEvent, readFeed, writeFeed } from './connectedCalendars/feed';
+import { type FeedEvent, writeFeed } from './connectedCalendars/feed';
 import { slotOf } from './orders/schedule';
 
 const DAY = 86_400_000;
@@ -85,13 +86,13 @@ async function synchronise(call: Call, calendar: Row): Promise<Row> {
   if (calendar.direction !== CalendarDirection.INBOUND) return calendar;
   let change: object;
   try {
-    const events = readFeed(await fetchPublicText(calendar.feedUrl), horizon());
+    const events = await aside('readFeed', await fetchPublicText(calendar.feedUrl), horizon());
     // It may have been removed meanwhile.
     if (!records.get(CALENDARS, calendar.id)) throw missing();
     records.atomically(() => storeEvents(call, calendar, events));
     change = { status: 'active', lastError: null, lastSyncedAt: new Date().toISOString() };
   } catch (failure) {
-    if (failure instanceof Refusal) throw failure;
+    if (failure instanceof Refusal && failure.status === 404) throw failure;
     change = { status: 'error', lastError: (failure as Error).message };
   }
   return records.update(records.get(CALENDARS, calendar.id)!, change);

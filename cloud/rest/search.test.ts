@@ -43,6 +43,9 @@ test.each([
   ['orderField=created_at&orderDirection=asc', 'Émile Roy, Guest, zoë Åberg'],
   ['orderField=created_at', 'Bay Club, zoë Åberg, Guest'],
   ['orderField=priority&limit=2', 'Guest, Émile Roy'],
+  // A page is a page, whatever is asked for.
+  ['limit=-1&from=-5', 'Bay Club, Émile Roy, Guest'],
+  [`search=roy${' emile'.repeat(3000)}`, 'Émile Roy'],
   // Nobody may ask about what is not listed.
   ['orderField=sellerId&sellerId=7', 'Bay Club, Émile Roy, Guest'],
 ])('%s finds %s', (query, names) => {

@@ -70,6 +70,9 @@ const meant = (text: string): Value[] =>
 /** People type amounts as their country writes them: 10,50. */
 const bound = (text: string): Value => meant(text.replace(/^(-?\d+),(\d+)$/, '$1.$2')).at(-1)!;
 
+/** Below nothing there is nothing: the database would take it for everything. */
+const countOf = (text: string | null) => Math.max(0, Math.trunc(Number(text)) || 0);
+
 /** What the query asks of a collection; it can name nothing that is not listed. */
 export function searchOf(query: URLSearchParams, listing: Listing): Search {
   const { filters = [], parts = {}, switches = {}, order = [], page } = listing;
@@ -92,12 +95,12 @@ export function searchOf(query: URLSearchParams, listing: Listing): Search {
   const field = toCamel(query.get('orderField') ?? '');
   const known = order.find(one => one.replace('-', '') === field) ?? order[0];
   const direction = query.get('orderDirection')?.toLowerCase();
-  const limit = Number(query.get('limit') ?? query.get('pageSize')) || (page ?? MOST);
+  const limit = countOf(query.get('limit') ?? query.get('pageSize')) || (page ?? MOST);
   return {
     where,
     words: query.get('search') ?? query.get('term') ?? query.get('query') ?? '',
     order: known && direction ? `${direction === 'desc' ? '-' : ''}${known.replace('-', '')}` : known,
-    from: Number(query.get('from')) || Number(query.get('page')) * limit || 0,
+    from: countOf(query.get('from')) || countOf(query.get('page')) * limit,
     limit: Math.min(MOST, limit),
   };
 }

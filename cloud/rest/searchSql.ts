@@ -3,6 +3,8 @@ import { type Condition, type Listing, plain, type Search, type Value } from './
 // A search in SQL, and the indexes that answer it.
 
 type Sql = [text: string, bound: unknown[]];
+/** Nobody types more to find one thing, and each is looked for in every record. */
+const MOST_WORDS = 20;
 const either = (parts: Sql[]): Sql => [
   `(${parts.map(([sql]) => sql).join(' OR ')})`,
   parts.flatMap(([, bound]) => bound),
@@ -120,7 +122,7 @@ export function toSql({ where = {}, words = '', order = 'id' }: Search, listing:
     ...Object.entries(where).map(([paths, condition]) =>
       either(paths.split('|').map(path => conditionOf(path, condition))),
     ),
-    ...(search.length ? String(plain(words)).split(/\s+/).filter(Boolean).map(wordIn) : []),
+    ...(search.length ? String(plain(words)).split(/\s+/).filter(Boolean).slice(0, MOST_WORDS).map(wordIn) : []),
   ];
   const [field, direction] = order.startsWith('-') ? [order.slice(1), 'DESC'] : [order, 'ASC'];
   return {

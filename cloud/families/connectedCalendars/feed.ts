@@ -10,8 +10,9 @@ export interface FeedEvent extends Slot {
   attendees: string[];
 }
 
-/** A feed may repeat something every minute for ever. */
 const MOST = 2000;
+/** Something may repeat every second since many years: each time costs, also before it counts. */
+const MOST_STEPS = 100_000;
 
 /** Whether the time is taken: nobody needs to keep free what was called off, or what is only a note. */
 const isTaken = (component: ICAL.Component) =>
@@ -36,6 +37,7 @@ export function readFeed(text: string, { startAt: from, endAt: to }: Slot): Feed
   for (const event of events) if (event.isRecurrenceException()) masters.get(event.uid)?.relateException(event);
 
   const found: FeedEvent[] = [];
+  let steps = 0;
   const add = (event: ICAL.Event, key: string, start: ICAL.Time, end: ICAL.Time) => {
     const slot = { startAt: start.toJSDate(), endAt: end.toJSDate() };
     if (slot.endAt > from && slot.startAt < to && isTaken(event.component))
@@ -46,7 +48,7 @@ export function readFeed(text: string, { startAt: from, endAt: to }: Slot): Feed
     if (!event.isRecurring()) add(event, event.uid, event.startDate, event.endDate);
     else {
       const times = event.iterator();
-      for (let time = times.next(); time && found.length < MOST; time = times.next()) {
+      for (let time = times.next(); time && found.length < MOST && ++steps < MOST_STEPS; time = times.next()) {
         const { item, startDate, endDate } = event.getOccurrenceDetails(time);
         if (!add(item, `${event.uid} ${time}`, startDate, endDate)) break;
       }

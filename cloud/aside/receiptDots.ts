@@ -1,5 +1,5 @@
 /// <reference path="./jimp-compact.d.ts" />
-import { Refusal } from './http';
+import { pointsOf } from './pointsOf';
 
 /** What stands at the top of a receipt: dots of a thermal printer, an eighth of a millimetre each. */
 const WIDEST = 240;
@@ -17,9 +17,13 @@ const NEIGHBOURS = [
   [1, 1, 1 / 16],
 ];
 
-async function readGreys(file: Blob) {
+/** More than any camera of a phone gives. A file of 2 KB can unfold to gigabytes. */
+const MOST_POINTS = 50_000_000;
+
+async function readGreys(file: Buffer) {
+  if (!(pointsOf(file) <= MOST_POINTS)) throw new Error('This picture is too large');
   const { default: Jimp } = await import('jimp-compact');
-  const picture = await Jimp.read(Buffer.from(await file.arrayBuffer()));
+  const picture = await Jimp.read(file);
   const { width, height } = picture.bitmap;
   const paper = new Jimp(width, height, '#ffffff').composite(picture, 0, 0).autocrop();
   if (paper.bitmap.width > WIDEST || paper.bitmap.height > HIGHEST) paper.scaleToFit(WIDEST, HIGHEST);
@@ -32,10 +36,8 @@ async function readGreys(file: Blob) {
 }
 
 /** Printers burn a dot or leave it: a bitmap of one bit for each, the bottom row first, in which 0 is black. */
-export async function toReceiptBitmap(file: Blob): Promise<File> {
-  const { width, height, greys } = await readGreys(file).catch(() => {
-    throw new Refusal(400, 'request/unreadable_picture', 'Choose a picture in PNG or JPEG');
-  });
+export async function drawDots(picture: Uint8Array): Promise<Uint8Array> {
+  const { width, height, greys } = await readGreys(Buffer.from(picture));
   const perRow = Math.ceil(width / 32) * 4;
   const bytes = Buffer.alloc(HEADER + perRow * height);
   bytes.write('BM');
@@ -56,5 +58,5 @@ export async function toReceiptBitmap(file: Blob): Promise<File> {
         if (x + right >= 0 && x + right < width && y + down < height)
           greys[(y + down) * width + x + right] += (grey - (isWhite ? WHITE : 0)) * share;
     }
-  return new File([bytes], 'receipt.bmp', { type: 'image/bmp' });
+  return bytes;
 }

@@ -1,0 +1,5 @@
+import { readFeed } from '../families/connectedCalendars/feed';
+import { drawDots } from './receiptDots';
+
+/** What is read aside: by each name a function whose answer can be copied to another thread. */
+export const tasks = { drawDots, readFeed };
