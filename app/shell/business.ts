@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import type { Navigation } from './navigation/navigate';
 import { isOrvaneApp } from './session/build';
 import { attempt } from './session/steps';
 
@@ -25,7 +26,10 @@ type ManagerName = (typeof MANAGERS)[number];
 /** What people need once they are signed in, whatever they open. */
 export interface Business {
   managers: { [Name in Exclude<ManagerName, 'payment'>]?: Manager } & {
-    payment?: Manager & { isPaymentGuardActive(): boolean };
+    payment?: Manager & {
+      isPaymentGuardActive(): boolean;
+      registerNavigationForRecovery(navigation: Navigation): void;
+    };
   };
   /** What may lie above every screen. */
   overlays: readonly ComponentType[];

@@ -1,3 +1,4 @@
+import { askTerminal, hold, TILL } from './cardTill';
 import type { Device } from './Device';
 import type { House } from './House';
 import { flow } from './harness';
@@ -17,8 +18,8 @@ async function openDeviceMode(device: Device) {
 }
 
 /** Elena turns a device of hers into one for the team. */
-async function openShared(house: House, role: 'Till' | 'Team', on: 'phone' | 'tablet' | 'small') {
-  const device = await house.open({ as: 'Elena', on });
+async function openShared(house: House, role: 'Till' | 'Team', on: 'phone' | 'tablet' | 'small', kind?: object) {
+  const device = await house.open({ as: 'Elena', on, device: kind });
   await openDeviceMode(device);
   if (role === 'Till') {
     // It can be pressed once the passcode of the café is known, if there is one.
@@ -83,6 +84,22 @@ flow('A till passes from one to the next by PIN, and becomes a back office again
   await till.at('home').waitFor();
   await till.start();
   await till.at('home').waitFor();
+});
+
+flow('A till that dies while a card pays tells of the charge as soon as the same person is back', async house => {
+  await askTerminal(house, 'clear', {});
+  const till = await openShared(house, 'Till', 'tablet', TILL);
+  await till.role('button', /Aisha Khan/).click();
+  await enterPin(till, 'pin-access', '3003');
+  await till.at('tab-order_tray').waitFor();
+  await till.show('order_sale');
+  await till.pick('Sourdough Loaf');
+  await till.press('order-sale-control-15');
+  const reported = hold(till.context, '**/pay-card?**');
+  await till.press('service-payment-action-card');
+  await reported;
+  await till.crash();
+  await till.sees('Payment received');
 });
 
 flow('Tom has forgotten his PIN, and sets a new one with the passcode', async house => {

@@ -34,7 +34,11 @@ beforeEach(() => {
   said.length = 0;
   guard.isPaymentGuardActive = () => false;
   const managers = Object.fromEntries(MANAGERS.map(name => [name, managerOf(name)])) as Business['managers'];
-  managers.payment = { ...managerOf('payment'), isPaymentGuardActive: () => guard.isPaymentGuardActive() };
+  managers.payment = {
+    ...managerOf('payment'),
+    isPaymentGuardActive: () => guard.isPaymentGuardActive(),
+    registerNavigationForRecovery: () => {},
+  };
   provideBusiness(async () => ({ managers, overlays: [] }));
 });
 

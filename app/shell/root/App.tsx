@@ -198,7 +198,13 @@ export default class App extends React.Component<object, State> {
     if (navigationState === this.announced && this.logouts === this.state.session) return;
     this.announced = navigationState;
     await this.attempt(() => fetchScreen(getRoutes().getFirstScreen(navigationState)));
-    if (navigationState === this.announced) this.setState({ navigationState, session: this.logouts }, this.goOn);
+    if (navigationState === this.announced) this.setState({ navigationState, session: this.logouts }, this.begin);
+  };
+
+  /** Whatever screen comes first, people are led from it to card payments that were interrupted. */
+  private begin = () => {
+    this.goOn();
+    this.attempt(() => getManagers().payment?.registerNavigationForRecovery(this.navigationRef));
   };
 
   handleNavigationTreeChanged = (tree?: NavigationTree) => {

@@ -9,7 +9,8 @@ const CONTROLS = 'a, button, input, textarea, select, [role="button"], [role="li
 
 const handle = (event: KeyboardEvent) => {
   const typedFast = event.timeStamp - lastKeyAt < SCANNER_MS;
-  lastKeyAt = event.timeStamp;
+  // What a field has kept back and types late is no scanner's.
+  if (event.isTrusted) lastKeyAt = event.timeStamp;
   // Keys that choose Chinese characters belong to the input method.
   if (event.repeat || event.isComposing || event.defaultPrevented) return;
   const holder = holders.at(-1);
