@@ -76,6 +76,7 @@ export interface HourSales {
     tenderType: TransactionTenderType;
     customTypeId: number | null;
     customTypeName: string | null;
+    cardExternalTerminal?: boolean;
     amount: number;
   }[];
   voidAmount: number;
@@ -149,10 +150,11 @@ export const parseTransactionsChartData = (hours: unknown): HourSales[] | null =
         hourFrom: toAmount(hourFrom),
         hourTo: Number(hourTo ?? toAmount(hourFrom) + 1),
         sales: (Array.isArray(sales) ? sales : []).map(
-          ({ tenderType, customTypeId, customTypeName, amount }: Json) => ({
+          ({ tenderType, customTypeId, customTypeName, cardExternalTerminal, amount }: Json) => ({
             tenderType,
             customTypeId: customTypeId == null ? null : Number(customTypeId),
             customTypeName: customTypeName ?? null,
+            ...(cardExternalTerminal && { cardExternalTerminal }),
             amount: toAmount(amount),
           }),
         ),

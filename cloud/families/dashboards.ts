@@ -13,7 +13,7 @@ import { todayOf } from './dashboards/openingHours';
 import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
-import { findMoved } from './orders/earned';
+import { findMoved, isSameWay, wayOf } from './orders/earned';
 import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -62,10 +62,10 @@ function hoursOf(transactions: Row[]): Hour[] {
     const sum = MONEY_IN.includes(type) ? 'salesAmount' : type === 'void' ? 'voidAmount' : 'refundAmount';
     hour[sum] = round(hour[sum] + toAmount(amount));
     for (const tender of sum === 'salesAmount' ? tenders : []) {
-      const { type: tenderType, customTypeId = null, customTypeName = null } = tender;
-      const known = hour.sales.find(sale => sale.tenderType === tenderType && sale.customTypeId === customTypeId);
+      const way = wayOf(tender);
+      const known = hour.sales.find(sale => isSameWay(sale, way));
       if (known) known.amount = round(known.amount + toAmount(tender.amount));
-      else hour.sales.push({ tenderType, customTypeId, customTypeName, amount: toAmount(tender.amount) });
+      else hour.sales.push({ ...way, amount: toAmount(tender.amount) });
     }
   }
   return [...hours.values()];

@@ -52,3 +52,25 @@ flow('A mug comes back for cash, and another without its receipt for one refund 
   await till.at('order-refund-tray-refund').first().filter({ hasText: 'Refunded' }).waitFor();
   assert.deepEqual(await paidOut(house), [[16.88], [16.88]]);
 });
+
+flow('Whoever gives a payment back reads what she still has to hand over, or to give back elsewhere', async house => {
+  const till = await house.open({ as: 'Elena', on: 'phone' });
+  const [cash, transfer] = [
+    { type: 'cash', amount: 5 },
+    { type: 'bank-transfer', amount: 11.88 },
+  ];
+  const elsewhere = { type: 'present', amount: 16.88, cardExternalTerminal: true };
+  for (const [tenders, said, figure] of [
+    [[cash, transfer], /\$16\.88 refunded. In cash/, '$5.00'],
+    [[elsewhere], /\$16\.88 refunded.*other terminal/, '$16.88'],
+  ] as const) {
+    const { id: orderId } = await house.sell('Elena', 'Enamel Mug', [...tenders]);
+    await till.start();
+    await till.show('order_detail', { orderId });
+    await till.press('order-transaction');
+    await till.press('transaction-detail-refund');
+    await till.press('transaction-detail-options-option-1');
+    await till.sees(said);
+    await till.at('action-result-figure').filter({ hasText: figure }).waitFor();
+  }
+});

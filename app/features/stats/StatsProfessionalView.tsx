@@ -4,7 +4,7 @@ import { CustomerListsApi } from '@/api/customerLists';
 import { EntityOptionsApi } from '@/api/entityOptions';
 import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { managesTeam, seesResultsOf } from '@/features/team/memberRights';
-import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
+import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { EventType } from '@/foundation/EventManager';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -142,9 +142,10 @@ class StatsProfessionalView extends Overview<OperationsInsights, ScreenProps, Ex
   }
 
   private renderWays({ kpi, breakdown }: OperationsInsights) {
-    const slices = breakdown.map(({ tenderType, customTypeName, amount }) => {
-      const { text, color } = getTransactionTenderAttributes(tenderType);
-      return { value: Number(amount), text: `${customTypeName || text}: ${money(amount)}`, color };
+    const slices = breakdown.map(way => {
+      const { text, color } = getWayAttributes(way);
+      // More may have gone back than came in.
+      return { value: Math.max(0, Number(way.amount)), text: `${text}: ${money(way.amount)}`, color };
     });
     return (
       <View style={[this.theme.mt16, this.theme.ph24]}>

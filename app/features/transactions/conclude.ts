@@ -11,7 +11,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import type { Order } from '@/models/orders/Order';
 import { shareOut } from '@/models/orders/shareOut';
 import { type Transaction, TransactionType } from '@/models/payments/Transaction';
-import { TransactionTenderType } from '@/models/payments/TransactionTender';
+import { type TransactionTender, TransactionTenderType } from '@/models/payments/TransactionTender';
 import type { Operation } from './carryOut';
 
 export interface Conclusion {
@@ -47,11 +47,16 @@ export async function announceOrderOf(transaction: Transaction): Promise<Order |
 
 export const isInCash = ({ tenders }: Transaction) => tenders.some(({ type }) => type === TransactionTenderType.CASH);
 
-/** What has to be handed over: of a payment in several ways, each gets back its part. */
-export function cashIn({ tenders }: Transaction, amount: number): number {
+/** What people still have to give back by hand. Of a payment in several ways, each gets back its part. */
+export function byHand({ tenders }: Transaction, amount: number) {
   const weights = tenders.map(tender => toAmount(tender.amount));
   const parts = shareOut(amount, weights);
-  return sumOf(tenders, tender => (tender.type === TransactionTenderType.CASH ? parts[tenders.indexOf(tender)] : 0));
+  const partOf = (isMeant: (tender: TransactionTender) => boolean) =>
+    sumOf(tenders, tender => (isMeant(tender) ? parts[tenders.indexOf(tender)] : 0));
+  return {
+    cash: partOf(({ type }) => type === TransactionTenderType.CASH),
+    elsewhere: partOf(({ cardExternalTerminal }) => cardExternalTerminal === true),
+  };
 }
 
 export const openDrawer = () => attempt('openDrawer', () => PrinterManager.getInstance().openDrawer());

@@ -21,13 +21,28 @@ const tenderAttributes = attributes(() => ({
   [TransactionTenderType.EBT]: ['transaction_tender_ebt', 'aux04', 'card-account-details-outline'],
 }));
 
-export const getTransactionTenderAttributes = (type: Value, ebtAccountType?: Value) => {
+/** `isElsewhere`: by a card on a terminal that the application does not know. */
+export const getTransactionTenderAttributes = (type: Value, ebtAccountType?: Value, isElsewhere?: boolean | null) => {
   const tender = tenderAttributes(type);
+  if (isElsewhere)
+    return { ...tender, text: texts.transaction_tender_card_external_terminal, icon: 'credit-card-wireless' };
   if (type !== TransactionTenderType.EBT) return tender;
   const account = ebtAccountType?.toLowerCase();
   if (account === EbtAccountType.SNAP) tender.text = texts.transaction_tender_ebt_snap;
   if (account === EbtAccountType.BENEFIT) tender.text = texts.transaction_tender_ebt_benefit;
   return tender;
+};
+
+interface Way {
+  tenderType?: Value;
+  customTypeName?: string | null;
+  cardExternalTerminal?: boolean;
+}
+
+/** A way of paying as figures tell of it; a business may have some of its own, each with its name. */
+export const getWayAttributes = ({ tenderType, customTypeName, cardExternalTerminal }: Way) => {
+  const way = getTransactionTenderAttributes(tenderType, null, cardExternalTerminal);
+  return { ...way, text: customTypeName || way.text };
 };
 
 export const getTransactionStatusAttributes = attributes(() => ({

@@ -291,12 +291,17 @@ export class Transaction extends Model {
   /** How each tender is shown, in their order. */
   getTendersAttributes() {
     return this.tenders.map(tender => {
-      const attributes = getTransactionTenderAttributes(tender.type, tender.ebtAccountType);
+      const attributes = getTransactionTenderAttributes(
+        tender.type,
+        tender.ebtAccountType,
+        tender.cardExternalTerminal,
+      );
       return { ...attributes, text: this.getTenderText(tender) ?? attributes.text };
     });
   }
 
   private getTenderText(tender: TransactionTender) {
+    if (tender.cardExternalTerminal) return null;
     const wallet = tender.getWalletType();
     const last4 = tender.getTerminalTransactionLast4();
     if (wallet) return [Transaction.walletLabel(wallet), last4].filter(Boolean).join(' ');

@@ -63,6 +63,8 @@ export class TransactionTender extends Model {
   ebtAccountType: EbtAccountType | null = null;
   customTypeId: number | null = null;
   customTypeName: string | null = null;
+  /** By a card on a terminal that the application does not know: nothing moves there without a person. */
+  cardExternalTerminal: boolean | null = null; // assumed
   platformCardId: number | null = null;
   platformCardDetail: { balance?: number | null; points?: number | null } | null = null;
 

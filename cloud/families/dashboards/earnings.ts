@@ -9,7 +9,7 @@ import type { Rules } from '../../rest/family';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { findEarned, findMoved, sharesOf } from '../orders/earned';
+import { findEarned, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
 import { ordersIn } from '../orders/itemSummaries';
 import { soldLines } from '../orders/sold';
 import { transactionView } from '../orders/view';
@@ -74,22 +74,17 @@ const total = (rows: readonly Fields[]) => round(sumOf(rows, ({ amount }) => amo
 
 /** By the way of paying, the greatest first: how many payments, and what was earned with them. */
 export function byTender(moved: readonly Row[]) {
-  const ways = new Map<string, Fields>();
+  const ways: Fields[] = [];
   for (const payment of moved)
-    for (const {
-      type: tenderType,
-      customTypeId = null,
-      customTypeName = null,
-      amount,
-    } of payment.tenders as Fields[]) {
-      const { currency } = payment;
+    for (const tender of payment.tenders) {
+      const way = wayOf(tender);
+      let known = ways.find(one => isSameWay(one, way));
+      if (!known) ways.push((known = { ...way, currency: payment.currency, quantity: 0, amount: 0 }));
       const direction = directionOf(payment);
-      const key = `${tenderType} ${customTypeId}`;
-      const way = ways.get(key) ?? { tenderType, customTypeId, customTypeName, currency, quantity: 0, amount: 0 };
-      const quantity = way.quantity + Number(direction > 0);
-      ways.set(key, { ...way, quantity, amount: round(way.amount + direction * amount) });
+      if (direction > 0) known.quantity++;
+      known.amount = round(known.amount + direction * tender.amount);
     }
-  return [...ways.values()].sort((one, other) => other.amount - one.amount);
+  return ways.sort((one, other) => other.amount - one.amount);
 }
 
 const TEAM = ['tip', 'commission'];

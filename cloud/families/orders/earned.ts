@@ -46,6 +46,16 @@ export const findEarned = (records: Records, owner: OwnerPath, where: Where, use
       amount: MONEY_IN.includes(type) ? toAmount(amount) : -toAmount(amount),
     }));
 
+/** The way of paying that a tender belongs to, as figures name it. */
+export const wayOf = ({ type, customTypeId = null, customTypeName = null, cardExternalTerminal }: Fields): Fields => ({
+  tenderType: type,
+  customTypeId,
+  customTypeName,
+  ...(cardExternalTerminal && { cardExternalTerminal }),
+});
+export const isSameWay = (one: Fields, other: Fields) =>
+  ['tenderType', 'customTypeId', 'cardExternalTerminal'].every(field => one[field] === other[field]);
+
 /** What a refund or void takes back: from whoever has taken the payment, and from those who got its tip. */
 export function takenBackFrom({ collectorUserId: userId, transfers }: Row, tips: number) {
   const given = (transfers as Fields[]).filter(({ type }) => type === 'tip');

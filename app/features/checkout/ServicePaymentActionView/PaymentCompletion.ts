@@ -29,7 +29,9 @@ const texts = textsOf(order, payment, printer, receiptTexts, sale);
 const isPaidInFull = ({ paymentStatus }: Order) => paymentStatus === OrderPaymentStatus.COMPLETED;
 
 const CARDS: (TransactionTenderType | null)[] = [TransactionTenderType.PRESENT, TransactionTenderType.EBT];
-const isByCard = ({ tenders }: Transaction) => tenders.some(({ type }) => CARDS.includes(type));
+/** The receipt of a card comes from the terminal that has read it. */
+const isByCard = ({ tenders }: Transaction) =>
+  tenders.some(({ type, cardExternalTerminal }) => CARDS.includes(type) && !cardExternalTerminal);
 
 /** Lists and calendars show the order as it is now. */
 function announce(order: Order) {

@@ -1,5 +1,5 @@
 import type { HourSales } from '@/api/dashboards';
-import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
+import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatHourBucketText } from '@/foundation/format/clock';
 import { themeColors } from '@/foundation/palette';
 import { batch } from '@/foundation/texts/batches/batch';
@@ -19,9 +19,10 @@ export interface TenderSeries {
 }
 
 type Sale = HourSales['sales'][number];
-/** A business may have ways to pay of its own, each with its name. */
-const keyOf = ({ tenderType, customTypeId }: Sale) =>
-  tenderType === TransactionTenderType.CUSTOM ? `${tenderType} ${customTypeId}` : tenderType;
+const keyOf = ({ tenderType, customTypeId, cardExternalTerminal }: Sale) =>
+  [tenderType, tenderType === TransactionTenderType.CUSTOM && customTypeId, cardExternalTerminal && 'elsewhere']
+    .filter(Boolean)
+    .join(' ');
 
 /** The ways to pay, those that brought most first; then refunds and voids. */
 export function buildSeriesMeta(hours: readonly HourSales[]): TenderSeries[] {
@@ -30,11 +31,11 @@ export function buildSeriesMeta(hours: readonly HourSales[]): TenderSeries[] {
   const ofCustom = [themeColors.aux08, themeColors.aux01, themeColors.aux10, themeColors.aux02, themeColors.aux04];
   const customs = [...known.values()].filter(({ customTypeId }) => customTypeId !== null);
   const series = [...known].map(([key, sale]): TenderSeries => {
-    const { text, color } = getTransactionTenderAttributes(sale.tenderType);
+    const { text, color } = getWayAttributes(sale);
     const place = customs.indexOf(sale);
     return {
       key,
-      label: sale.customTypeName || text,
+      label: text,
       color: place < 0 ? color : ofCustom[place % ofCustom.length],
       amountAt: ({ sales }) =>
         sumOf(

@@ -41,8 +41,8 @@ export function buildTransactionReceipt(order: Order, transaction: Transaction) 
 
 const nameOfRefundTender = (tender: TransactionTender) => {
   if (tender.type === TransactionTenderType.CASH) return texts.transaction_tender_cash;
-  if (tender.type === TransactionTenderType.PRESENT) return texts.word_card;
-  const { text } = getTransactionTenderAttributes(tender.type, tender.ebtAccountType);
+  if (tender.type === TransactionTenderType.PRESENT && !tender.cardExternalTerminal) return texts.word_card;
+  const { text } = getTransactionTenderAttributes(tender.type, tender.ebtAccountType, tender.cardExternalTerminal);
   return (tender.type === TransactionTenderType.CUSTOM && tender.customTypeName) || text;
 };
 

@@ -17,12 +17,12 @@ const texts = textsOf(terminal, transaction);
 // How the order was paid ---------------------------------------------------------------------------------------------
 
 const nameOfTender = (tender: TransactionTender) => {
-  if (tender.type === TransactionTenderType.PRESENT)
+  if (tender.type === TransactionTenderType.PRESENT && !tender.cardExternalTerminal)
     return tender.processorTerminalTransaction?.type === TransactionType.TIP_ADJUSTMENT
       ? texts.transaction_tip_adjustment
       : texts.word_card;
   if (tender.type === TransactionTenderType.CUSTOM) return tender.customTypeName ?? '';
-  return getTransactionTenderAttributes(tender.type, tender.ebtAccountType).text;
+  return getTransactionTenderAttributes(tender.type, tender.ebtAccountType, tender.cardExternalTerminal).text;
 };
 
 export const withLast4 = (name: string, tender: TransactionTender) => {

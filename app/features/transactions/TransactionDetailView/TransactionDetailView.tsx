@@ -42,7 +42,7 @@ import PendingCardWallComponent from '@/ui/parts/PendingCardWallComponent';
 import Section from '@/ui/parts/Section';
 import type { Shortcut } from '@/ui/parts/ShortcutCardComponent';
 import { carryOut, carryOutAtServer, findLostChange, type Operation } from '../carryOut';
-import { announceOrderOf, type Conclusion, cashIn, conclude, isInCash, openDrawer, readOrderOf } from '../conclude';
+import { announceOrderOf, byHand, type Conclusion, conclude, isInCash, openDrawer, readOrderOf } from '../conclude';
 import * as rules from '../operationRules';
 import { orderOptions, TransactionOrderAction, TransactionOrderActionType } from '../orderOptions';
 import { hasOpenOperation, type OperationEnd, setAsideOperations, settleOperations } from '../terminalOperation';
@@ -382,7 +382,9 @@ class TransactionDetailView extends RecordSummary<Transaction, ScreenProps<Param
     // Nobody was told then, so the money still lies in the drawer.
     openDrawer();
     this.say(
-      fillText(texts.transaction_found_cash, { amount: formatAmount(payment.currency, cashIn(payment, end.amount)) }),
+      fillText(texts.transaction_found_cash, {
+        amount: formatAmount(payment.currency, byHand(payment, end.amount).cash),
+      }),
     );
   }
 

@@ -72,8 +72,8 @@ function nameTender(tender: TransactionTender) {
   const { PRESENT, ONLINE, CUSTOM } = TransactionTenderType;
   const wallet = tender.getWalletType();
   if (wallet) return Transaction.walletLabel(wallet);
-  if (tender.type === PRESENT || tender.type === ONLINE) return texts.word_card;
-  const { text } = getTransactionTenderAttributes(tender.type, tender.ebtAccountType);
+  const { text } = getTransactionTenderAttributes(tender.type, tender.ebtAccountType, tender.cardExternalTerminal);
+  if (!tender.cardExternalTerminal && (tender.type === PRESENT || tender.type === ONLINE)) return texts.word_card;
   return (tender.type === CUSTOM && tender.customTypeName) || text;
 }
 

@@ -6,12 +6,12 @@ import { transactionActs } from '@/foundation/texts/transactions/transactionActs
 import { TransactionType } from '@/models/payments/Transaction';
 import type { Currency } from '@/models/places/Currency';
 import type { Operation } from '../carryOut';
-import { cashIn } from '../conclude';
+import { byHand } from '../conclude';
 import type { OperationEnd } from '../terminalOperation';
 
 const texts = textsOf(transactionActs);
 
-/** With the cash that is still in the drawer as its figure, which stands there until somebody has read it. */
+/** With what somebody still has to give back as its figure, which stands there until she has read it. */
 export function describeSuccess({ type, currency, transaction }: Operation, done: number) {
   const money = (amount: number) => formatAmount(currency as Currency, amount);
   if (type === TransactionType.TIP_ADJUSTMENT)
@@ -20,8 +20,11 @@ export function describeSuccess({ type, currency, transaction }: Operation, done
     type === TransactionType.VOID
       ? texts.transaction_voided_done
       : fillText(texts.transaction_refunded_done, { amount: money(done) });
-  const cash = cashIn(transaction, done);
-  return cash ? { text: fillText(texts.transaction_in_cash, { text }), figure: money(cash) } : { text };
+  const { cash, elsewhere } = byHand(transaction, done);
+  const inCash = fillText(texts.transaction_in_cash, { text });
+  if (!elsewhere) return cash ? { text: inCash, figure: money(cash) } : { text };
+  const before = cash ? `${inCash} ${money(cash)}` : text;
+  return { text: fillText(texts.transaction_elsewhere, { text: before }), figure: money(elsewhere) };
 }
 
 function describeFound(type: TransactionType, amount: string) {

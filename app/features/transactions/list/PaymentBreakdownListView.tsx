@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi } from '@/api/dashboards';
 import { TransactionsApi } from '@/api/transactions';
-import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
+import { getWayAttributes } from '@/foundation/captions/paymentAttributes';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import { resolveListViewDateRangeFromRouteParams } from '@/foundation/format/periods';
@@ -36,6 +36,7 @@ interface Params {
 interface Way {
   tenderType: TransactionTenderType;
   customTypeName?: string | null;
+  cardExternalTerminal?: boolean;
   amount: number;
 }
 
@@ -100,10 +101,7 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
 
   protected override header() {
     const currency = session().getCurrency();
-    const ways = (this.state.ways ?? []).map(({ tenderType, customTypeName, amount }) => {
-      const { text, color } = getTransactionTenderAttributes(tenderType);
-      return { value: amount, text: customTypeName || text, color };
-    });
+    const ways = (this.state.ways ?? []).map(way => ({ ...getWayAttributes(way), value: way.amount }));
     if (!ways.length) return null;
     return (
       <View style={this.theme.tablet_center}>

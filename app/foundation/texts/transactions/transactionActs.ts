@@ -90,6 +90,12 @@ export const transactionActs = {
     zh: '已退款 %amount%',
     ca: 'S’han tornat %amount%',
   },
+  transaction_elsewhere: {
+    es: '%text%. Devuélvelo ahora en el otro datáfono:',
+    en: '%text%. Now give it back on the other terminal:',
+    zh: '%text%。请现在在另一台终端上退款：',
+    ca: '%text%. Torna-ho ara a l’altre datàfon:',
+  },
   transaction_in_cash: {
     es: '%text%. En efectivo:',
     en: '%text%. In cash:',
