@@ -99,7 +99,7 @@ class SettingsSectionView extends SettingsScreen<SectionProps> {
   renderShift() {
     const shifts = ShiftManager.getInstance();
     const record = shifts.getShiftRecord();
-    if (!record || !shifts.getShift()?.clockInClockOut) return null;
+    if (!record || !shifts.clocks()) return null;
     return (
       <Section title={texts.shift_mine} bare>
         <View style={this.theme.mh16}>

@@ -68,7 +68,7 @@ const conditions = {
   vehicle_required: () => application().getBusinessCategory()?.vehicleRequired === true,
   /** There is something to send, and a way to send it. */
   can_share: () => !!DeveloperConstants.TANDREL_SITE && handover.canShare(),
-  shift_enabled: () => !!ShiftManager.getInstance().getShift(),
+  shift_enabled: () => !!ShiftManager.getInstance().getShift() || ShiftManager.getInstance().clocks(),
 } satisfies Record<string, (user: User | null) => boolean>;
 export type SettingsCondition = keyof typeof conditions;
 

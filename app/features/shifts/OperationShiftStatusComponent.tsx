@@ -38,7 +38,7 @@ class OperationShiftStatusComponent extends ManagedComponent<ShiftStatusProps> {
   renderCard() {
     const shifts = ShiftManager.getInstance();
     const record = shifts.getShiftRecord();
-    if (this.props.hidden || !record || !shifts.getShift()?.clockInClockOut) return null;
+    if (this.props.hidden || !record || !shifts.clocks()) return null;
     return (
       <Section title={texts.shift_mine} bare>
         <View style={this.theme.mh16}>

@@ -11,9 +11,11 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { shiftPlans } from '@/foundation/texts/shifts/shiftPlans';
 import { Timezone } from '@/models/places/Timezone';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Shift, type ShiftEntry, ShiftScheduleType, type ShiftSerialized } from '@/models/team/Shift';
 import { leaveFor, navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
@@ -90,6 +92,14 @@ class ShiftDetailView extends WeekForm<Shift, ScreenProps<Params>> {
 
   protected override remove({ businessId }: Owner, { id }: Shift) {
     return ConnectionManager.getInstance(TeamApi).deleteBusinessShift(businessId, id);
+  }
+
+  protected override removeQuestion() {
+    const members = ApplicationManager.getInstance().getBusinessUsers();
+    const count = members.filter(({ shiftId, status }) => {
+      return shiftId === this.record.id && status === BusinessUserStatus.ACTIVE;
+    }).length;
+    return count ? fillText(texts.shift_delete_question, { count }) : super.removeQuestion();
   }
 
   protected override leave(shift: Shift, action: EventAction) {

@@ -50,4 +50,11 @@ it('clocks a member in and out, once for all her devices', async () => {
   await shifts.processShiftRecord();
   expect(shifts.getShiftRecord()?.status).toBe('closed');
   expect(heard).toHaveBeenCalledTimes(2);
+
+  // Her shift is deleted while she works.
+  await shifts.processShiftRecord();
+  await client.deleteBusinessShift(businessId, shift.id);
+  expect(await shifts.retrieveRequiredStatus()).toBe('closed');
+  await shifts.processShiftRecord();
+  expect([shifts.getShiftRecord()?.status, shifts.needToClockIn()]).toEqual(['closed', false]);
 });

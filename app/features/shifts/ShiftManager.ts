@@ -2,6 +2,7 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { TeamApi } from '@/api/team';
 import { EventManager, EventType, type Subscriber } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { Shift, ShiftEntry } from '@/models/team/Shift';
 import { type ShiftRecord, ShiftRecordStatus } from '@/models/team/ShiftRecord';
@@ -10,11 +11,18 @@ import { canOpen } from '@/shell/navigation/screenFiles';
 import { provideShifts } from '@/shell/root/headerHost';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 
+const GONE = 404;
 const api = () => ConnectionManager.getInstance(TeamApi);
 
 const minutesOf = (time: string) => {
   const [hours, minutes] = time.split(':').map(Number);
   return hours * 60 + minutes;
+};
+
+/** Its members still name it. */
+const whenDeleted = (failure: unknown) => {
+  if (failure instanceof ServerError && failure.status === GONE) return null;
+  throw failure;
 };
 
 /** The working hours of whoever is signed in, and whether she has clocked in. */
@@ -60,7 +68,7 @@ export class ShiftManager {
 
   private get member() {
     const member = ApplicationManager.getInstance().resolveEntity()?.businessUser;
-    return member?.shiftId ? member : null;
+    return member?.shiftId || this.record?.isOpen() ? (member ?? null) : null;
   }
 
   /** Asks the server. Members without a shift do not clock in. */
@@ -72,20 +80,21 @@ export class ShiftManager {
     }
     const { businessId, userId, shiftId } = member;
     const [shift, record] = await Promise.all([
-      api().retrieveBusinessShift(businessId, shiftId),
+      shiftId && api().retrieveBusinessShift(businessId, shiftId).catch(whenDeleted),
       api().retrieveBusinessShiftRecord(businessId, userId),
     ]);
     // Somebody else may have taken over the device meanwhile.
     if (this.member?.userId !== userId || this.member.businessId !== businessId) return;
-    this.shift = shift;
+    this.shift = shift || null;
     this.record = record;
   }
 
   getShift = () => this.shift;
   getShiftRecord = () => this.record;
 
-  private get clocks() {
-    return this.shift?.clockInClockOut === true;
+  /** Whoever has clocked in can clock out, whatever has become of her shift since. */
+  clocks() {
+    return this.shift?.clockInClockOut === true || this.record?.isOpen() === true;
   }
 
   hasRotatingRowToday(): boolean {
@@ -112,7 +121,7 @@ export class ShiftManager {
   needToClockIn(): boolean {
     const { record } = this;
     const waits = record?.status === ShiftRecordStatus.NONE || record?.status === ShiftRecordStatus.ABSENT;
-    return this.clocks && waits && (record.scheduledStartTime !== null || this.getClockPickEntries().length > 0);
+    return this.clocks() && waits && (record.scheduledStartTime !== null || this.getClockPickEntries().length > 0);
   }
 
   /** Whether the cash is counted before the shift ends. */
@@ -124,7 +133,7 @@ export class ShiftManager {
   /** What the record has to become next, by what the server knows now. */
   async retrieveRequiredStatus(): Promise<ShiftRecordStatus> {
     await this.loadData();
-    if (this.clocks && this.record?.isOpen()) return ShiftRecordStatus.CLOSED;
+    if (this.record?.isOpen()) return ShiftRecordStatus.CLOSED;
     return this.needToClockIn() ? ShiftRecordStatus.OPEN : ShiftRecordStatus.NONE;
   }
 

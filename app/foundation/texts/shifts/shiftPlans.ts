@@ -2,6 +2,12 @@ import type { Texts } from '@/foundation/texts/Texts';
 
 /** What a business decides about the hours of its team. */
 export const shiftPlans = {
+  shift_delete_question: {
+    es: 'Personas con este turno: %count%. ¿Quieres eliminarlo? Quien ya ha fichado podrá cerrar su jornada.',
+    en: 'People who work in this shift: %count%. Delete it? Whoever has clocked in can still clock out.',
+    zh: '使用此班次的人数：%count%。确定删除吗？已上班的人仍可打卡下班。',
+    ca: 'Persones amb aquest torn: %count%. Vols eliminar-lo? Qui ja ha fitxat podrà tancar la jornada.',
+  },
   shift_end_for: {
     es: '¿Cerrar ahora el turno de %name%?',
     en: 'End the shift of %name% now?',
