@@ -76,10 +76,11 @@ function personOf({ user, customer, business, principalUser }: Transaction) {
   return { name: isCustomer ? '' : customer?.getFullName(), picture: null };
 }
 
-/** The number that the team and the customer know; a payment without an order has its own. */
-function nameOrder({ id, order, orderId }: Transaction) {
+/** Each payment has a number of its own, beside that of the order, which the team and the customer know. */
+function nameKind({ id, type, order, orderId }: Transaction) {
   const label = formatOrderDisplayLabel(order ?? { id: orderId });
-  return label ? `${texts.word_order} ${label}` : `#${id}`;
+  const { text } = getTransactionTypeAttributes(type);
+  return [`${text} #${id}`.trim(), label && `${texts.word_order} ${label}`].filter(Boolean).join(' · ');
 }
 
 /** A payment in a list: two lines on phones, one line of columns on sideways tablets. */
@@ -152,9 +153,7 @@ class TransactionCellComponent extends RowComponent<TransactionCellProps> {
     const { transaction, onPress, zebra, style, testID } = this.props;
     const person = personOf(transaction);
     const name = person.name?.trim() || texts.word_general;
-    const kind = [getTransactionTypeAttributes(transaction.type).text, nameOrder(transaction)]
-      .filter(Boolean)
-      .join(' · ');
+    const kind = nameKind(transaction);
     const date = formatOrderDateWithHour(transaction.createdAt);
     return (
       <Touchable

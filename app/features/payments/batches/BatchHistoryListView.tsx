@@ -16,6 +16,7 @@ import type { Range } from '@/ui/controls/DateRange';
 import { ChoiceChips } from '@/ui/lists/ChoiceChips';
 import PeriodTools from '@/ui/lists/PeriodTools';
 import { BatchManager } from '../BatchManager';
+import BatchColumns from './BatchColumns';
 import BatchSimpleComponent from './BatchSimpleComponent';
 import { keepsBatches } from './batchRules';
 
@@ -104,6 +105,10 @@ class BatchHistoryListView extends PeriodList<BatchTransaction, Filter, ScreenPr
   protected override day({ status, closedAt, openedAt, createdAt }: BatchTransaction) {
     if (status === BatchTransactionStatus.OPEN) return texts.batch_open_ones;
     return getPrettyDateForTitle(closedAt ?? openedAt ?? createdAt);
+  }
+
+  protected override header() {
+    return this.wide && <BatchColumns />;
   }
 
   row(batch: BatchTransaction) {

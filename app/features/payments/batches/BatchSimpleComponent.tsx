@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import { getBatchTransactionStatusAttributes } from '@/foundation/captions/paymentAttributes';
 import { formatDateDayHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import { formatAmount } from '@/foundation/format/money';
 import type { Palette } from '@/foundation/palette';
@@ -12,7 +11,8 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
-import StatusBadge from '@/ui/parts/StatusBadge';
+import BatchColumns from './BatchColumns';
+import { countMoves } from './batchRules';
 
 const texts = textsOf(batchRecords);
 
@@ -35,13 +35,10 @@ const styles = (colors: Palette) => ({
   },
   wide: { height: HORIZONTAL_HEIGHT },
   texts: { flex: 1, gap: 4 },
-  cell: { flex: 1 },
-  period: { flex: 2 },
   name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   quiet: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
   end: { alignItems: 'flex-end', gap: 4 },
   amount: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
-  amount_wide: { flex: 1, fontSize: 18, textAlign: 'right' },
 });
 
 /** A batch in a list: whose, from when to when, and how much. */
@@ -52,26 +49,16 @@ class BatchSimpleComponent extends RowComponent<BatchRowProps> {
 
   override render() {
     const { batch, onPress, testID } = this.props;
-    const { sequenceNumber, id, processorTerminal, terminalId, openedAt, closedAt, status } = batch;
+    const { sequenceNumber, id, processorTerminal, terminalId, openedAt, closedAt } = batch;
     const name = fillText(texts.batch_number, { number: String(sequenceNumber ?? id) });
     const terminal = processorTerminal?.name ?? `${texts.batch_terminal} ${terminalId ?? ''}`;
     const period = closedAt ? getPrettyTimeSpan(openedAt, closedAt) : formatDateDayHour(openedAt);
-    const count = fillText(texts.batch_payments, { count: toAmount(batch.salesCount) });
+    const count = fillText(texts.batch_payments, { count: countMoves(batch) });
     const amount = formatAmount(batch.currency, toAmount(batch.netAmount));
-    const { text, color } = getBatchTransactionStatusAttributes(status);
     if (this.wide)
       return (
         <Touchable style={[this.styles.container, this.styles.wide]} onPress={() => onPress(batch)} testID={testID}>
-          <Text style={[this.styles.name, this.styles.cell]}>{name}</Text>
-          <Text style={[this.styles.quiet, this.styles.cell]} numberOfLines={1}>
-            {terminal}
-          </Text>
-          <Text style={[this.styles.quiet, this.styles.period]} numberOfLines={1}>
-            {period}
-          </Text>
-          <Text style={[this.styles.quiet, this.styles.cell]}>{count}</Text>
-          <StatusBadge text={text} color={color} style={this.styles.cell} />
-          <Text style={[this.styles.amount, this.styles.amount_wide]}>{amount}</Text>
+          <BatchColumns batch={batch} />
         </Touchable>
       );
     return (

@@ -1,3 +1,4 @@
+import { sumOf } from '@/models/amounts';
 import type { BatchTransaction } from '@/models/payments/BatchTransaction';
 import {
   BatchMode,
@@ -60,6 +61,9 @@ export const hasBatchHistory = (terminal: Terminal) =>
   ON_DEVICE_TERMINAL_TYPES.includes(terminal.type) &&
   terminal.type !== TerminalType.SUNMI_SUNBAY;
 
+/** How often money has moved: sales, and what was taken or given back. */
+export const countMoves = ({ salesCount, voidCount, refundCount }: BatchTransaction) =>
+  sumOf([salesCount, voidCount, refundCount], count => count);
+
 /** There is nothing to settle. */
-export const isEmptyBatch = (batch: BatchTransaction | null) =>
-  !batch || ![batch.salesCount, batch.voidCount, batch.refundCount].some(count => Number(count) > 0);
+export const isEmptyBatch = (batch: BatchTransaction | null) => !batch || !countMoves(batch);

@@ -81,6 +81,10 @@ export const batchRecords = {
     ca: 'Imprimeix amb tots els cobraments',
   },
   batch_terminal: { es: 'Terminal', en: 'Terminal', zh: '终端', ca: 'Terminal' },
+  batch_column_number: { es: 'Lote', en: 'Batch', zh: '批次', ca: 'Lot' },
+  batch_column_opened: { es: 'Abierto', en: 'Opened', zh: '开启', ca: 'Obert' },
+  batch_column_closed: { es: 'Cerrado', en: 'Closed', zh: '结算', ca: 'Tancat' },
+  batch_column_payments: { es: 'Operaciones', en: 'Payments', zh: '笔数', ca: 'Operacions' },
   batch_sales: { es: 'Cobros', en: 'Sales', zh: '收款笔数', ca: 'Cobraments' },
   batch_voids: {
     es: 'Anulaciones (%count%)',
