@@ -21,7 +21,7 @@ import Section from '@/ui/parts/Section';
 import DeviceInformationDialogComponent from './DeviceInformationDialogComponent';
 import TerminalListSelectorComponent from './TerminalListSelectorComponent';
 import TerminalRowComponent from './TerminalRowComponent';
-import { isBoundHere, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
+import { isBoundHere, isReader, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
 
@@ -98,6 +98,7 @@ class TerminalManagerView extends RecordList<ProcessorTerminal, ScreenProps, { d
     if (!items || items.length < 2) return null;
     const chosen = items.find(({ id }) => id === this.state.defaultId);
     const isBound = !!chosen && isBoundHere(chosen);
+    if (!isBound && !items.some(isReader)) return null;
     return (
       <View style={this.theme.tablet_center}>
         <Section title={texts.terminals_own}>

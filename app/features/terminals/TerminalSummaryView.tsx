@@ -21,7 +21,7 @@ import FactRow from '@/ui/lists/FactRow';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
-import { isBoundHere, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
+import { isBoundHere, isReader, keepDefaultTerminal, readDefaultTerminalId } from './terminalChoice';
 
 const texts = textsOf(terminalSettings);
 
@@ -108,7 +108,11 @@ class TerminalSummaryView extends RecordSummary<ProcessorTerminal, ScreenProps<P
           </Section>
         ),
       },
-      { body: <Section title={texts.terminals_here}>{this.renderUse(terminal)}</Section> },
+      {
+        body: (isBoundHere(terminal) || isReader(terminal)) && (
+          <Section title={texts.terminals_here}>{this.renderUse(terminal)}</Section>
+        ),
+      },
       {
         body: (
           <Section title={texts.terminals_settling}>

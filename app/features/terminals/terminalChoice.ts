@@ -1,3 +1,4 @@
+import { readers } from '@/features/checkout/charge/cardCharger';
 import { session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
@@ -51,5 +52,8 @@ export function offer(situation: Situation): { terminals: ProcessorTerminal[]; i
 /** What tells terminals of the same name apart. */
 export const describeTerminal = ({ model, tid, serialNumber }: ProcessorTerminal) =>
   [model, serialNumber ?? tid].filter(Boolean).join(' · ');
+
+/** Whether this device can take cards with it, though it is another one. */
+export const isReader = ({ type }: ProcessorTerminal) => type !== null && type in readers;
 
 export const isBoundHere = ({ id }: ProcessorTerminal) => id !== null && id === session().getTerminal()?.id;

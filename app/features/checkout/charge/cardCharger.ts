@@ -1,6 +1,7 @@
 import { PaymentManager } from '@/features/payments/PaymentManager';
 import type { PaymentPersistenceContext } from '@/features/payments/pending/pendingPayment';
 import type { CardSaleRequest } from '@/features/payments/terminal/terminalOperations';
+import type { TerminalType } from '@/models/payments/ProcessorTerminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
 
 /** Who charges a card: the terminal in this device, or a reader beside it. */
@@ -12,6 +13,9 @@ export interface CardCharger {
   /** It may be too late for that: only the end of the charge tells. */
   stop(): Promise<void>;
 }
+
+/** The readers beside a device that this build can drive, by the type of their terminal. */
+export const readers: Partial<Record<TerminalType, CardCharger>> = {};
 
 const payments = () => PaymentManager.getInstance();
 
