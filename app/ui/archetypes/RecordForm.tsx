@@ -78,6 +78,8 @@ export abstract class RecordForm<
   protected problem(_draft: Item): string | null {
     return null;
   }
+  /** What follows from the save and can be seen nowhere in the form. People are asked whether they want it. */
+  protected consequence?(owner: Owner, draft: Item): Promise<string | null>;
   /** Where it leads after a save or a delete. */
   protected leave(_item: Item, _action: EventAction) {
     this.props.navigation.goBack();
@@ -217,7 +219,7 @@ export abstract class RecordForm<
     const problem = wrong.length ? texts.input_generic_error : this.problem(this.state.draft);
     if (!problem) return true;
     // First of all, since it comes back here as the dialog closes, and never under a hand that types elsewhere by then.
-    wrong[0]?.focus();
+    if (wrong[0] && !wrong[0].opens) wrong[0].focus();
     this.dialogComponent.current?.present({ title: problem });
     return false;
   }
@@ -229,9 +231,26 @@ export abstract class RecordForm<
     const owner = session().getOwner();
     if (!owner || !this.canSave() || !this.isValidated()) return;
     if (this.created) return goOn(this.created, EventAction.CREATE);
-    const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     // What is typed from now on would be neither saved nor kept.
     Keyboard.dismiss();
+    if (!this.consequence) return this.commit(owner, goOn);
+    this.act(
+      `${this.about().name}/consequence`,
+      () => this.consequence!(owner, this.state.draft),
+      title => {
+        if (!title) return this.commit(owner, goOn);
+        this.dialogComponent.current?.present({
+          title,
+          buttonPositiveTitle: this.about().save ?? texts.word_save,
+          buttonNegativeTitle: texts.word_cancel,
+          buttonPositiveOnPress: () => this.commit(owner, goOn),
+        });
+      },
+    );
+  }
+
+  private commit(owner: Owner, goOn: (saved: Item, action: EventAction) => void) {
+    const action = this.isNew ? EventAction.CREATE : EventAction.UPDATE;
     this.act(
       `${this.about().name}/handleOnPressContinue`,
       () => this.send(action, () => this.save(owner, this.state.draft)),

@@ -22,6 +22,8 @@ export default class ChoiceField extends React.Component<ChoiceFieldProps> imple
   private field = React.createRef<InstanceType<typeof PressField>>();
   private sheet = React.createRef<ComboSelectorComponent>();
 
+  readonly opens = true;
+
   isValid() {
     return this.field.current?.isValid() ?? false;
   }

@@ -3,4 +3,6 @@ export interface Field {
   /** Answers whether the input can be accepted, and marks the field when not. */
   isValid(): boolean;
   focus(): void;
+  /** The focus opens a sheet or a page, which would lie over whatever is being said. */
+  readonly opens?: true;
 }

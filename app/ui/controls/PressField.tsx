@@ -26,6 +26,8 @@ const styles = (colors: Palette) => ({
 class PressField extends BaseComponent<PressFieldProps> implements Field {
   private input = React.createRef<InstanceType<typeof TextInputComponent>>();
 
+  readonly opens = true;
+
   isValid() {
     return this.input.current?.isValid() ?? false;
   }

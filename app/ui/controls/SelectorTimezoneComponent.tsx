@@ -50,6 +50,8 @@ export default class SelectorTimezoneComponent extends React.Component<SelectorT
   private field = React.createRef<InstanceType<typeof PressField>>();
   private sheet = React.createRef<TimezoneSheet>();
 
+  readonly opens = true;
+
   isValid() {
     return this.field.current?.isValid() ?? false;
   }

@@ -35,3 +35,10 @@ it('shows and reports the formatted text, and drops the mark once the text is ri
   expect(input.value).toBe('12');
   expect(view.queryByRole('alert')).toBeNull();
 });
+
+it('drops the mark also when the text is chosen elsewhere', () => {
+  const view = render(<TextInputComponent ref={ref} value="" required />);
+  expect([check(), view.queryByRole('alert')?.textContent]).toEqual([false, 'Required']);
+  view.rerender(<TextInputComponent ref={ref} value="Haircut" required />);
+  expect(view.queryByRole('alert')).toBeNull();
+});

@@ -58,6 +58,14 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
     return problem === null;
   }
 
+  /** A marked field is judged again at every change, so the mark goes as soon as the text is right, whoever wrote it. */
+  override componentDidUpdate({ value: before }: TextInputComponentProps) {
+    const { value = '' } = this.props;
+    if (value === before || this.state.problem === null) return;
+    const problem = this.judge(value);
+    if (problem !== this.state.problem) this.setState({ problem });
+  }
+
   private judge(text: string): string | null {
     const { required, onValidate } = this.props;
     if (!text.trim()) return required === true ? texts.word_required : required || required === '' ? required : null;
@@ -67,8 +75,6 @@ class TextInputComponent extends BaseComponent<TextInputComponentProps, State> i
 
   handleOnChangeText = (typed: string) => {
     const text = this.props.formatter?.(typed) ?? typed;
-    // A marked field is judged again at every change, so the mark goes as soon as the text is right.
-    if (this.state.problem !== null) this.setState({ problem: this.judge(text) });
     this.props.onChangeText?.(text);
   };
 
