@@ -68,8 +68,15 @@ export class OrderStatesApi extends ApiCore {
     return this.commandService(at(url.ORDER_SERVICE_CANCELED, { userId, serviceId }), location, { reason });
   }
 
-  rescheduleOrderService(userId: Id, serviceId: Id, professionalUserId: Id, reservationDate: Date) {
-    const body = { professionalUserId, reservationDate };
+  /** The others make room for it: they all move, or none does. */
+  rescheduleOrderService(
+    userId: Id,
+    serviceId: Id,
+    professionalUserId: Id,
+    reservationDate: Date,
+    others?: { id: Id; professionalUserId: Id; reservationDate: Date }[],
+  ) {
+    const body = { professionalUserId, reservationDate, ...(others?.length && { others }) };
     return this.put(at(url.ORDER_SERVICE_RESCHEDULE, { userId, serviceId }), body, nothing);
   }
 

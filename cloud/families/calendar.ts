@@ -58,8 +58,11 @@ function composeServices({ records }: Call, rows: Row[]): Row[] {
 }
 
 /** Somebody's hours with the days that differ; without any the record is empty. */
-function scheduleWithDays(call: Call, owner: OwnerPath, schedule: Row | null | undefined) {
-  return schedule ? { ...schedule, scheduleAdjustments: shownAdjustments(call, owner, schedule) } : {};
+function scheduleWithDays(call: Call, owner: OwnerPath, userId: number | null) {
+  const { records } = call;
+  const ofBusiness = () => records.list('schedules', owner).find(one => !one.userId);
+  const schedule = userId === null ? ofBusiness() : hoursOf(records, owner, userId);
+  return schedule ? { ...schedule, scheduleAdjustments: shownAdjustments(call, owner, userId) } : {};
 }
 
 /** The hours of each member who keeps her own, else of the business. */
@@ -68,10 +71,9 @@ function memberSchedules(call: Call) {
   return records
     .list('business-users', owner, { status: 'active' })
     .filter(({ provider }) => provider)
-    .flatMap(({ userId }) => {
-      const schedule = hoursOf(records, owner, userId);
-      return schedule ? [{ userId, schedule: scheduleWithDays(call, owner, schedule) }] : [];
-    });
+    .flatMap(({ userId }) =>
+      hoursOf(records, owner, userId) ? [{ userId, schedule: scheduleWithDays(call, owner, userId) }] : [],
+    );
 }
 
 const calendarView =
@@ -81,11 +83,10 @@ const calendarView =
     const professional = professionalOf(call, wantsTeam);
     const { owners, where } = searchOf(call, professional);
     const rows = records.find('services', owners, { where, order: 'reservationDate' });
-    const own = professional === null ? records.list('schedules', owner).find(one => !one.userId) : null;
     return {
       today: todayOf(records, owner, professional ?? caller.user.id),
       services: composeServices(call, rows),
-      schedule: scheduleWithDays(call, owner, own ?? hoursOf(records, owner, professional ?? caller.user.id)),
+      schedule: scheduleWithDays(call, owner, professional),
       memberSchedules: owner.startsWith('businesses/') ? memberSchedules(call) : [],
     };
   };

@@ -107,3 +107,42 @@ test('a calendar has the appointments of its period: of everybody for those who 
   );
   expect(summary).toMatchObject({ services: [], counts: { total: 3, types: [{ status: 'scheduled', quantity: 3 }] } });
 });
+
+test('on a holiday of the shop nobody can be booked, and one of the team is away without hours of her own', async () => {
+  const monday = new Date(2027, 4, 10);
+  const day = (away: number) => new Date(2027, 4, 10 + away).toISOString();
+  const [ofShop] = rest.records.list('schedules', rest.owner).filter(one => !one.userId);
+  const free = async (who: Row, away: number) => {
+    const asked = { userId: who.id, businessId: rest.cafe.id, startAt: day(away), endAt: day(away + 1) };
+    return (await rest.ask(elena, 'POST', 'v1/availabilities', asked)).availabilities.length;
+  };
+  const closed = (away: number) => ({ ...holiday, reason: 'Away', startAt: day(away), endAt: day(away + 1) });
+  const days = `schedule-adjustments?scheduleId=${ofShop.id}`;
+  const hours = Object.fromEntries(
+    ['tue', 'wed', 'thu'].flatMap(one => [
+      [`${one}Start`, '11:00'],
+      [`${one}End`, '15:00'],
+    ]),
+  );
+  await rest.ask(elena, 'POST', `${shop}/users/${aisha.id}/schedules`, hours);
+  expect([monday.getDay(), await free(aisha, 1), (await free(tom, 1)) > 16]).toEqual([1, 16, true]);
+
+  await rest.ask(elena, 'POST', `${shop}/${days}`, closed(1));
+  await rest.ask(elena, 'POST', `${shop}/users/${tom.id}/${days}`, closed(2));
+  expect([await free(aisha, 1), await free(tom, 1), await free(aisha, 2), await free(tom, 2)]).toEqual([0, 0, 16, 0]);
+  expect(await free(tom, 3)).toBeGreaterThan(16);
+
+  const listed = async (by: Row, path: string) =>
+    (await rest.ask(by, 'GET', `${shop}${path}/${days}`)).scheduleAdjustments.map((one: Row) => [
+      one.userId,
+      one.reason,
+    ]);
+  expect([await listed(elena, ''), await listed(aisha, `/users/${tom.id}`)]).toEqual([
+    [[null, 'Away']],
+    [[tom.id, null]],
+  ]);
+  // Hours of his own take the days along on which he is away.
+  const own = await rest.ask(tom, 'POST', 'v1/users/me/schedules', hours, here);
+  expect([await free(tom, 2), await free(tom, 3)]).toEqual([0, 16]);
+  expect(rest.records.list('schedule-adjustments', rest.owner, { scheduleId: own.id })).toHaveLength(1);
+});

@@ -8,6 +8,7 @@ import type { Family, Rules } from '../rest/family';
 import { announce } from '../rest/feed';
 import type { OwnerPath, Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { exceptionsOf } from './dashboards/openingHours';
 
 type Fields = Record<string, any>;
 
@@ -82,35 +83,47 @@ const createSchedule: Answer = call => {
   const known = scheduleOf(call, subject);
   const hours = readHours(call.body);
   if (known) return call.records.update(known, hours);
-  const [kind, id] = subject.owner.split('/');
+  const { owner, userId } = subject;
+  const [kind, id] = owner.split('/');
   const businessId = kind === 'businesses' ? Number(id) : null;
   const createdAt = new Date().toISOString();
-  return call.records.insert('schedules', subject.owner, { businessId, userId: subject.userId, ...hours, createdAt });
+  const exceptions = ownAdjustments(call, subject);
+  const schedule = call.records.insert('schedules', owner, { businessId, userId, ...hours, createdAt });
+  for (const { id } of exceptions)
+    call.records.update(call.records.get('schedule-adjustments', id)!, { scheduleId: schedule.id });
+  return schedule;
 };
 
 const deleteSchedule: Answer = call => {
   const subject = subjectToChange(call);
   const { id } = openSchedule(call, subject);
-  for (const adjustment of adjustmentsOf(call, subject.owner, id)) call.records.remove(adjustment.id);
+  for (const { id: adjustmentId } of call.records.list('schedule-adjustments', subject.owner, { scheduleId: id }))
+    call.records.remove(adjustmentId);
   call.records.remove(id);
 };
 
 // Days that differ -------------------------------------------------------------------------------------------------------
 
-const adjustmentsOf = ({ records }: Call, owner: OwnerPath, scheduleId: number) =>
-  records.list('schedule-adjustments', owner, { scheduleId });
+/** The days that differ for somebody. Why a person is away is between her and the managers. */
+export function shownAdjustments(call: Call, owner: OwnerPath, userId: number | null): Row[] {
+  const mayKnow = hasRight(call.records, call.caller, owner);
+  const isOpen = (one: Row) => mayKnow || one.userId === null || one.userId === call.caller.user.id;
+  return exceptionsOf(call.records, owner, userId).map(one => (isOpen(one) ? one : { ...one, reason: null }));
+}
 
-/** The days that differ from a schedule. Why somebody is away is between her and the managers. */
-export function shownAdjustments(call: Call, owner: OwnerPath, { id, userId }: Row): Row[] {
-  const adjustments = adjustmentsOf(call, owner, id);
-  const isOpen = !userId || userId === call.caller.user.id || hasRight(call.records, call.caller, owner);
-  return isOpen ? adjustments : adjustments.map(one => ({ ...one, reason: null }));
+const ownAdjustments = (call: Call, { owner, userId }: Subject) =>
+  shownAdjustments(call, owner, userId).filter(one => one.userId === userId);
+
+/** The hours from which somebody's days differ: her own, else those of the business. */
+function openBase(call: Call, subject: Subject): Row {
+  const base = scheduleOf(call, subject) ? subject : { ...subject, userId: null };
+  return openSchedule(call, base, call.query.get('scheduleId') ?? undefined);
 }
 
 const listAdjustments: Answer = call => {
   const subject = subjectOf(call);
-  const schedule = openSchedule(call, subject, call.query.get('scheduleId') ?? undefined);
-  return { scheduleAdjustments: shownAdjustments(call, subject.owner, schedule) };
+  openBase(call, subject);
+  return { scheduleAdjustments: ownAdjustments(call, subject) };
 };
 
 const readMoment = (value: unknown) => {
@@ -139,18 +152,18 @@ function readAdjustment({ reason, type, frequency, ...body }: Fields) {
 
 const createAdjustment: Answer = call => {
   const subject = subjectToChange(call);
-  const { id: scheduleId } = openSchedule(call, subject, call.query.get('scheduleId') ?? undefined);
+  const { id: scheduleId } = openBase(call, subject);
   const createdAt = new Date().toISOString();
-  const adjustment = { scheduleId, ...readAdjustment(call.body), createdAt };
+  const adjustment = { scheduleId, userId: subject.userId, ...readAdjustment(call.body), createdAt };
   return call.records.insert('schedule-adjustments', subject.owner, adjustment);
 };
 
 function openAdjustment(call: Call): Row {
   const subject = subjectToChange(call);
-  const { id } = openSchedule(call, subject, call.query.get('scheduleId') ?? undefined);
-  const adjustment = call.records.getOwn(subject.owner, 'schedule-adjustments', call.params.scheduleAdjustmentId);
-  if (adjustment?.scheduleId !== id) throw missing();
-  return adjustment;
+  openBase(call, subject);
+  const id = Number(call.params.scheduleAdjustmentId);
+  if (!ownAdjustments(call, subject).some(one => one.id === id)) throw missing();
+  return call.records.getOwn(subject.owner, 'schedule-adjustments', id)!;
 }
 
 const changeAdjustment: Answer = call => call.records.update(openAdjustment(call), readAdjustment(call.body));
@@ -161,9 +174,10 @@ const announced =
   (change: Answer): Answer =>
   call => {
     const subject = subjectToChange(call);
-    const before = scheduleOf(call, subject);
+    const find = () => scheduleOf(call, subject) ?? scheduleOf(call, { ...subject, userId: null });
+    const before = find();
     const answer = change(call);
-    const { id } = (scheduleOf(call, subject) ?? before)!;
+    const { id } = (find() ?? before)!;
     announce({ ...call, owner: subject.owner }, 'schedule', 'updated', { id });
     return answer;
   };

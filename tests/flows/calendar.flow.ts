@@ -37,6 +37,8 @@ flow(
       openDay.toLocaleDateString('en-US', { year: 'numeric', month: '2-digit', day: '2-digit' }),
     );
     await tablet.press('schedule-adjustments-detail-save');
+    await tablet.sees(/Appointments booked in these hours: 1/);
+    await tablet.press('dialog-positive');
     await tablet.at('schedule-adjustments-row').waitFor();
     await phone.sees('Outside working hours');
     await tablet.press('schedule-adjustments-back');
@@ -69,3 +71,23 @@ flow(
     await mouse.up();
   },
 );
+
+flow('a week stands in the calendar from its first day to its last, whichever people look at first', async house => {
+  const now = new Date();
+  const monday = now.getDate() - ((now.getDay() + 6) % 7) + 7;
+  const days = [0, 1, 2, 3, 4, 5];
+  for (const day of days)
+    await house.book('Iker', 'Corte clásico', new Date(now.getFullYear(), now.getMonth(), monday + day, 11));
+  const tablet = await house.open({ as: 'Iker', on: 'tablet' });
+  await tablet.press('tab-calendar');
+  const showWeek = async () => {
+    await tablet.press('calendar-view-view-type');
+    await tablet.role('button', 'Week').click();
+  };
+  await showWeek();
+  await tablet.press('calendar-view-calendar-period-change-next');
+  await tablet.at('calendar-view-day-title').nth(5).click();
+  await tablet.at('calendar-view-person').first().waitFor();
+  await showWeek();
+  for (const day of days) await tablet.at('calendar-view-service').nth(day).waitFor();
+});

@@ -1,7 +1,7 @@
 import { dayDifference, startOfDay } from '@/foundation/format/dates';
 import type { Service } from '@/models/orders/Service';
+import { complementMinuteRanges, type MinuteRange, unavailableRangesForDay } from '@/models/schedules/minuteRanges';
 import type { Schedule } from '@/models/schedules/Schedule';
-import { complementMinuteRanges, type MinuteRange, unavailableRangesForDay } from './minuteRanges';
 
 /** A day of one professional, read from top to bottom. */
 export type DayRow =

@@ -53,8 +53,18 @@ test('an appointment that comes late pushes the next ones until a gap takes it u
     [next.id, '10:50'],
     [afterNext.id, '11:50'],
   ]);
-  const running = visit('10:30', 30, { status: 'in-progress' });
-  expect(movesFor(move, [running])).toEqual([move]);
+});
+
+test('an appointment that is put onto a visit begins when that one is done, and the next ones make room for both', () => {
+  jest.useFakeTimers({ now: at('10:10') });
+  const running = visit('10:00', 40, { status: 'in-progress', startAt: at('10:05') });
+  const [next, moved] = [visit('11:00', 30), visit('15:00', 30)];
+  const to = (time: string) =>
+    movesFor({ service: moved, date: at(time), professionalUserId: 1 }, [running, next, moved]).map(({ date }) =>
+      hour(date),
+    );
+  expect(to('10:15')).toEqual(['10:45', '11:15']);
+  expect(to('11:15')).toEqual(['11:30']);
 });
 
 const schedule = (fields: object = {}) =>

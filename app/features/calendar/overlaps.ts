@@ -1,6 +1,6 @@
 import { startOfDay } from '@/foundation/format/dates';
 import type { Service } from '@/models/orders/Service';
-import { clipRangeToDay, DAY_END_MINUTE } from './minuteRanges';
+import { clipRangeToDay, DAY_END_MINUTE } from '@/models/schedules/minuteRanges';
 
 /** Where an appointment stands on an hour grid. Those that overlap share one card, which the first of them draws. */
 export interface ServiceDescriptor {

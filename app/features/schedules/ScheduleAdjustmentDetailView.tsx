@@ -1,7 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SchedulesApi } from '@/api/schedules';
 import { startOfDay } from '@/foundation/format/dates';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
 import {
   ScheduleAdjustment,
@@ -18,6 +18,7 @@ import TextInputComponent from '@/ui/controls/TextInputComponent';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
 import { type AdjustmentForm, frequencies, readAdjustment, writeAdjustment } from './adjustmentDates';
+import { bookedWithin } from './bookedWithin';
 import { accountOf, mayChange, ownerIds, type ScheduleOwnerParams } from './scheduleOwner';
 
 const texts = textsOf(schedule);
@@ -69,11 +70,26 @@ class ScheduleAdjustmentDetailView extends RecordForm<
     return endAt > startAt ? null : texts.schedule_end_before_start;
   }
 
+  private written(draft: ScheduleAdjustment) {
+    const { scheduleId } = this.props.route.params!;
+    return draft.copyWith({ scheduleId, ...writeAdjustment(this.state.form) });
+  }
+
+  /** Only people can ask the customers whether another time will do. */
+  protected override async consequence(_: unknown, draft: ScheduleAdjustment) {
+    const adjustment = this.written(draft);
+    const hours = ({ startAt, endAt, frequency }: ScheduleAdjustment) => `${+startAt!} ${+endAt!} ${frequency}`;
+    const isSame = !this.isNew && hours(adjustment) === hours(this.record);
+    if (!this.account || isSame || adjustment.type !== ScheduleAdjustmentType.UNAVAILABLE) return null;
+    const { length: count } = await bookedWithin(this.account, adjustment);
+    return count ? fillText(texts.schedule_booked_then, { count }) : null;
+  }
+
   save(_: unknown, draft: ScheduleAdjustment) {
     const { scheduleId } = this.props.route.params!;
     const { userId, businessId } = ownerIds(this.account);
     const api = ConnectionManager.getInstance(SchedulesApi);
-    const adjustment = draft.copyWith({ scheduleId, ...writeAdjustment(this.state.form) });
+    const adjustment = this.written(draft);
     return draft.id === null
       ? api.createScheduleAdjustment(userId, businessId, scheduleId, adjustment)
       : api.updateScheduleAdjustment(userId, businessId, scheduleId, draft.id, adjustment);

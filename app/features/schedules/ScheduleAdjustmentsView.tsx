@@ -4,10 +4,11 @@ import { SchedulesApi } from '@/api/schedules';
 import AccountCardComponent from '@/features/accounts/AccountCardComponent';
 import LoggedAccountSelectorComponent from '@/features/accounts/LoggedAccountSelectorComponent';
 import type { EventAction } from '@/foundation/EventManager';
+import { dayDifference } from '@/foundation/format/dates';
 import { hasManagerRights } from '@/foundation/permissions';
 import { textsOf } from '@/foundation/texts/Localization';
 import { schedule } from '@/foundation/texts/schedule';
-import type { User } from '@/models/accounts/User';
+import { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
 import { ScheduleAdjustment, ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { navigate } from '@/shell/navigation/navigate';
@@ -21,7 +22,7 @@ import Section from '@/ui/parts/Section';
 import ScheduleAdjustmentComponent from './ScheduleAdjustmentComponent';
 import {
   accountOf,
-  findSchedule,
+  findHours,
   mayChange,
   openFirstSchedule,
   ownerIds,
@@ -33,6 +34,8 @@ const texts = textsOf(schedule);
 
 interface Params extends ScheduleOwnerParams {
   scheduleId: number | null;
+  /** Which one people are looking at: what is new begins there. */
+  dayMs?: number;
 }
 
 interface Extra {
@@ -73,9 +76,12 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
     return ConnectionManager.getInstance(SchedulesApi).retrieveScheduleAdjustments(userId, businessId, scheduleId);
   }
 
-  /** Those of other schedules change elsewhere. */
+  /** Those of other people change elsewhere. */
   protected override changed(adjustment: ScheduleAdjustment | null, action: EventAction) {
-    if (!adjustment || adjustment.scheduleId === this.state.scheduleId) super.changed(adjustment, action);
+    const { account, scheduleId } = this.state;
+    const userId = account instanceof User ? account.id : null;
+    if (!adjustment || (adjustment.scheduleId === scheduleId && adjustment.userId === userId))
+      super.changed(adjustment, action);
   }
 
   protected override shown(adjustments: ScheduleAdjustment[]) {
@@ -99,7 +105,7 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
 
   open(adjustment: ScheduleAdjustment | null) {
     if (adjustment) return this.edit(adjustment);
-    const create = (type: ScheduleAdjustmentType) => () => this.edit(new ScheduleAdjustment().copyWith({ type }));
+    const create = (type: ScheduleAdjustmentType) => () => this.edit(this.begin(type));
     this.kinds.current?.present({
       actions: [
         {
@@ -116,6 +122,17 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
     });
   }
 
+  private begin(type: ScheduleAdjustmentType) {
+    const created = new ScheduleAdjustment().copyWith({ type });
+    const { dayMs } = this.props.route.params ?? {};
+    const { startAt, endAt } = created;
+    if (!dayMs || dayMs < Date.now() || !startAt || !endAt) return created;
+    const day = new Date(dayMs);
+    const onDay = (date: Date) =>
+      new Date(day.getFullYear(), day.getMonth(), day.getDate() + (dayDifference(startAt, date) ?? 0), date.getHours());
+    return created.copyWith({ startAt: onDay(startAt), endAt: onDay(endAt) });
+  }
+
   private edit(adjustment: ScheduleAdjustment) {
     const { account, scheduleId } = this.state;
     if (!account || !scheduleId) return;
@@ -126,11 +143,11 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
     });
   }
 
-  /** Whoever has no hours yet sets those first. */
+  /** Where nobody has set hours yet, those come first. */
   resolveSchedule = (account: User | Business) =>
     this.act(
       'ScheduleAdjustmentsView/resolveSchedule',
-      () => findSchedule(account),
+      () => findHours(account),
       found => {
         if (found) this.setState({ account, scheduleId: found.id }, () => this.pages.load('first'));
         else

@@ -4,15 +4,22 @@ import { EventAction, EventManager, EventType } from '@/foundation/EventManager'
 import { startOfDay } from '@/foundation/format/dates';
 import type { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
+import { Schedule } from '@/models/schedules/Schedule';
 import { ScheduleAdjustment, ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
-import { findSchedule, firstScheduleOf, ownerIds } from './scheduleOwner';
+import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
+import { findHours, ownerIds } from './scheduleOwner';
+
+const allDay = () =>
+  new Schedule().copyWith(
+    Object.fromEntries(WEEK_DAYS.flatMap(day => [`${day}Start`, `${day}End`]).map(hour => [hour, '00:00'])),
+  );
 
 /** Somebody goes home ill, or does not come at all: what is left of the day takes no more appointments. */
 export async function closeDay(account: User | Business, day: Date) {
   const api = ConnectionManager.getInstance(SchedulesApi);
   const { userId, businessId } = ownerIds(account);
-  const schedule =
-    (await findSchedule(account)) ?? (await api.createSchedule(userId, businessId, await firstScheduleOf(account)));
+  // Where nobody keeps hours people work all the time, and go on to do so on all other days.
+  const schedule = (await findHours(account)) ?? (await api.createSchedule(userId, businessId, allDay()));
   const now = new Date();
   const closed = new ScheduleAdjustment().copyWith({
     type: ScheduleAdjustmentType.UNAVAILABLE,

@@ -58,10 +58,18 @@ export async function findSchedule(account: User | Business): Promise<Schedule |
   }
 }
 
+async function findScheduleOfBusiness(account: User | Business) {
+  const business = application().getBusiness();
+  return account instanceof User && business ? findSchedule(business) : null;
+}
+
+/** The hours that hold for somebody, from which her days may differ: her own, else those of the business. */
+export const findHours = async (account: User | Business) =>
+  (await findSchedule(account)) ?? (await findScheduleOfBusiness(account));
+
 /** What somebody's first hours begin with: for a professional those of the business, which have held for her so far. */
 export async function firstScheduleOf(account: User | Business) {
-  const business = application().getBusiness();
-  const shop = account instanceof User && business ? await findSchedule(business) : null;
+  const shop = await findScheduleOfBusiness(account);
   const first = shop?.copyWith({ id: null, userId: null, businessId: null, shiftId: null, scheduleAdjustments: null });
   return first ?? new Schedule();
 }
@@ -71,11 +79,15 @@ export async function openFirstSchedule(navigation: Navigation, account: User | 
   await navigate(navigation, Screens.SCHEDULE_DETAIL, { scheduleSerialized, ...ownerParams(account) });
 }
 
-/** Leads to the days that differ; whoever has no hours yet sets those first. */
-export async function openScheduleAdjustments(navigation: Navigation, account: User | Business) {
-  const schedule = await findSchedule(account);
+/** Leads to the days that differ; where nobody has set hours yet, those come first. */
+export async function openScheduleAdjustments(navigation: Navigation, account: User | Business, day?: Date) {
+  const schedule = await findHours(account);
   if (!schedule) return openFirstSchedule(navigation, account);
-  await navigate(navigation, Screens.SCHEDULE_ADJUSTMENTS, { scheduleId: schedule.id, ...ownerParams(account) });
+  await navigate(navigation, Screens.SCHEDULE_ADJUSTMENTS, {
+    scheduleId: schedule.id,
+    dayMs: day?.getTime(),
+    ...ownerParams(account),
+  });
 }
 
 /** Everybody keeps her own hours; those of others and of the business are kept by its managers. */

@@ -92,6 +92,12 @@ export const calendar = {
     zh: '该时间不在工作时间内。',
     ca: "Aquesta hora és fora de l'horari de treball.",
   },
+  calendar_move_unable: {
+    es: '%professional% no ofrece este servicio.',
+    en: '%professional% does not offer this service.',
+    zh: '%professional% 不提供此服务。',
+    ca: '%professional% no ofereix aquest servei.',
+  },
   calendar_move_others: {
     es: 'También cambian de hora: %names%.',
     en: 'Those after it move too: %names%.',

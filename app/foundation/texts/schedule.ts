@@ -58,6 +58,12 @@ export const schedule = {
   schedule_yearly: { es: 'Cada año', en: 'Every year', zh: '每年', ca: 'Cada any' },
   schedule_no_end: { es: 'Sin fecha final', en: 'No end date', zh: '无结束日期', ca: 'Sense data final' },
   schedule_finalize: { es: 'Hasta el día', en: 'Until', zh: '截止日期', ca: 'Fins al dia' },
+  schedule_booked_then: {
+    es: 'Citas reservadas en esas horas: %count%. Se quedan como están hasta que alguien las mueva.',
+    en: 'Appointments booked in these hours: %count%. They stay until somebody moves them.',
+    zh: '该时段内已有预约：%count%。在有人调整之前，这些预约保持不变。',
+    ca: 'Cites reservades en aquestes hores: %count%. Es queden com estan fins que algú les mogui.',
+  },
   schedule_end_before_start: {
     es: 'La hora final debe ser posterior a la inicial.',
     en: 'The end must be later than the start.',

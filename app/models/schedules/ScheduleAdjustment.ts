@@ -24,6 +24,8 @@ export class ScheduleAdjustment extends Model {
 
   id: number | null = null;
   scheduleId: number | null = null;
+  /** Whose day it is; none for the whole business, which may keep the hours of both. */
+  userId: number | null = null; // assumed
   reason: string | null = null;
   createdAt: string | null = null;
   /** Of a repeated one, the first time. */

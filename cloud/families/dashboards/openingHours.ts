@@ -1,4 +1,5 @@
 import { getTimeZone } from '@/foundation/format/clock';
+import { ScheduleAdjustmentType } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { dayIn, hoursOn, isDuring, weekdayOf } from '../team/hours';
@@ -7,6 +8,25 @@ import { dayIn, hoursOn, isDuring, weekdayOf } from '../team/hours';
 export function hoursOf(records: Records, owner: OwnerPath, userId: number): Row | null {
   const schedules = records.list('schedules', owner);
   return schedules.find(one => one.userId === userId) ?? schedules.find(one => !one.userId) ?? null;
+}
+
+/**
+ * The days that differ for a member of the business, or for the business itself. Its closed days hold for everybody. A
+ * member who keeps no hours of her own has her exceptions to those of the business.
+ */
+export function exceptionsOf(records: Records, owner: OwnerPath, userId: number | null): Row[] {
+  const schedules = records.list('schedules', owner);
+  const ofSchedule = (whose: number | null) => {
+    const schedule = schedules.find(one => (one.userId ?? null) === whose);
+    if (!schedule) return [];
+    const rows = records.list('schedule-adjustments', owner, { scheduleId: schedule.id });
+    return rows.map(row => ({ ...row, userId: row.userId ?? whose }));
+  };
+  const ofBusiness = ofSchedule(null).filter(one => one.userId === null || one.userId === userId);
+  if (userId === null || !schedules.some(one => one.userId === userId)) return ofBusiness;
+  // Longer hours of the business are not hers.
+  const isClosed = ({ type }: Row) => type === ScheduleAdjustmentType.UNAVAILABLE;
+  return [...ofSchedule(userId), ...ofBusiness.filter(isClosed)];
 }
 
 /**

@@ -9,6 +9,8 @@ import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
 
+type Fields = Record<string, any>;
+
 export interface Step {
   from: string[];
   to: string;
@@ -96,23 +98,31 @@ export const stepTo = (step: Step) => (call: Call) => {
 
 const MOVABLE = ['requested', 'scheduled', 'delayed', 'waiting'];
 
+/** Another time or professional for an appointment, and for `others` that make room for it: all of them, or none. */
 export function reschedule(call: Call) {
   const { records, params, body } = call;
-  const { service, access } = openService(call, params.serviceId);
+  const others: Fields[] = body.others ?? [];
+  const moves = [{ ...body, id: params.serviceId }, ...others].map(wish => moveOf(call, wish));
+  // One may take the time that another leaves, so all move before anybody looks who is in whose way.
+  for (const { moved } of moves) records.update(moved);
+  for (const { moved, service, access } of moves) requireBookable(call, access, moved, service);
+  for (const { service } of moves) noteOrder(records, service.orderId);
+}
+
+function moveOf(call: Call, { id, ...wish }: Fields) {
+  const { service, access } = openService(call, id);
   requireHandling(call, access, service);
   if (!MOVABLE.includes(service.status))
     throw refuse(ErrorReferences.ORDER_SERVICE_STATUS, 'The appointment can no longer be moved');
-  const reservationDate = new Date(body.reservationDate);
-  if (!body.reservationDate || Number.isNaN(reservationDate.getTime()))
+  const reservationDate = new Date(wish.reservationDate);
+  if (!wish.reservationDate || Number.isNaN(reservationDate.getTime()))
     throw new Refusal(400, 'request/date_missing', 'A new time is needed');
   const status = service.status === 'requested' ? 'requested' : 'scheduled';
-  const moved = {
+  const moved: Row = {
     ...service,
     ...(status !== service.status && changeStatus(call, access, service, status)),
-    professionalUserId: Number(body.professionalUserId) || service.professionalUserId,
+    professionalUserId: Number(wish.professionalUserId) || service.professionalUserId,
     reservationDate: reservationDate.toISOString(),
   };
-  requireBookable(call, access, moved, service);
-  records.update(moved);
-  noteOrder(records, service.orderId);
+  return { service, access, moved };
 }

@@ -67,6 +67,29 @@ test('an appointment is in the hands of its professional and the managers, howev
   expect(rest.records.get('services', service.id)).toMatchObject({ ...moved, status: 'scheduled' });
 });
 
+test('of appointments that make room for each other all move, or none', async () => {
+  const at = nextDay();
+  const [first, second, third] = await Promise.all(
+    [0, 60, 120].map(async minutes => (await book(elena, visit(aisha, later(at, minutes)))).services[0]),
+  );
+  const to = ({ id }: Row, minutes: number) => ({
+    id,
+    professionalUserId: aisha.id,
+    reservationDate: later(at, minutes),
+  });
+  const times = () => [first, second, third].map(({ id }) => rest.records.get('services', id)!.reservationDate);
+  const before = times();
+  const onto = { ...to(first, 0), others: [to(second, 90)] };
+  expect(await step(elena, first, 'reschedule', { ...onto, reservationDate: later(at, 30) })).toMatchObject({
+    status: 409,
+  });
+  expect(times()).toEqual(before);
+  // Each takes the time that the next one leaves, also in a ring.
+  const ring = { ...to(third, 0), others: [to(first, 60), to(second, 120)] };
+  expect(await step(elena, third, 'reschedule', ring)).toMatchObject({ status: 200 });
+  expect(times()).toEqual([60, 120, 0].map(minutes => later(at, minutes)));
+});
+
 test('a customer pays for what she asks for, whatever she says has become of it', async () => {
   const { total, services } = await book(guest, visit(aisha, nextDay(), { status: 'canceled' }));
   expect([total, services[0].status]).toEqual([35, 'requested']);

@@ -2,7 +2,7 @@ import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Refusal } from '../../http';
 import { type Call, forbidden, hasRight } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
-import { hoursOf } from '../dashboards/openingHours';
+import { exceptionsOf, hoursOf } from '../dashboards/openingHours';
 import type { OrderAccess } from './access';
 import { change } from './refresh';
 import { bookingsOf, isPending, overlaps, type Slot, slotOf } from './schedule';
@@ -35,7 +35,7 @@ export function changeStatus(call: Call, { byStaff }: Who, service: Row, status:
 export function quartersOf(records: Records, owner: OwnerPath, userId: number, asked: Slot): Slot[] {
   const schedule = hoursOf(records, owner, userId);
   if (!schedule) return workingQuarters({}, [{ ...asked, type: 'available' }], asked);
-  return workingQuarters(schedule, records.list('schedule-adjustments', owner, { scheduleId: schedule.id }), asked);
+  return workingQuarters(schedule, exceptionsOf(records, owner, userId), asked);
 }
 
 /** What somebody has written into a calendar of her own, unless the account does not care. */

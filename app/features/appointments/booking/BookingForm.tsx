@@ -1,7 +1,5 @@
 import React, { type ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, View } from 'react-native';
-import { ConnectionManager } from '@/api/ConnectionManager';
-import { TeamApi } from '@/api/team';
 import CustomerPicker from '@/features/customers/CustomerPicker';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { isSameService } from '@/features/draft/orderBooking';
@@ -27,6 +25,7 @@ import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import Section from '@/ui/parts/Section';
 import TwoColumns from '@/ui/parts/TwoColumns';
 import ServiceItemSimpleComponent from '../ServiceItemSimpleComponent';
+import { professionalsFor } from './professionalsFor';
 import SlotPicker from './SlotPicker';
 import UserGridListComponent from './UserGridListComponent';
 
@@ -69,15 +68,6 @@ interface State {
 
 /** Without the minutes, which nobody remembers afterwards. */
 const thisHour = () => new Date(new Date().setMinutes(0, 0, 0));
-
-/** Those who can do all that is booked. */
-async function findProfessionals({ serviceItems }: Service): Promise<User[]> {
-  const me = application().getUser();
-  const business = application().getBusiness();
-  if (!business) return me ? [me] : [];
-  const itemIds = (serviceItems ?? []).flatMap(({ itemId }) => (itemId ? [Number(itemId)] : []));
-  return ConnectionManager.getInstance(TeamApi).retrieveProfessionalsAvailableUsersItems(business.id, itemIds);
-}
 
 const itemsOf = ({ serviceItems }: Service) => (serviceItems ?? []).map(({ itemId }) => itemId).join();
 
@@ -128,7 +118,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     const isCurrent = this.turn('professionals');
     this.setState({ failed: false });
     try {
-      const able = await findProfessionals(this.props.service);
+      const able = await professionalsFor(this.props.service);
       if (!isCurrent()) return;
       const { professional: before } = this.state;
       // Who holds an appointment keeps it, though she takes no new ones of the kind.

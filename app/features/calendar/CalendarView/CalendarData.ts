@@ -1,5 +1,6 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { DashboardsApi, type StatusCounts } from '@/api/dashboards';
+import { askedFor } from '@/features/schedules/bookedWithin';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { User } from '@/models/accounts/User';
 import type { Business } from '@/models/business/Business';
@@ -19,14 +20,6 @@ export interface Summary {
 }
 
 const client = () => ConnectionManager.getInstance(DashboardsApi);
-
-/** How the server is asked for an account's appointments. */
-const asked = (account: Account) => {
-  const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
-  return account instanceof User
-    ? { userId: account.id ?? userId, businessId, options: {} }
-    : { userId: null, businessId: account.id, options: { allBusiness: true } };
-};
 
 /** Appointments by the time at which their day begins. */
 export type Days = Map<number, Service[]>;
@@ -84,7 +77,7 @@ export class CalendarData {
     this.since = since;
     const weeks = getMonthGridWeeks(date, ApplicationManager.getInstance().isInitialMonday());
     const [from, to] = [weeks[0][0], endOfDay(weeks.at(-1)![6])];
-    const { userId, businessId, options } = asked(this.account);
+    const { userId, businessId, options } = askedFor(this.account);
     const answer = await client().retrieveUserProfessionalCalendar(userId, businessId, {
       from: from.toISOString(),
       to: to.toISOString(),
@@ -124,7 +117,7 @@ export class CalendarData {
 }
 
 export async function retrieveSummary(account: Account, period: PeriodSelection, status: string | null) {
-  const { userId, businessId, options } = asked(account);
+  const { userId, businessId, options } = askedFor(account);
   const { dateFrom, dateTo } = datesOfPeriod(period);
   return client().retrieveUserProfessionalCalendarSummary(userId, businessId, {
     from: dateFrom.toISOString(),

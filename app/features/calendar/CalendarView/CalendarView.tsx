@@ -1,6 +1,7 @@
 import React from 'react';
 import { View } from 'react-native';
 import LoggedAccountSelectorComponent from '@/features/accounts/LoggedAccountSelectorComponent';
+import { professionalsFor } from '@/features/appointments/booking/professionalsFor';
 import { addAppointment } from '@/features/home/addAppointment';
 import ServiceTypeSelectorComponent from '@/features/home/ServiceTypeSelectorComponent';
 import { followColleagues } from '@/features/orders/followColleagues';
@@ -18,6 +19,7 @@ import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { Timer } from '@/foundation/Timer';
 import { calendar } from '@/foundation/texts/calendar';
 import { textsOf } from '@/foundation/texts/Localization';
+import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { schedule } from '@/foundation/texts/schedule';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
@@ -52,7 +54,7 @@ import type { GridColumn } from '../overlaps';
 import AccountButton from './AccountButton';
 import AppointmentBar from './AppointmentBar';
 import AppointmentsSheet from './AppointmentsSheet';
-import { decideService, moveService } from './appointmentActions';
+import { decideService, moveServices } from './appointmentActions';
 import { CalendarPeriodSelectorComponent, CalendarViewTypeInlineButtonComponent } from './CalendarControls';
 import {
   type Account,
@@ -69,7 +71,7 @@ import { Highlight } from './Highlight';
 import { questionToClose, questionToMove } from './questions';
 import SummaryList from './SummaryList';
 
-const texts = textsOf(calendar, schedule, serviceRecords);
+const texts = textsOf(calendar, schedule, serviceRecords, orderRecords);
 const application = () => ApplicationManager.getInstance();
 
 const MINUTE_MS = 60_000;
@@ -350,12 +352,19 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
     const professionalUserId = column.userId ?? service.professionalUserId;
     const day = startOfDay(date);
     const moves = movesFor({ service, date, professionalUserId }, this.byDay.get(+day) ?? []);
+    const isSamePerson = professionalUserId === service.professionalUserId;
+    // The visit before it takes all the time that it was carried back.
+    if (isSamePerson && +moves[0].date === Number(service.reservationDate))
+      return this.dialogComponent.current?.present({ title: texts.order_error_service_overlaps });
     const hours = openHours(this.scheduleForColumn({ ...column, userId: professionalUserId }), day);
-    this.dialogComponent.current?.present({
-      ...questionToMove(moves, hours),
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: () => this.move(moves),
-    });
+    const ask = (able: User[] | null) =>
+      this.dialogComponent.current?.present({
+        ...questionToMove(moves, hours, able),
+        buttonNegativeTitle: texts.word_cancel,
+        buttonPositiveOnPress: () => this.move(moves),
+      });
+    if (isSamePerson) ask(null);
+    else this.act('CalendarView/handleOnMove', () => professionalsFor(service), ask);
   };
 
   private async move(moves: Move[]) {
@@ -365,14 +374,11 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       ),
     );
     try {
-      // The last one first: each finds its time free.
-      for (const { service, date, professionalUserId } of [...moves].reverse())
-        await moveService(service, professionalUserId, date);
+      await moveServices(moves);
       this.toastComponent.current?.present(texts.calendar_moved);
     } catch (failure) {
       error('CalendarView/handleOnMove', failure);
       this.mergeServices(moves.map(({ service }) => service));
-      if (moves.length > 1) this.reload();
       this.presentRefusal(failure);
     }
   }
@@ -486,7 +492,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
         title: texts.schedule_events,
         icon: 'calendar-remove',
         onPress: () =>
-          this.act('CalendarView/openScheduleAdjustments', () => openScheduleAdjustments(navigation, account)),
+          this.act('CalendarView/openScheduleAdjustments', () =>
+            openScheduleAdjustments(navigation, account, selectedDate),
+          ),
       },
     ];
   }

@@ -4,6 +4,7 @@ import { takeServiceStep } from '@/features/orders/serviceSteps';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Service } from '@/models/orders/Service';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Move } from '../movesFor';
 
 const client = () => ConnectionManager.getInstance(OrderStatesApi);
 const me = () => ApplicationManager.getInstance().getUser()?.id ?? null;
@@ -19,7 +20,14 @@ export async function decideService(service: Service, accepted: boolean) {
   await announce(service);
 }
 
-export async function moveService(service: Service, professionalUserId: number | null, date: Date) {
-  await client().rescheduleOrderService(me(), service.id, professionalUserId, date);
-  await announce(service);
+/** The first one goes where somebody wants it, and the others make room: all of them, or none. */
+export async function moveServices([first, ...others]: readonly Move[]) {
+  await client().rescheduleOrderService(
+    me(),
+    first.service.id,
+    first.professionalUserId,
+    first.date,
+    others.map(({ service: { id }, professionalUserId, date }) => ({ id, professionalUserId, reservationDate: date })),
+  );
+  await Promise.all([first, ...others].map(({ service }) => announce(service)));
 }

@@ -15,20 +15,23 @@ const texts = textsOf(calendar);
 const nameOf = (service: Service) => service.getCustomerName() || service.getDisplayName();
 const inOne = (...sentences: (string | false)[]) => sentences.filter(Boolean).join(' ');
 
-/** The first is what somebody wants; the others make room for it. */
-export function questionToMove([first, ...pushed]: readonly Move[], hours: OpenHours) {
+/** The first is what somebody wants; the others make room for it. `able` are those who offer what is booked. */
+export function questionToMove([first, ...pushed]: readonly Move[], hours: OpenHours, able: readonly User[] | null) {
   const { service, date, professionalUserId } = first;
   const isOther = professionalUserId !== service.professionalUserId;
   const team = ApplicationManager.getInstance().getProfessionalUsers();
   const day = dayDifference(date, service.reservationDate) ? `${localizedFormat(date, 'EEE d')}, ` : '';
+  const professional = team.find(({ id }) => id === professionalUserId)?.getFullName() ?? '';
+  const isUnable = able !== null && !able.some(({ id }) => id === professionalUserId);
   const names = pushed.map(move => `${nameOf(move.service)} (${formatDateHour(move.date)})`).join(', ');
   return {
     title: inOne(
       fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
         name: nameOf(service),
         time: `${day}${formatDateHour(date)}`,
-        professional: team.find(({ id }) => id === professionalUserId)?.getFullName() ?? '',
+        professional,
       }),
+      isUnable && fillText(texts.calendar_move_unable, { professional }),
       pushed.length > 0 && fillText(texts.calendar_move_others, { names }),
       [first, ...pushed].some(move => isClosedAt(hours, move.date)) && texts.calendar_move_closed,
     ),

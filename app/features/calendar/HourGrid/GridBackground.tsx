@@ -2,9 +2,9 @@ import { Text, View } from 'react-native';
 import { hourText } from '@/foundation/format/clock';
 import { dayDifference } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
+import { DAY_END_MINUTE } from '@/models/schedules/minuteRanges';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
-import { DAY_END_MINUTE } from '../minuteRanges';
 import type { GridColumn } from '../overlaps';
 import { GUTTER } from './HourGrid.styles';
 

@@ -7,6 +7,7 @@ export const GUTTER = 64 * letterScale();
 export const HEADER = 44;
 /** Above midnight, so that its label is not cut off. */
 export const TOP = 16;
+export const BOTTOM = 24;
 
 export default (colors: Palette) => ({
   header: {
@@ -17,7 +18,7 @@ export default (colors: Palette) => ({
     borderBottomColor: colors.borderContent,
   },
   corner: { width: GUTTER },
-  body: { flexDirection: 'row', paddingTop: TOP, paddingBottom: 24, backgroundColor: colors.secondaryContent },
+  body: { flexDirection: 'row', paddingTop: TOP, paddingBottom: BOTTOM, backgroundColor: colors.secondaryContent },
   held: {
     position: 'absolute',
     paddingHorizontal: 8,

@@ -14,18 +14,18 @@ import {
 } from 'react-native';
 import { formatDateHour } from '@/foundation/format/dates';
 import type { Service } from '@/models/orders/Service';
+import { DAY_END_MINUTE, unavailableRangesForDay } from '@/models/schedules/minuteRanges';
 import type { Schedule } from '@/models/schedules/Schedule';
 import { motion } from '@/platform/motion';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { followFinger } from '@/ui/base/followFinger';
 import { holdTouch } from '@/ui/base/holdTouch';
 import { letterScale } from '@/ui/base/letters';
-import { DAY_END_MINUTE, unavailableRangesForDay } from '../minuteRanges';
 import { type GridColumn, placeServices, type ServiceDescriptor } from '../overlaps';
 import type { Shake } from '../Shake';
 import GridBackground from './GridBackground';
 import GridCard from './GridCard';
-import styles, { GUTTER, HEADER, TOP } from './HourGrid.styles';
+import styles, { BOTTOM, GUTTER, HEADER, TOP } from './HourGrid.styles';
 
 /** Points a minute: a quarter of an hour has room for a line of text. */
 const HOUR_FACTOR = 1.6 * letterScale();
@@ -137,6 +137,17 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     return Math.max(smallestColumn, (this.state.width - GUTTER) / Math.max(1, columns.length));
   }
 
+  private get contentWidth() {
+    return Math.max(this.state.width - GUTTER, this.props.columns.length * this.columnWidth);
+  }
+
+  /** How far the grid can be scrolled. */
+  private get end() {
+    const { width, height } = this.state;
+    const seen = height - (this.hasHeader ? HEADER : 0);
+    return { x: this.contentWidth - (width - GUTTER), y: Math.max(0, TOP + HEIGHT + BOTTOM - seen) };
+  }
+
   private get descriptors() {
     const { services, columns, now } = this.props;
     const { columnWidth } = this;
@@ -190,7 +201,9 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
     if (left !== this.state.left || top !== this.state.top) this.setState({ left, top });
   }
 
-  private scrollTo(x: number, y: number, animated: boolean) {
+  private scrollTo(wanted: { x: number; y: number }, animated: boolean) {
+    const { end } = this;
+    const [x, y] = [Math.min(end.x, Math.max(0, wanted.x)), Math.min(end.y, Math.max(0, wanted.y))];
     // What is jumped to is drawn at once.
     if (!animated) {
       this.offset = { x, y };
@@ -204,7 +217,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   /** Brings an appointment into sight. */
   scrollToService(id: number | null, animated: boolean) {
     const found = this.descriptors.find(({ service }) => service.id === id);
-    if (found) this.scrollTo(Math.max(0, found.x - 24), Math.max(0, found.y + TOP - 48), animated);
+    if (found) this.scrollTo({ x: found.x - 24, y: found.y + TOP - 48 }, animated);
   }
 
   scrollToColumn(key: string, animated: boolean) {
@@ -219,7 +232,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
 
   /** Shows a time of the day at the top. */
   scrollToMinute(minute: number) {
-    this.scrollTo(0, Math.max(0, minute * HOUR_FACTOR - 24), false);
+    this.scrollTo({ x: 0, y: minute * HOUR_FACTOR - 24 }, false);
   }
 
   // Carrying an appointment ------------------------------------------------------------------------------------------------
@@ -444,7 +457,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   override render() {
     const { columns, now, refreshing, onRefresh, onPressFree, testID } = this.props;
     const { width, held } = this.state;
-    const contentWidth = Math.max(width - GUTTER, columns.length * this.columnWidth);
+    const { contentWidth } = this;
     const isWider = contentWidth > width - GUTTER + 1;
     const isStill = !!held && motion.scrollsWithCarrying;
     return (

@@ -1,7 +1,7 @@
 /** @jest-environment ./tests/support/inNewYork.js */
 
-import { Schedule } from '@/models/schedules/Schedule';
 import { mergeMinuteRanges, subtractMinuteRanges, unavailableRangesForDay } from './minuteRanges';
+import { Schedule } from './Schedule';
 
 const day = (date: string) => new Date(`${date}T00:00`);
 const clock = (minute: number) =>

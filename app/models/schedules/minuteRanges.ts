@@ -1,11 +1,7 @@
 import { getTimeZone, sameTimeIn } from '@/foundation/format/clock';
 import { startOfDay } from '@/foundation/format/dates';
-import type { Schedule } from '@/models/schedules/Schedule';
-import {
-  type ScheduleAdjustment,
-  ScheduleAdjustmentType,
-  ScheduleFrequency,
-} from '@/models/schedules/ScheduleAdjustment';
+import type { Schedule } from './Schedule';
+import { type ScheduleAdjustment, ScheduleAdjustmentType, ScheduleFrequency } from './ScheduleAdjustment';
 
 /** Which minutes of a day somebody does not work: what the calendar shades. */
 
