@@ -555,3 +555,13 @@ test('a device sets the price of what the catalog leaves open, and of nothing el
     [5, 5],
   ]);
 });
+
+test('what a customer has signed is kept with the payment, for the team alone', async () => {
+  const { id } = await newOrder();
+  const drawing = Buffer.from('<svg/>').toString('base64');
+  const paid = await client.cardPaymentReceive(elena, id, null, false, 0, [], 25.92, charge('S1'), drawing);
+  const { signatureResourceId } = cloud.records.get('transactions', paid.transactions![0].id!)!;
+  const { code, access, size } = cloud.records.get('resources', signatureResourceId)!;
+  expect([access, size]).toEqual(['private', 6]);
+  expect((await fetch(`${cloud.origin}/v1/resource/${code}`)).status).toBe(404);
+});

@@ -128,6 +128,13 @@ function taxOf(records: Records, order: Row, payment: Row): number {
   return Math.max(0, round(round(asked.tax * part) - sumOf(earlier, one => one.tax)));
 }
 
+/** What the customer has signed for it, for the team alone. */
+function keepSignature({ files, body }: Call, owner: OwnerPath): number | null {
+  if (!body.signatureBase64) return null;
+  const drawing = Buffer.from(String(body.signatureBase64), 'base64');
+  return files.write(owner, drawing, { name: 'signature.svg', type: 'image/svg+xml' }, 'private').id;
+}
+
 /** Writes a payment and brings the order in line with it. */
 export function recordPayment(call: Call, access: OrderAccess, report: PaymentReport): Row {
   const { records, caller } = call;
@@ -185,6 +192,7 @@ export function recordPayment(call: Call, access: OrderAccess, report: PaymentRe
       currency: order.currency,
     })),
     historyRecoveredUnapplied: isUnapplied === true,
+    signatureResourceId: keepSignature(call, owner),
     createdAt,
     ...heardAt,
   });
