@@ -163,8 +163,9 @@ class PrinterRemoteDetailView extends RecordForm<
       [SERIAL_PRINTER, texts.printer_type_serial],
       [PAYMENT_DEVICE, texts.printer_type_payment_device],
       [PROXY_DEVICE, texts.printer_type_proxy_device],
-      [SUNMI_CLOUD_PRINT, texts.printer_type_cloud],
     ];
+    // It prints through a service that nobody can sign up for here: only those who have one already see it.
+    if (this.record.type === SUNMI_CLOUD_PRINT) all.push([SUNMI_CLOUD_PRINT, texts.printer_type_cloud]);
     return all.map(([value, title]) => ({ value, title }));
   }
 
