@@ -95,6 +95,29 @@ test('a customer pays for what she asks for, whatever she says has become of it'
   expect([total, services[0].status]).toEqual([35, 'requested']);
 });
 
+test('whoever books from outside is asked for her number, and holds her appointment at once, where the shop wants that', async () => {
+  const { records, owner } = rest;
+  const [meta] = records.list('entity-meta', owner);
+  const [options] = records.list('entity-options', owner);
+  const ask = (asked: object) => records.update(records.get('entity-meta', meta.id)!, asked);
+  ask({ requirePhoneNumber: true });
+  expect(await tryToBook(guest, visit(aisha, nextDay()))).toMatchObject({ status: 409 });
+  expect(await tryToBook(elena, visit(aisha, nextDay()))).toMatchObject({ status: 200 });
+  records.update(guest, { userDetail: { phoneNumber: { digits: '2075550111' } } });
+  expect(await tryToBook(guest, visit(aisha, nextDay()))).toMatchObject({ status: 200 });
+  ask({ requirePhoneValidation: true });
+  expect(await tryToBook(guest, visit(aisha, nextDay()))).toMatchObject({ status: 409 });
+  ask({ requirePhoneNumber: false, requirePhoneValidation: false });
+
+  records.update(options, { appointmentExternalAutoApprove: true });
+  const { id, orderStatus } = await book(guest, visit(aisha, nextDay()));
+  expect([orderStatus, records.list('services', owner, { orderId: id })[0].status]).toEqual([
+    'in-progress',
+    'scheduled',
+  ]);
+  records.update(records.get('entity-options', options.id)!, { appointmentExternalAutoApprove: false });
+});
+
 test('nobody starts a second customer, or one before another who is waiting longer', async () => {
   const at = nextDay();
   const [first] = (await book(elena, visit(tom, at))).services;

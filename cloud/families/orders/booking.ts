@@ -4,7 +4,7 @@ import { type Call, forbidden, hasRight } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { exceptionsOf, hoursOf } from '../dashboards/openingHours';
 import type { OrderAccess } from './access';
-import { change } from './refresh';
+import { change, servicesOf } from './refresh';
 import { bookingsOf, isPending, overlaps, type Slot, slotOf } from './schedule';
 import { shareWay } from './travels';
 import { workingQuarters } from './workingQuarters';
@@ -92,4 +92,26 @@ function isOffered(records: Records, owner: OwnerPath, userId: number, { startAt
     quartersOf(records, owner, userId, whole).length === needed &&
     !eventsOf(records, owner, userId).some(event => overlaps(event, whole))
   );
+}
+
+/** Before somebody from outside books, the account may want to know how to reach her, and that it is really her number. */
+export function requireReachable({ records, caller }: Call, owner: OwnerPath, { services }: Fields) {
+  const [asked] = records.list('entity-meta', owner);
+  if (!services?.length || !(asked?.requirePhoneNumber || asked?.requirePhoneValidation)) return;
+  const { userDetail, phoneVerified } = caller.user;
+  if (!userDetail?.phoneNumber?.digits) throw new Refusal(409, 'user/missing_phone', 'A phone number is needed');
+  if (asked.requirePhoneValidation && phoneVerified !== true)
+    throw new Refusal(409, 'user/phone_not_verified', 'The phone number has to be confirmed with a code');
+}
+
+/** Where nobody wants to be asked, what a customer has booked holds at once. Whatever else she orders is looked at first. */
+export function acceptAppointments(call: Call, access: OrderAccess): boolean {
+  const { records } = call;
+  const { order, owner } = access;
+  const services = servicesOf(records, order.id);
+  const accepts = records.list('entity-options', owner)[0]?.appointmentExternalAutoApprove === true;
+  const isBooked = ({ professionalUserId, reservationDate }: Row) => professionalUserId && reservationDate;
+  if (!accepts || order.products?.length || !services.length || !services.every(isBooked)) return false;
+  for (const service of services) records.update(service, changeStatus(call, access, service, 'scheduled'));
+  return true;
 }

@@ -8,7 +8,7 @@ import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/
 import { deviceProfileId } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
 import { assignWithOrder } from './assign';
-import { requireBookable, requireHandling } from './booking';
+import { acceptAppointments, requireBookable, requireHandling, requireReachable } from './booking';
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
 import { planFulfillment } from './fulfillments';
@@ -213,6 +213,9 @@ export function createOrder(call: Call, record: Fields): Row {
   const access = accountOfNewOrder(call, record);
   requireTaxRight(call, access, null, record.taxConfigurationOverride);
   const status = access.byStaff ? (askedStatus(record) ?? 'in-progress') : 'requested';
+  if (!access.byStaff) requireReachable(call, access.owner, record);
   const order = insertOrder(call, access, status, { deviceProfileId: deviceProfileId(call, access.owner) });
-  return writeOrder(call, { ...access, order }, record);
+  const written = writeOrder(call, { ...access, order }, record);
+  if (access.byStaff || !acceptAppointments(call, { ...access, order: written })) return written;
+  return setOrderStatus(call.records, written, 'in-progress', call.caller.user.id, { orderState: null });
 }
