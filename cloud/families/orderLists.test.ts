@@ -50,14 +50,26 @@ test('whoever may not see all orders lists her own, of whichever business', asyn
   expect(await found('', 'Elena', 'v1/users/me/orders')).toBe('kiosk');
 });
 
-test('whoever holds a receipt keeps its order, unless it belongs to somebody', async () => {
+test('whoever holds a receipt keeps its order to read, unless it belongs to somebody', async () => {
   const { records, owner, member, ask, send } = rest;
   const [{ id, reference }] = records.list('orders', owner, { sourceEntity: 'cashier' });
   const link = `v1/users/me/orders/${id}/link-to`;
   const stranger = records.insert('users', 'system', { firstName: 'Rosa', email: 'rosa@mail.example' });
   expect(await send(stranger, 'PUT', link, { reference: 'guessed' })).toMatchObject({ status: 404 });
-  expect(await ask(stranger, 'PUT', link, { reference })).toMatchObject({ id, requestUserId: stranger.id });
+  const kept = await ask(stranger, 'PUT', link, { reference });
+  expect(kept).toMatchObject({ id, keeperUserId: stranger.id, requestUser: null });
   expect(await send(member('Aisha'), 'PUT', link, { reference })).toMatchObject({ status: 409 });
+
+  const { orders } = await ask(stranger, 'GET', 'v1/users/me/orders/requested');
+  const read = await send(stranger, 'GET', `v1/users/me/orders/${id}`);
+  expect([orders.length, read.status]).toEqual([1, 200]);
+  // It names a customer of the shop, who is somebody else.
+  expect(read.text).toContain('Rosa Núñez');
+  expect(read.text).not.toContain('2075550148');
+  for (const act of ['canceled', 'canceled-protected', 'products'])
+    expect(await send(stranger, act === 'products' ? 'POST' : 'PUT', `v1/users/me/orders/${id}/${act}`)).toMatchObject({
+      status: 404,
+    });
 });
 
 test('whose a paid order is, and which revenue centre sold it, its payment and its appointments learn, too', async () => {

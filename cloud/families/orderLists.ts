@@ -61,7 +61,7 @@ const orders: Resource = {
   asked: ['userId'],
   order: ['-createdAt'],
   page: 25,
-  links: ['requestUserId', 'requestCustomerId', 'requestSubscriptionSubscriberId', 'orderState'],
+  links: ['requestUserId', 'keeperUserId', 'requestCustomerId', 'requestSubscriptionSubscriberId', 'orderState'],
   compose: composeOrders,
 };
 
@@ -109,24 +109,30 @@ const WAITING: Where = {
 };
 const UNPAID: Where = { paymentStatus: { not: ['completed'] }, orderStatus: { not: ['canceled'] } };
 
-/** What the caller has ordered for herself, wherever that was. */
+/** What the caller has ordered for herself or keeps, wherever that was. */
 const requested: Answer = call => {
   const { records, caller, access } = call;
-  const where = { requestUserId: caller.user.id };
-  const owners = [...new Set(records.list('orders', null, where).map(({ id }) => records.ownerOf(id)!))];
+  const fields = ['requestUserId', 'keeperUserId'];
+  const own = fields.flatMap(field => records.list('orders', null, { [field]: caller.user.id }));
+  const owners = [...new Set(own.map(({ id }) => records.ownerOf(id)!))];
+  const where = { [fields.join('|')]: caller.user.id };
   for (const owner of [`users/${caller.user.id}` as const, ...owners]) access.enter(owner);
   const asked: Resource = { ...orders, search: [], parts: {}, filters: ['createdAt', 'orderStatus'] };
   return listOf(call, 'orders', asked, { where, owners });
 };
 
-/** Whoever shows the reference of a receipt has it in her hands. What somebody has ordered stays hers. */
+/**
+ * Whoever shows the reference of a receipt has it in her hands, and may read it from now on. What somebody has ordered
+ * stays hers.
+ */
 function keepAsOwn({ records, params, body, caller }: Call): Row {
   const order = records.get('orders', Number(params.orderId));
   if (!order?.reference || order.reference !== body.reference) throw missing();
-  if (order.requestUserId && order.requestUserId !== caller.user.id)
+  const known = order.requestUserId ?? order.keeperUserId;
+  if (known && known !== caller.user.id)
     throw new Refusal(409, 'order/assigned', 'This order belongs to somebody else');
   noteOrder(records, order.id);
-  const kept = records.update(order, { requestUserId: caller.user.id, updatedAt: new Date().toISOString() });
+  const kept = records.update(order, { keeperUserId: caller.user.id, updatedAt: new Date().toISOString() });
   return orderView(records, records.ownerOf(order.id)!, kept);
 }
 

@@ -8,7 +8,7 @@ import { listOf, type Resource } from '../rest/resources';
 import type { Where } from '../rest/search';
 import { done, shown } from '../rest/shown';
 import { type Answer, byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
-import { openOrder } from './orders/access';
+import { readOrder } from './orders/access';
 import { openService, reschedule, type Step, steps, stepTo } from './orders/appointments';
 import { cancel, cancelProtected, decide, promiseReady } from './orders/closing';
 import {
@@ -25,7 +25,7 @@ import { serviceResourceRules, serviceResources } from './orders/serviceResource
 import { type Composer, orderView, serviceComposer, transactionView } from './orders/view';
 
 const order = (call: Call): Row => {
-  const access = openOrder(call, call.params.orderId);
+  const access = readOrder(call, call.params.orderId);
   return orderView(call.records, access.owner, access.order);
 };
 
@@ -110,11 +110,11 @@ const stepRules: Rules = Object.fromEntries(
 );
 
 const payments: Answer = call => {
-  const { order } = openOrder(call, call.params.orderId);
+  const { order } = readOrder(call, call.params.orderId);
   return { transactions: transactionsOf(call.records, order.id).map(transactionView) };
 };
 const relatedDiscounts: Answer = call => {
-  const { relatedDiscounts } = openOrder(call, call.params.orderId).order;
+  const { relatedDiscounts } = readOrder(call, call.params.orderId).order;
   return { relatedDiscounts };
 };
 

@@ -8,7 +8,7 @@ import { noteOrder } from '../rest/feed';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
-import { accountOfNewOrder, openOrder, ownCustomerId, requireSelling } from './orders/access';
+import { accountOfNewOrder, openOrder, ownCustomerId, readOrder, requireSelling } from './orders/access';
 import { addServiceItem, removeServiceItem } from './orders/additions';
 import { assignWithOrder } from './orders/assign';
 import { availabilities } from './orders/availabilities';
@@ -220,7 +220,7 @@ export const orders: Family = {
     'POST ORDER_SPLIT_PAYMENT': byStaff(splitPayment),
     'POST ORDER_SPLIT_PAYMENT_AMOUNT': byStaff(splitPaymentByAmounts),
     'GET ORDER_BILLS': byCustomerToo({ bills: billFields }, call => ({
-      bills: billViews(call, openOrder(call, call.query.get('orderId')).order),
+      bills: billViews(call, readOrder(call, call.query.get('orderId')).order),
     })),
     'DELETE ORDER_BILLS_DELETE': byStaff(call => deleteBills(call, openOrder(call, call.query.get('orderId')))),
     'POST ORDER_MERGE_BUSINESS': byStaff(answering(merge)),

@@ -45,6 +45,10 @@ export class Access {
   show(answer: unknown): unknown {
     if (this.isWhole) return answer;
     if (!this.admission.reads) throw forbidden();
-    return pick(this.admission.reads, answer instanceof JsonText ? JSON.parse(answer.text) : answer);
+    return pick(
+      this.admission.reads,
+      answer instanceof JsonText ? JSON.parse(answer.text) : answer,
+      this.caller.user.id,
+    );
   }
 }

@@ -100,6 +100,18 @@ test.each(acts)('it takes $permission', async act => {
   expect(await tryAct(act)).toEqual([true, false, false]);
 });
 
+test('nobody gets a right by writing herself into an order', async () => {
+  const { ask, records } = rest;
+  const own = `v1/users/me/orders/${order.id}`;
+  for (const act of ['canceled', 'in-progress']) {
+    rest.store.exec('SAVEPOINT attempt');
+    records.update(records.get('orders', order.id)!, { orderStatus: 'completed' });
+    await ask(aisha, 'PUT', `${own}/checkout-customer`, { requestUserId: aisha.id, requestCustomerId: null });
+    expect(await rest.send(aisha, 'PUT', `${own}/${act}`)).toMatchObject({ status: 403 });
+    rest.store.exec('ROLLBACK TO attempt; RELEASE attempt');
+  }
+});
+
 test.each(entries)('whoever has a role finds what $permission opens only if it lists that', async act => {
   expect(await tryAct(act)).toEqual([true, false, true]);
 });

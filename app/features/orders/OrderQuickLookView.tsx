@@ -90,9 +90,10 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
 
   // Keeping it -----------------------------------------------------------------------------------------------------------
 
-  private isOurs({ businessId, requestUserId }: Order) {
+  private isOurs({ businessId, requestUserId, keeperUserId }: Order) {
     const application = ApplicationManager.getInstance();
-    return requestUserId === application.getUser()?.id || !!application.getBusinessById(businessId);
+    const userId = application.getUser()?.id;
+    return userId === requestUserId || userId === keeperUserId || !!application.getBusinessById(businessId);
   }
 
   handleOnPressAssign = () => {
@@ -147,7 +148,8 @@ class OrderQuickLookView extends Overview<Seen, ScreenProps<Params>> {
 
   override renderData(seen: Seen) {
     const { order } = seen;
-    const canAssign = !!ApplicationManager.getInstance().getUser() && !order.requestUserId && !this.isOurs(order);
+    const isFree = !order.requestUserId && !order.keeperUserId;
+    const canAssign = !!ApplicationManager.getInstance().getUser() && isFree && !this.isOurs(order);
     return (
       <>
         <View style={this.theme.flex_1}>{super.renderData(seen)}</View>

@@ -140,6 +140,8 @@ export class Order extends Model {
   businessId: number | null = null;
   userId: number | null = null;
   requestUserId: number | null = null;
+  /** Who had its link and keeps it among her orders, to read. */
+  keeperUserId: number | null = null; // assumed
   sellerUserId: number | null = null;
   revenueCenterId: number | null = null;
   commissionUserId: number | null = null;

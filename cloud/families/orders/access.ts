@@ -11,11 +11,16 @@ export interface OrderAccess {
 }
 
 /** An order of any account that the address lets the caller into; customers find their own. */
-export function openOrder({ records, caller, access }: Call, id: unknown): OrderAccess {
+export const openOrder = (call: Call, id: unknown): OrderAccess => find(call, id, ['requestUserId']);
+
+/** The same for whoever only looks: also the person who keeps it, since she has its link. */
+export const readOrder = (call: Call, id: unknown): OrderAccess => find(call, id, ['requestUserId', 'keeperUserId']);
+
+function find({ records, caller, access }: Call, id: unknown, people: string[]): OrderAccess {
   const order = records.get('orders', Number(id));
   const owner = order && records.ownerOf(order.id);
   if (!order || !owner) throw missing();
-  const isOwn = order.requestUserId === caller.user.id;
+  const isOwn = people.some(field => order[field] === caller.user.id);
   const byStaff = access.enter(owner, isOwn ? forbidden : missing);
   if (!byStaff && !isOwn) throw missing();
   return { order, owner, byStaff };

@@ -36,14 +36,9 @@ const reasonOf = ({ body }: Call) => ({
   cancellationReasonComment: body.cancellationReasonComment ?? null,
 });
 
-/** Customers call off what they have ordered themselves; on the team it takes the right. */
-export function requireRight(
-  call: Call,
-  { order, owner, byStaff }: OrderAccess,
-  permission: BusinessRolePermissionsEnum,
-) {
-  const isOwn = order.requestUserId === call.caller.user.id;
-  if (byStaff && !isOwn && !hasRight(call.records, call.caller, owner, permission)) throw forbidden();
+/** Customers call off what they have ordered; on the team it takes the right, whoever she says has ordered it. */
+export function requireRight({ records, caller }: Call, access: OrderAccess, permission: BusinessRolePermissionsEnum) {
+  if (access.byStaff && !hasRight(records, caller, access.owner, permission)) throw forbidden();
 }
 
 export const cancel = (call: Call) => {

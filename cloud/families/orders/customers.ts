@@ -6,7 +6,11 @@ import { discountFields, itemFields } from '../catalog/customers';
 
 const taxDetails = shown('id name rate fixed amount category');
 const cashDiscountSettingDetails = shown('id rate enabled');
-const customer = shown('id type fullName email', { phoneNumber: phoneNumberFields });
+/** How she can be reached is for the person herself, whoever else has her order. */
+const customer = ({ referenceUserId }: Record<string, unknown>, readerId: number) =>
+  referenceUserId === readerId
+    ? shown('id type fullName email', { phoneNumber: phoneNumberFields })
+    : shown('id type fullName');
 
 export const relatedDiscounts = shown('id orderId couponId discountId platformCardId loyaltyRewardId', {
   discount: discountFields,
@@ -67,7 +71,7 @@ export const billFields = shown(
 
 export const orderFields = shown(
   `id type behavior reference sequence businessId userId requestUserId requestCustomerId addressId currency notes
-  orderStatus orderState paymentStatus paymentSplit paymentLinks paymentAcceptType paymentMethodId orderRefunds
+  orderStatus orderState keeperUserId paymentStatus paymentSplit paymentLinks paymentAcceptType paymentMethodId orderRefunds
   hasTransactions attachments cancellationReasonType cancellationReasonComment readyForPickupTime pickupInstructions
   collectionFee platformFee surcharge cashTotal cashDiscount cashDiscountTotal allowCashDiscount skippedTotal paid
   createdAt updatedAt ${amounts}`,
