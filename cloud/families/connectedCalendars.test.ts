@@ -59,6 +59,19 @@ it('reads a calendar kept elsewhere, again and again, and knows its events by th
   expect(await eventsOf(rest.member('Tom'))).toEqual([]);
 });
 
+it('is about nobody who does not work there', async () => {
+  const { records } = rest;
+  const eve = records.insert('users', 'system', { firstName: 'Eve' });
+  const { id: businessId } = records.insert('businesses', 'system', { name: 'Other' });
+  const member = { userId: eve.id, businessId, role: 'administrator', status: 'active' };
+  records.insert('business-users', `businesses/${businessId}`, member);
+  feed(event('all day', inDays(5, 9), 'Busy'));
+  const body = { direction: 'inbound', feedUrl: 'https://calendar.example/eve.ics', businessId };
+  const connect = (userId: number) => rest.send(eve, 'POST', calendars, { ...body, professionalUserId: userId });
+  expect(await connect(aisha.id)).toMatchObject({ status: 403 });
+  expect(await connect(eve.id)).toMatchObject({ status: 200 });
+});
+
 it('publishes appointments to whoever may see them, for as long as she works there', async () => {
   const { records, owner, cafe } = rest;
   const item = rest.itemOf('Coffee Tasting');

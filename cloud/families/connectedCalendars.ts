@@ -10,6 +10,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
 import { type FeedEvent, writeFeed } from './connectedCalendars/feed';
+import { worksFor } from './orders/booking';
 import { slotOf } from './orders/schedule';
 
 const DAY = 86_400_000;
@@ -122,6 +123,7 @@ interface Scope {
 function mayRead(records: Records, caller: Caller, { businessId, professionalUserId }: Scope) {
   if (!businessId) return professionalUserId === caller.user.id;
   const account: OwnerPath = `businesses/${businessId}`;
+  if (professionalUserId && !worksFor(records, account, professionalUserId)) return false;
   const isOwn = professionalUserId === caller.user.id && actsFor(caller, account);
   return isOwn || hasRight(records, caller, account, Permission.VIEW_ALL_APPOINTMENTS);
 }

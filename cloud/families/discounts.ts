@@ -1,9 +1,9 @@
 import { randomInt } from 'node:crypto';
-import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Coupon, CouponBehavior } from '@/models/prices/Coupon';
 import { Discount } from '@/models/prices/Discount';
 import { Refusal } from '../http';
 import type { Call } from '../rest/call';
+import { findByCode } from '../rest/codes';
 import type { Family } from '../rest/family';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
@@ -54,11 +54,12 @@ const findCoupon = (records: Records, owner: OwnerPath, code: string) =>
 
 const couponByCode: Answer = call => {
   const { records, owner, query } = call;
-  const coupon = findCoupon(records, owner, query.get('code') ?? '');
   const wanted = query.get('subscriptionId');
-  const isForOther = coupon?.subscriptionId && wanted !== String(coupon.subscriptionId);
-  if (!coupon || coupon.type !== query.get('type') || isForOther)
-    throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'No coupon has this code');
+  const coupon = findByCode(call, 'coupon', owner, () => {
+    const found = findCoupon(records, owner, query.get('code') ?? '');
+    const isForOther = found?.subscriptionId && wanted !== String(found.subscriptionId);
+    return found?.type === query.get('type') && !isForOther ? found : null;
+  });
   noteToldCode(call, coupon);
   return couponComposer(records, owner)(coupon);
 };

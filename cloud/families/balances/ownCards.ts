@@ -1,6 +1,6 @@
 import { Refusal } from '../../http';
-import { Tries } from '../../identity/tries';
-import { type Call, missing } from '../../rest/call';
+import type { Call } from '../../rest/call';
+import { findByCode } from '../../rest/codes';
 import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
 import { pick, shown } from '../../rest/shown';
@@ -24,14 +24,13 @@ const cardsOf = ({ records, caller }: Call) =>
 const ownCards: Answer = call => ({ platformCards: cardsOf(call) });
 const wallet: Answer = call => ({ balances: balancesOn(cardsOf(call)) });
 
-const guesses = new Tries(10, 60 * 60 * 1000);
-
 /** Whoever holds a card knows its number. Once it is somebody's, it stays hers. */
-const keepCard: Answer = ({ records, caller, body, access }) => {
-  guesses.count(String(caller.user.id));
-  const [card] = records.list('platform-cards', null, { cardNumber: String(body.cardNumber ?? '') });
-  if (card?.status !== 'active') throw missing();
-  guesses.forgive(String(caller.user.id));
+const keepCard: Answer = call => {
+  const { records, caller, body, access } = call;
+  const cardNumber = String(body.cardNumber ?? '');
+  const card = findByCode(call, 'card', 'system', () =>
+    records.list('platform-cards', null, { cardNumber }).find(({ status }) => status === 'active'),
+  );
   if (card.userId && card.userId !== caller.user.id)
     throw new Refusal(409, 'platform_card/assigned', 'This card belongs to somebody else');
   access.enter(records.ownerOf(card.id)!);

@@ -38,12 +38,17 @@ export function quartersOf(records: Records, owner: OwnerPath, userId: number, a
   return workingQuarters(schedule, exceptionsOf(records, owner, userId), asked);
 }
 
-/** What somebody has written into a calendar of her own, unless the account does not care. */
+/**
+ * What stands in a calendar of her own, or in one that this account keeps of her, unless the account does not care. What
+ * others say of her is no reason to send customers away.
+ */
 export function eventsOf(records: Records, owner: OwnerPath, professionalUserId: number, skippedId?: number): Slot[] {
   if (records.list('entity-options', owner)[0]?.externalCalendarBlocksSchedule === false) return [];
+  const counts = ({ id, businessId }: Row) =>
+    owner === `businesses/${businessId}` || records.ownerOf(id) === `users/${professionalUserId}`;
   return records
     .list('calendar-events', null, { professionalUserId })
-    .filter(({ id, serviceId }) => !serviceId && id !== skippedId)
+    .filter(event => !event.serviceId && event.id !== skippedId && counts(event))
     .map(({ startAt, endAt }) => ({ startAt: new Date(startAt), endAt: new Date(endAt) }));
 }
 

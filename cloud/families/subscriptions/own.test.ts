@@ -49,16 +49,22 @@ test('somebody joins by herself, shares it with one person, and takes that back'
 });
 
 test('a plan is tried once, however often somebody leaves it and joins again', async () => {
-  const { records, plan, ivy, ask } = await openClub();
+  const { records, plan, ivy, noah, ask } = await openClub();
   records.update(records.get('subscriptions', plan.id)!, { trialDays: 7 });
+  const join = async (by: Row, licensePlate: string) => {
+    const { id: vehicleId } = records.insert('vehicles', `users/${by.id}`, { brand: 'Kia', licensePlate });
+    return ask(by, 'POST', `v1/users/me/subscriptions/${plan.id}/subscribe`, { details: [{ vehicleId }] });
+  };
   const statuses: string[] = [];
   for (let time = 0; time < 2; time++) {
-    const { id, status } = await ask(ivy, 'POST', `v1/users/me/subscriptions/${plan.id}/subscribe`, { details: [] });
+    const { id, status } = await join(ivy, 'VA 1');
     statuses.push(status);
     // The second time it is over at once.
     for (const _ of 'ab') await ask(ivy, 'DELETE', `v1/users/me/subscribed/${id}/cancel`);
   }
-  expect(statuses).toEqual(['active', 'pending-payment']);
+  // Another name does not make it another car.
+  statuses.push((await join(noah, 'va-1')).status);
+  expect(statuses).toEqual(['active', 'pending-payment', 'pending-payment']);
 });
 
 test('a membership from elsewhere goes on here once a manager agrees', async () => {

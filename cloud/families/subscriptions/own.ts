@@ -3,6 +3,7 @@ import { plateOf } from '@/models/customers/plates';
 import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
 import { publicPerson } from '../../identity/people';
 import { type Call, missing } from '../../rest/call';
+import { findByCode } from '../../rest/codes';
 import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { shown } from '../../rest/shown';
@@ -111,6 +112,18 @@ export function planOnSale({ records, access }: Call, id: unknown) {
   return { plan, owner };
 }
 
+/** Whoever comes back has tried the plan, and so has a car, in whose name it may be. */
+function hasTried(records: Records, owner: OwnerPath, plan: Row, customer: Row, details: Fields[]) {
+  const before = records.list('subscribers', owner, { subscriptionId: plan.id });
+  const plateOfCar = ({ vehicleId }: Fields) => plateOf(records.get('customer-vehicles', vehicleId)?.licensePlate);
+  const plates = new Set(details.map(plateOfCar).filter(Boolean));
+  return before.some(
+    one =>
+      one.requestCustomerId === customer.id ||
+      (plates.size > 0 && one.details.some((detail: Fields) => plates.has(plateOfCar(detail)))),
+  );
+}
+
 /** She pays at the counter: no card is charged here. */
 export const subscribe: Answer = call => {
   const { records, caller, params, body } = call;
@@ -119,9 +132,7 @@ export const subscribe: Answer = call => {
   requireNew(records, owner, plan, customer);
   const vehicleIds = (body.details ?? []).map(({ vehicleId }: Fields) => vehicleId);
   const details = takeCars(call, owner, customer, vehicleIds, caller.user.id);
-  // Whoever comes back has tried it, and pays first.
-  const before = records.list('subscribers', owner, { requestCustomerId: customer.id, subscriptionId: plan.id });
-  const nextPaymentAt = before.length ? new Date() : null;
+  const nextPaymentAt = hasTried(records, owner, plan, customer, details) ? new Date() : null;
   return compose(records, join(records, owner, { plan, customer, details, nextPaymentAt }));
 };
 
@@ -163,12 +174,15 @@ export const withdrawShare: Answer = call => {
   return records.update(share, { status: ShareStatus.DECLINED, respondedAt: new Date().toISOString() });
 };
 
-export const acceptShare: Answer = ({ records, access, caller, body }) => {
+export const acceptShare: Answer = call => {
+  const { records, access, caller, body } = call;
   const code = String(body.code ?? '')
     .trim()
     .toUpperCase();
-  const [share] = code ? records.list(SHARES, null, { code, status: ShareStatus.INVITED }) : [];
-  const member = share && records.get('subscribers', share.subscriptionSubscriberId);
+  const share = findByCode(call, 'share', 'system', () =>
+    code ? records.list(SHARES, null, { code, status: ShareStatus.INVITED })[0] : null,
+  );
+  const member = records.get('subscribers', share.subscriptionSubscriberId);
   if (!member || !isHeld(asOfNow(records, member)) || member.userId === caller.user.id) throw missing();
   access.enter(records.ownerOf(member.id)!);
   const accepted = { userId: caller.user.id, status: ShareStatus.ACTIVE, respondedAt: new Date().toISOString() };

@@ -1,0 +1,25 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Refusal } from '../http';
+import { Guesses } from '../identity/tries';
+import { actsFor, type Call } from './call';
+import type { OwnerPath } from './records';
+
+const guesses = new Guesses({ each: 30, all: 300, whileMs: 60 * 60 * 1000 });
+
+/**
+ * What somebody gets by telling its code: a coupon, a card, a share of a membership. Strangers who try codes are counted
+ * by the place that they try from, since anybody can have many accounts. The team reads codes all day.
+ */
+export function findByCode<Found>(
+  { caller, exchange }: Call,
+  what: string,
+  owner: OwnerPath,
+  find: () => Found | null | undefined,
+): Found {
+  const isStaff = owner !== 'system' && actsFor(caller, owner);
+  const forgive = isStaff ? () => {} : guesses.count(`${what} ${owner}`, exchange.address);
+  const found = find();
+  if (!found) throw new Refusal(404, ErrorReferences.GENERAL_RECORD_NOT_FOUND, 'Nothing has this code');
+  forgive();
+  return found;
+}
