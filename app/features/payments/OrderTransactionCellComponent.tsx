@@ -55,7 +55,6 @@ class OrderTransactionCellComponent extends RowComponent<TransactionCellProps> {
   override render() {
     const { transaction, onPress, lite, horizontalPadding = true, style, testID } = this.props;
     const { currency, amount, createdAt, type } = transaction;
-    const tenders = transaction.getTendersAttributes().map(({ text }) => text);
     const { text, color } = this.getState();
     return (
       <Touchable
@@ -65,8 +64,8 @@ class OrderTransactionCellComponent extends RowComponent<TransactionCellProps> {
         testID={testID}
       >
         <View style={this.styles.texts}>
-          <Text style={[this.styles.title, lite && this.styles.title_lite]} numberOfLines={1}>
-            {[...new Set(tenders)].join(', ') || getTransactionTypeAttributes(type).text}
+          <Text style={[this.styles.title, lite && this.styles.title_lite]} numberOfLines={2}>
+            {transaction.describeTenders() || getTransactionTypeAttributes(type).text}
           </Text>
           <Text style={this.styles.text} numberOfLines={1}>
             {formatOrderDateWithHour(createdAt)}

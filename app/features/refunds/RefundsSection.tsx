@@ -23,10 +23,11 @@ export const RefundsSection = ({ order, refunds, navigation }: RefundsProps) => 
       orderRefundJson: writeRefund(refund),
       orderSerialized: order.getSerialized(),
     });
-  if (!refunds.length) return null;
+  const active = refunds.filter(refund => refund.isActive());
+  if (!active.length) return null;
   return (
     <Section title={texts.refund_several}>
-      {refunds.map(refund => (
+      {active.map(refund => (
         <OrderRefundCellComponent key={refund.id} orderRefund={refund} onPress={open} testID="order-refund" />
       ))}
     </Section>

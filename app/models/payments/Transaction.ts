@@ -1,5 +1,5 @@
 import { getTransactionTenderAttributes } from '@/foundation/captions/paymentAttributes';
-import { roundToTwoDecimals } from '@/foundation/format/money';
+import { formatAmount, roundToTwoDecimals } from '@/foundation/format/money';
 import { formatNameCapitalization } from '@/foundation/format/names';
 import { textsOf } from '@/foundation/texts/Localization';
 import { payment } from '@/foundation/texts/payments/payment';
@@ -290,14 +290,33 @@ export class Transaction extends Model {
 
   /** How each tender is shown, in their order. */
   getTendersAttributes() {
-    return this.tenders.map(tender => {
-      const attributes = getTransactionTenderAttributes(
-        tender.type,
-        tender.ebtAccountType,
-        tender.cardExternalTerminal,
-      );
-      return { ...attributes, text: this.getTenderText(tender) ?? attributes.text };
-    });
+    return this.tenders.map(tender => ({
+      ...getTransactionTenderAttributes(tender.type, tender.ebtAccountType, tender.cardExternalTerminal),
+      text: this.nameTender(tender),
+    }));
+  }
+
+  /** Each way with what was paid so, where there are several. */
+  describeTenders(nameOf = (tender: TransactionTender) => this.nameTender(tender)) {
+    const ways = new Map<string, TransactionTender[]>();
+    for (const tender of this.tenders) ways.set(nameOf(tender), [...(ways.get(nameOf(tender)) ?? []), tender]);
+    if (ways.size < 2) return [...ways.keys()].join();
+    return [...ways]
+      .map(
+        ([name, tenders]) =>
+          `${name} ${formatAmount(
+            this.currency,
+            sumOf(tenders, ({ amount }) => amount),
+          )}`,
+      )
+      .join(', ');
+  }
+
+  private nameTender(tender: TransactionTender): string {
+    const { type, ebtAccountType, cardExternalTerminal } = tender;
+    return (
+      this.getTenderText(tender) ?? getTransactionTenderAttributes(type, ebtAccountType, cardExternalTerminal).text
+    );
   }
 
   private getTenderText(tender: TransactionTender) {

@@ -84,7 +84,7 @@ function factsOf(transaction: Transaction): [label: string, value: string | null
   const money = (amount: unknown) => (toAmount(amount) > 0 ? formatAmount(currency, toAmount(amount)) : null);
   const last4 = transaction.tenders.map(tender => tender.getTerminalTransactionLast4()).find(Boolean);
   return [
-    [texts.transaction_method, [...new Set(transaction.tenders.map(nameTender))].join(', ')],
+    [texts.transaction_method, transaction.describeTenders(nameTender)],
     [texts.word_tips, money(transaction.getTipsAmount())],
     [texts.transaction_surcharge, money(surcharge)],
     [texts.transaction_refunded_amount, money(refundedAmount)],
