@@ -223,6 +223,7 @@ export class OrderManager extends OrderInProgress {
   setRequestCustomer(customer: Customer | null) {
     // Nobody's order goes to the door of whoever was chosen before.
     if (this.addressId && this.requestCustomerId && this.requestCustomerId !== customer?.id) this.setAddress(null);
+    services.passAppointmentsOn(this, customer);
     this.requestCustomer = customer;
     this.requestCustomerId = customer?.id ?? null;
   }

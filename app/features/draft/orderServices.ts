@@ -78,6 +78,16 @@ export function setServicesUnassigned(
   draft.services = [...names].map(name => filled.get(name)!);
 }
 
+/** Appointments go on to the customer whose order it is now, except those that were booked for somebody else. */
+export function passAppointmentsOn(draft: OrderInProgress, customer: Customer | null) {
+  const customerId = customer?.id ?? null;
+  const own = draft.editionSnapshot ?? draft;
+  const pass = (service: Service) =>
+    service.customerId === draft.requestCustomerId ? service.copyWith({ customer, customerId }) : service;
+  own.services = own.services.map(pass);
+  own.currentService = own.currentService && pass(own.currentService);
+}
+
 const isWhole = (line: OrderProduct) => line.type !== ItemType.SERVICE || line.needsIndividualAssignment();
 const unitsOf = ({ quantity }: OrderProduct) => Math.max(1, Math.ceil(Number(quantity ?? 1)));
 

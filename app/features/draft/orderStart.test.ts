@@ -1,6 +1,7 @@
 import { User } from '@/models/accounts/User';
 import { Business } from '@/models/business/Business';
 import { Customer } from '@/models/customers/Customer';
+import { OrderProduct } from '@/models/orders/OrderProduct';
 import { Address } from '@/models/places/Address';
 import { SubscriptionSubscriber } from '@/models/subscriptions/SubscriptionSubscriber';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -79,6 +80,26 @@ test('a delivery does not go to the door of whoever was chosen before', () => {
   expect(orders.getOrder()!.addressId).toBe(9);
   orders.setRequestCustomer(customer(4));
   expect(orders.getOrder()).toMatchObject({ address: null, addressId: null });
+});
+
+test('what was added before anybody said her name is done for her, and nothing that is booked for another', () => {
+  const customer = (id: number) => new Customer().deserialize({ id });
+  const line = () => new OrderProduct().copyWith({ type: 'service', itemId: 5, quantity: 1 });
+  orders.initializeForSale(null, null);
+  orders.setProducts('assigned', null, [line(), line()]);
+  const [, other] = orders.getServices();
+  orders.setServiceForEdition(other);
+  orders.setCurrentServiceCustomer(customer(7));
+  orders.addToOrder();
+  const ids = () => orders.getServices().map(({ customerId }) => customerId);
+  for (const [chosen, expected] of [
+    [customer(3), [3, 7]],
+    [customer(4), [4, 7]],
+    [null, [null, 7]],
+  ] as const) {
+    orders.setRequestCustomer(chosen);
+    expect(ids()).toEqual(expected);
+  }
 });
 
 test('a sale that is taken out after all goes to nobody’s door', () => {

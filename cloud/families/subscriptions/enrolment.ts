@@ -183,8 +183,10 @@ export const resume = changing((_, member) => ({
 export function endMembership(records: Records, owner: OwnerPath, member: Row) {
   if (!isHeld(member)) return { action: 'deleted' };
   const isRunning = member.status === 'active' && member.nextPaymentAt > new Date().toISOString();
+  // What was left when a pause began is left now, and no more.
+  const paidUntil = moved(member.nextPaymentAt, -restOf(member));
   const ended = isRunning
-    ? { status: 'marked-cancellation', endAt: member.nextPaymentAt }
+    ? { status: 'marked-cancellation', endAt: paidUntil, nextPaymentAt: paidUntil }
     : { status: 'canceled', endAt: new Date().toISOString() };
   note(records, owner, records.update(member, { ...ended, pausedUntil: null }), 'canceled');
   return { action: 'deleted' };

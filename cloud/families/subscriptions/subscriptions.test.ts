@@ -180,8 +180,12 @@ test('a pause gives nothing and lasts as much longer; an end waits for what was 
   const resumed = await ask(aisha, 'PUT', `${at}/subscribers/${id}/resume`);
   expect(Math.abs(Date.parse(resumed.nextPaymentAt) - Date.parse(nextPaymentAt))).toBeLessThan(5000);
 
+  // Ended during a pause, it gives what was left when that began.
+  await ask(aisha, 'PUT', `${at}/subscribers/${id}/pause`, { until });
   await ask(elena, 'DELETE', `${at}/subscribers/${id}`);
-  expect(await read(id)).toMatchObject({ status: 'marked-cancellation', endAt: resumed.nextPaymentAt });
+  const ended = await read(id);
+  expect([ended.status, ended.nextPaymentAt]).toEqual(['marked-cancellation', ended.endAt]);
+  expect(Math.abs(Date.parse(ended.endAt) - Date.parse(nextPaymentAt))).toBeLessThan(5000);
   await ask(elena, 'DELETE', `${at}/subscribers/${id}`);
   expect((await read(id)).status).toBe('canceled');
 });

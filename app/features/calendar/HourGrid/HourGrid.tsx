@@ -144,7 +144,7 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
   /** How far the grid can be scrolled. */
   private get end() {
     const { width, height } = this.state;
-    const seen = height - (this.hasHeader ? HEADER : 0);
+    const seen = height - (this.hasHeader ? HEADER * letterScale() : 0);
     return { x: this.contentWidth - (width - GUTTER), y: Math.max(0, TOP + HEIGHT + BOTTOM - seen) };
   }
 
