@@ -95,4 +95,19 @@ function takeUnnumbered(store: Store) {
 export const STEPS: readonly (string | ((store: Store) => void))[] = [
   takeUnnumbered,
   'CREATE TABLE whereabouts (inode INTEGER NOT NULL)',
+  // Secrets lay among the records, and with those in answers.
+  `CREATE TABLE IF NOT EXISTS pins (
+    id INTEGER PRIMARY KEY, owner TEXT NOT NULL, userId INTEGER NOT NULL, use TEXT, salt TEXT NOT NULL, hash TEXT NOT NULL);
+  CREATE INDEX IF NOT EXISTS pins_of_owner ON pins (owner);
+  INSERT INTO pins (owner, userId, use, salt, hash)
+    SELECT owner, json ->> 'userId', json ->> 'use', json ->> 'salt', json ->> 'hash' FROM records
+    WHERE collection = 'pins';
+  DELETE FROM records WHERE collection = 'pins';
+  CREATE TABLE IF NOT EXISTS passcodes (owner TEXT PRIMARY KEY, sealed TEXT NOT NULL) WITHOUT ROWID;
+  INSERT OR IGNORE INTO passcodes SELECT owner, json ->> 'settingsPasscodeValue' FROM records
+    WHERE collection = 'entity-options' AND json ->> 'settingsPasscodeValue' <> '';
+  UPDATE records
+    SET json = json_set(json_remove(json, '$.settingsPasscodeValue'),
+      '$.hasSettingsPasscode', json(iif(json ->> 'settingsPasscodeValue' <> '', 'true', 'false')))
+    WHERE collection = 'entity-options' AND json_type(json, '$.settingsPasscodeValue') IS NOT NULL;`,
 ];

@@ -29,6 +29,7 @@ test.each(days)('day %s at the café, as the release of that time has stored it,
   const elena = member('Elena');
   const signedIn = store.prepare("SELECT owner FROM opened WHERE use = 'session'").pluck().all();
   expect(signedIn).toContain(elena.firebaseId);
+  expect(store.prepare('SELECT count(*) FROM pins WHERE userId = ?').pluck().get(elena.id)).toBe(1);
   const { orders } = await ask(elena, 'GET', `v1/businesses/${cafe.id}/orders`);
   const sums = async ({ id, total, paid }: Record<string, number>) => {
     const { transactions } = await ask(elena, 'GET', `v1/users/me/orders/${id}/transactions`);

@@ -50,28 +50,7 @@ export class Pins {
   constructor(
     private readonly store: Store,
     private readonly records: Records,
-  ) {
-    store.exec(`
-      CREATE TABLE IF NOT EXISTS pins (
-        id INTEGER PRIMARY KEY, owner TEXT NOT NULL, userId INTEGER NOT NULL, use TEXT, salt TEXT NOT NULL,
-        hash TEXT NOT NULL);
-      CREATE INDEX IF NOT EXISTS pins_of_owner ON pins (owner);
-      CREATE TABLE IF NOT EXISTS passcodes (owner TEXT PRIMARY KEY, sealed TEXT NOT NULL) WITHOUT ROWID;`);
-    this.adoptOld();
-  }
-
-  /** Older versions kept them among the records. */
-  private adoptOld() {
-    for (const { id, userId, use, ...sealed } of this.records.list('pins')) {
-      this.keep(this.records.ownerOf(id)!, userId, sealed as unknown as SealedPin, use);
-      this.records.remove(id);
-    }
-    for (const { settingsPasscodeValue, ...options } of this.records.list('entity-options')) {
-      if (settingsPasscodeValue === undefined) continue;
-      if (settingsPasscodeValue) this.keepPasscode(this.records.ownerOf(options.id)!, settingsPasscodeValue);
-      this.records.replace(options.id, { ...options, hasSettingsPasscode: !!settingsPasscodeValue });
-    }
-  }
+  ) {}
 
   /** One salt for the whole business: finding a member takes one slow hash, not one for each. */
   private async hash(owner: OwnerPath, pin: unknown) {
