@@ -9,12 +9,12 @@ import { captionsOf, type Value } from './displayAttributes';
 const { attributes, describe, texts } = captionsOf(batch, transaction, transactionStates);
 
 const tenderAttributes = attributes(() => ({
-  [TransactionTenderType.CASH]: ['transaction_tender_cash', 'positive', 'cash'],
+  [TransactionTenderType.CASH]: ['transaction_tender_cash', 'aux07', 'cash'],
   [TransactionTenderType.BANK_TRANSFER]: ['transaction_tender_bank_transfer', 'aux09', 'bank'],
   [TransactionTenderType.PRESENT]: ['transaction_tender_prensent', 'aux06', 'point-of-sale'],
   [TransactionTenderType.ONLINE]: ['transaction_tender_online', 'thirdAccent', 'credit-card'],
   [TransactionTenderType.GIFT_CARD]: ['transaction_tender_gift_card', 'aux03', 'gift-outline'],
-  [TransactionTenderType.LOYALTY]: ['transaction_tender_loyalty', 'aux05', 'star-circle-outline'],
+  [TransactionTenderType.LOYALTY]: ['transaction_tender_loyalty', 'positive', 'star-circle-outline'],
   [TransactionTenderType.CLIENT_CREDIT]: ['transaction_tender_client_credit', 'aux05', 'credit-card-check-outline'],
   [TransactionTenderType.CREDIT_NOTE]: ['transaction_tender_credit_note', 'aux05', 'note-text-outline'],
   [TransactionTenderType.CUSTOM]: ['transaction_tender_custom', 'aux08', 'puzzle-outline'],

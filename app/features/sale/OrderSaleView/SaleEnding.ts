@@ -7,6 +7,10 @@ import { tellKitchen } from '@/features/orders/cancelOrder';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
+import {
+  formatInventoryNegativeStockDialogTitle,
+  raffleSaleRejectedDialogTitle,
+} from '@/foundation/logs/rejectionTitles';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { themeColors } from '@/foundation/palette';
 import { sleep } from '@/foundation/requests';
@@ -39,6 +43,13 @@ interface EndingScreen extends SaleScreen {
   askReason(question: CancellationQuestion): void;
   loadOrder(orderId: number): void;
 }
+
+/** Why an order cannot be sold as it is. */
+const refusals: Record<string, (failure: ServerError) => string> = {
+  [ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR]: () => texts.service_when_taken,
+  [ErrorReferences.ITEM_DISCOUNT_MAX_REACHED]: () => texts.sale_coupon_used_up,
+  [ErrorReferences.INVENTORY_NEGATIVE_STOCK_NOT_ALLOWED]: formatInventoryNegativeStockDialogTitle,
+};
 
 /** So that the word can be read before the screen goes. */
 const SAVED_MS = 500;
@@ -228,11 +239,11 @@ export class SaleEnding {
       if (findCloudMatter(order)) return { title: whyItWaits(order) };
       return this.cashInstead();
     }
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.ORDER_SERVICE_OVERLAP_ERROR)
-      return { title: texts.service_when_taken };
-    if (failure instanceof ServerError && failure.reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED)
-      return { title: texts.sale_coupon_used_up };
-    switch (orderId && failure instanceof ServerError && failure.reference) {
+    if (!(failure instanceof ServerError)) return null;
+    const refusal = refusals[failure.reference];
+    if (refusal) return { title: refusal(failure) };
+    if (failure.reference.startsWith('raffle/')) return { title: raffleSaleRejectedDialogTitle(failure) }; // assumed
+    switch (orderId && failure.reference) {
       case ErrorReferences.ORDER_CHANGED_MEANWHILE:
         return {
           title: texts.sale_changed_elsewhere,
