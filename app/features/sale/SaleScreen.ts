@@ -8,6 +8,8 @@ export interface SaleScreen {
   readonly props: Pick<ScreenProps<{ orderId?: number }>, 'navigation' | 'route'>;
   /** Changes the order in progress and shows it, with new totals where they are due. */
   change(run: (order: OrderManager) => void): void;
+  /** Goes on to the catalog when nothing is sold yet, unless it stands beside the cart anyway. */
+  openCatalog(): void;
   /** Hands over what the catalog still holds back. False: it cannot be sold, and the cashier is told why. */
   flush(): boolean;
   ask(options: DialogOptions): void;

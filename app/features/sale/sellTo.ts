@@ -1,4 +1,5 @@
-import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
+import { SyncManager } from '@/features/customers/SyncManager';
+import { CustomerManager, type CustomerQuery } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { syncCatalogMenuSelection } from '@/features/draft/customerMenu';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { searchMembers } from '@/features/subscriptions/findMemberships';
@@ -29,18 +30,24 @@ export function sellTo(
   if (!membership && !isSure && customer?.id && !customer.default) findMembership(till, customer);
 }
 
-/** A new sale belongs to the general customer until somebody says who she is. */
-export async function sellToAnybody(till: Till) {
+/**
+ * A new sale belongs to the general customer until somebody says who she is. False: there are customers, and none of them
+ * stands for all others.
+ */
+export async function sellToAnybody(till: Till): Promise<boolean> {
   const order = OrderManager.getInstance();
   const generation = order.getOrderGeneration();
-  if (!order.isOpen || order.id || order.requestCustomer || order.requestSubscriptionSubscriber) return;
+  if (!order.isOpen || order.id || order.requestCustomer || order.requestSubscriptionSubscriber) return true;
+  const find = (query: CustomerQuery) => CustomerManager.getInstance().retrieveCustomers({ ...query, limit: 1 });
   try {
-    const [general] = await CustomerManager.getInstance().retrieveCustomers({ default: true, limit: 1 });
-    if (!general || order.requestCustomer || order.getOrderGeneration() !== generation) return;
-    sellTo(till, general);
+    const [general] = await find({ default: true });
+    // Those of a new device are still on their way.
+    if (!general) return SyncManager.getInstance().isReading() || !(await find({})).length;
+    if (!order.requestCustomer && order.getOrderGeneration() === generation) sellTo(till, general);
   } catch (failure) {
     error('OrderSaleView/retrieveDefaultCustomer', failure);
   }
+  return true;
 }
 
 /**

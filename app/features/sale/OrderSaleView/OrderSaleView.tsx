@@ -172,8 +172,6 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private handleOnOrderOpened = () => {
     this.later(0, () => this.editor.current?.ensureModifierGroupsLoaded());
     this.showOrder();
-    // A phone shows one thing at a time, and a new sale begins in the catalog.
-    if (!this.state.extended && !countLines(this.state.order)) this.later(0, this.handleOnPressAddProduct);
   };
 
   /** What was tapped last belongs to the order, whichever layout comes next. */
@@ -253,6 +251,11 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   handleOnPressAddProduct = () => {
     const order = OrderManager.getInstance().getOrder();
     this.picker.current?.present({ order, showCategories: true });
+  };
+
+  /** A phone shows one thing at a time. */
+  openCatalog = () => {
+    if (!this.state.extended && !countLines(this.state.order)) this.handleOnPressAddProduct();
   };
 
   handleOnScannerReceive = (payload: EventPayload<'SCANNER_RECEIVE_CHANGED'>) => {

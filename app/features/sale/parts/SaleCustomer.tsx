@@ -35,20 +35,28 @@ export class SaleCustomer extends SalePart {
   static override readonly isAboveLines = true;
   private quickAdd = React.createRef<InstanceType<typeof CustomerQuickAddComponent>>();
   private matches = React.createRef<InstanceType<typeof ActionSheet>>();
+  private asksFirst = false;
   /** Scanned with the card of somebody who is only now being written down. */
   private awaited: { userId: number; membership: SubscriptionSubscriber } | null = null;
 
   override componentDidMount() {
     const { till } = this.props;
     const { navigation } = till.props;
-    const begin = () => sellToAnybody(till);
     this.listen(EventType.ORDER_CUSTOMER, this.handleOnCustomerChange);
     this.listen(EventType.CUSTOMER_CHANGED, this.handleOnCustomerEdited);
     // On a new device a sale may begin before there are any.
-    this.listen(EventType.CUSTOMERS_RECEIVED, begin);
+    this.listen(EventType.CUSTOMERS_RECEIVED, () => sellToAnybody(till));
     this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged, () => navigation.isFocused());
     this.releases.add(navigation.addListener('focus', this.refresh));
-    void begin();
+    void this.begin();
+  }
+
+  /** Where nobody stands for all others, the first question is who buys; then comes the catalog. */
+  private async begin() {
+    const { till } = this.props;
+    this.asksFirst = !(await sellToAnybody(till));
+    if (this.asksFirst) this.handleOnPressCustomer();
+    else till.openCatalog();
   }
 
   private choose(customer: Customer | null, membership: SubscriptionSubscriber | null = null, isSure = false) {
@@ -79,6 +87,8 @@ export class SaleCustomer extends SalePart {
     const { awaited } = this;
     this.awaited = null;
     this.choose(customer, awaited?.userId === customer.referenceUserId ? awaited?.membership : null);
+    if (this.asksFirst) this.props.till.openCatalog();
+    this.asksFirst = false;
   };
 
   /** Somebody has corrected or deleted her. */
@@ -170,24 +180,28 @@ export class SaleCustomer extends SalePart {
     );
   }
 
+  private renderQuickAdd() {
+    return (
+      <IconButton
+        icon="pencil"
+        label={texts.customer_quick_add}
+        accent
+        onPress={this.handleOnPressQuickAddCustomer}
+        testID="order-sale-quick-customer"
+      />
+    );
+  }
+
+  /** Whoever has said her name may have a member's card as well. */
   private renderScanCustomer() {
     return (
-      <>
-        <IconButton
-          icon="pencil"
-          label={texts.customer_quick_add}
-          accent
-          onPress={this.handleOnPressQuickAddCustomer}
-          testID="order-sale-quick-customer"
-        />
-        <IconButton
-          icon="card-account-details-outline"
-          label={texts.customer_scan}
-          accent
-          onPress={this.handleOnPressScanCustomer}
-          testID="order-sale-scan-customer"
-        />
-      </>
+      <IconButton
+        icon="card-account-details-outline"
+        label={texts.customer_scan}
+        accent
+        onPress={this.handleOnPressScanCustomer}
+        testID="order-sale-scan-customer"
+      />
     );
   }
 
@@ -207,7 +221,8 @@ export class SaleCustomer extends SalePart {
           testID="order-sale-customer"
         >
           {!!named?.catalogMenuId && this.renderMenuModeToggle()}
-          {!named && this.renderScanCustomer()}
+          {!named && this.renderQuickAdd()}
+          {this.renderScanCustomer()}
         </SaleEntryComponent>
         <CustomerQuickAddComponent ref={this.quickAdd} />
         <ActionSheet ref={this.matches} testID="order-sale-matches" />
