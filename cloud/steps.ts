@@ -110,4 +110,8 @@ export const STEPS: readonly (string | ((store: Store) => void))[] = [
     SET json = json_set(json_remove(json, '$.settingsPasscodeValue'),
       '$.hasSettingsPasscode', json(iif(json ->> 'settingsPasscodeValue' <> '', 'true', 'false')))
     WHERE collection = 'entity-options' AND json_type(json, '$.settingsPasscodeValue') IS NOT NULL;`,
+  `CREATE TABLE kept_days (
+    owner TEXT NOT NULL, name TEXT NOT NULL, start TEXT NOT NULL, end TEXT NOT NULL, json TEXT NOT NULL,
+    PRIMARY KEY (owner, name, start)) WITHOUT ROWID;
+  CREATE INDEX kept_days_by_start ON kept_days (owner, start);`,
 ];

@@ -13,3 +13,16 @@ export const toFiniteNumber = (value: unknown): number | null => {
   const number = value === null || value === '' ? Number.NaN : Number(value);
   return Number.isFinite(number) ? number : null;
 };
+
+/** One entry for each key, with all amounts and quantities of those that share it. */
+export function addUp<Entry extends object>(entries: readonly Entry[], keyOf: (entry: Entry) => unknown): Entry[] {
+  const sums = new Map<unknown, any>();
+  for (const entry of entries) {
+    const known = sums.get(keyOf(entry));
+    if (!known) sums.set(keyOf(entry), { ...entry });
+    else
+      for (const [field, value] of Object.entries(entry))
+        if (/(amount|quantity)$/i.test(field)) known[field] = asQuantity(known[field] + value);
+  }
+  return [...sums.values()];
+}

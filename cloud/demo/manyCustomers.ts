@@ -16,9 +16,11 @@ const LAST = [
   'Kaur',
 ];
 
-/** Everybody who ever came to a chain of shops, for measurements. */
+const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
+
+/** Everybody who came to a chain of shops within a year, for measurements. */
 export function createManyCustomers(records: Records, owner: OwnerPath, count: number) {
-  const createdAt = new Date().toISOString();
+  const now = Date.now();
   const country = countryOf('us');
   const ownerBusinessId = Number(owner.split('/')[1]);
   records.atomically(() => {
@@ -33,7 +35,7 @@ export function createManyCustomers(records: Records, owner: OwnerPath, count: n
         dateOfBirth: null,
         ownerType: 'professional',
         ownerBusinessId,
-        createdAt,
+        createdAt: new Date(now - YEAR_MS * (1 - at / count)).toISOString(),
       });
     }
   });

@@ -175,6 +175,7 @@ export const customers: Family = {
       search: ['fullName', 'email', 'phoneNumber.digits', 'taxId', 'contact'],
       filters: ['type', 'ownerType', 'createdAt', 'creditProfileId', 'catalogMenuId', 'sellerUserId'],
       order: ['fullName', '-createdAt'],
+      asked: ['fullName', 'default'],
       page: 25,
       // Nobody is written down twice.
       links: ['default', 'taxId', 'email', 'phoneNumber.digits'],

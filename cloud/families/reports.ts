@@ -11,7 +11,7 @@ import { Transaction, TransactionType } from '@/models/payments/Transaction';
 import { type PdfLine, writePdf } from '../pdf';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
-import { inLanguageOf, onPaperOf } from '../rest/language';
+import { onPaperOf } from '../rest/language';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
 import { writeTable } from '../table';
@@ -128,10 +128,8 @@ const paymentReceipt: Answer = call => {
 
 // Many orders ----------------------------------------------------------------------------------------------------------
 
-const orderTable: Answer = call => {
-  const table = inLanguageOf(call, () => writeTable(tableOfOrders(call)));
-  return publish(call, 'orders', 'orders.csv', 'text/csv', table);
-};
+const orderTable: Answer = async call =>
+  publish(call, 'orders', 'orders.csv', 'text/csv', writeTable(await tableOfOrders(call)));
 
 const documentFields = shown('id type resourceUrl createdAt');
 

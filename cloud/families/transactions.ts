@@ -6,6 +6,7 @@ import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, hasRight, missing, recordOf, requireManager, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
+import { EVER, type Period } from '../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
@@ -91,7 +92,7 @@ const transactionLists: Resource = {
     'tenders[].processorTerminalTransaction.last4 as last4',
   ],
   switches: { purchase: PURCHASES },
-  asked: Object.keys(PURCHASES),
+  asked: [...Object.keys(PURCHASES), 'heardAt'],
   order: ['createdAt', 'amount'],
   page: 100,
   links: ['userId', 'customerId'],
@@ -121,23 +122,40 @@ const partOf = ({ tenders, amount }: Row, types: readonly string[]) => {
 };
 
 /** Everything that came in, what went back, and what was earned in the end. */
-const summary: Answer = call => {
+const summary: Answer = async call => {
   const { records, owner, caller, query } = call;
   const isOwn = owner.startsWith('users/') || !hasRight(records, caller, owner, Permission.VIEW_ALL_ORDERS);
-  const { where = {} } = searchOf(query, transactionLists);
-  const rows = findMoved(records, limitsOf(call).owners ?? owner, where, isOwn ? caller.user.id : null);
+  const userId = isOwn ? caller.user.id : null;
+  const { createdAt, ...where } = searchOf(query, transactionLists).where ?? {};
   const types = query.get('tenderType')?.split(',') ?? [];
-  const earned = (list: Row[], field: string) => round(earnedIn(list, row => round(row[field] * partOf(row, types))));
-  const voids = rows.filter(({ type }) => type === 'void');
-  const refunds = rows.filter(({ type }) => /refund/.test(type));
-  const [grandTotal, tax, tip] = ['amount', 'tax', 'tips'].map(field => earned(rows, field));
-  return {
-    summary: {
+  const earned = (list: Row[], field: string) => earnedIn(list, row => round(row[field] * partOf(row, types)));
+  // Whoever asks for something special may never ask again.
+  const name = Object.keys(where).length ? null : JSON.stringify(['summary', userId]);
+  const period = { ...EVER, ...(createdAt as Partial<Period>) };
+  const days = await records.eachDay('transactions', limitsOf(call).owners ?? [owner], name, period, (one, day) => {
+    const rows = findMoved(records, one, { ...where, createdAt: day }, userId);
+    const voids = rows.filter(({ type }) => type === 'void');
+    const refunds = rows.filter(({ type }) => /refund/.test(type));
+    return {
       voidCount: voids.length,
       voidTotal: -earned(voids, 'amount'),
       refundCount: refunds.length,
       refundTotal: -earned(refunds, 'amount'),
       salesCount: rows.length - voids.length - refunds.length,
+      tax: earned(rows, 'tax'),
+      tip: earned(rows, 'tips'),
+      grandTotal: earned(rows, 'amount'),
+    };
+  });
+  const total = (field: keyof (typeof days)[number]) => round(sumOf(days, day => day[field]));
+  const [tax, tip, grandTotal] = [total('tax'), total('tip'), total('grandTotal')];
+  return {
+    summary: {
+      voidCount: total('voidCount'),
+      voidTotal: total('voidTotal'),
+      refundCount: total('refundCount'),
+      refundTotal: total('refundTotal'),
+      salesCount: total('salesCount'),
       // With what a card cost more, which has no line of its own.
       subtotal: round(grandTotal - tax - tip),
       tax,

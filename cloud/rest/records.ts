@@ -1,8 +1,10 @@
 import type { Statement } from 'better-sqlite3';
+import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import type { Documents } from '../backend/documents';
 import { Refusal } from '../http';
 import type { Store } from '../store';
 import { requireTypes, type Shape } from './fields';
+import { KeptDays, type Period } from './KeptDays';
 import { isNameable, namedIn } from './naming';
 import type { Listing, Search } from './search';
 import { indexesOf, indexFor, isExact, isSortedBy, toSql } from './searchSql';
@@ -35,11 +37,14 @@ type Described = Listing & { model?: Shape; guarded?: Record<string, symbol> };
 export class Records {
   private readonly statements = new Map<string, Statement>();
   private readonly listings = new Map<string, Described>();
+  private readonly days: KeptDays;
 
   constructor(
     private readonly store: Store,
     private readonly documents: Documents,
-  ) {}
+  ) {
+    this.days = new KeptDays(store);
+  }
 
   /** Tells one state of these collections from another. No two databases count from the same number. */
   versionOf(collections: readonly string[], owner: OwnerPath): number {
@@ -85,6 +90,7 @@ export class Records {
     this.check(collection, owner, { ...data }, {}, right);
     const sql = 'INSERT INTO records (id, collection, owner, json) VALUES (?, ?, ?, ?)';
     this.prepared(sql).run(id, collection, owner, JSON.stringify(data));
+    this.days.forget(collection, owner, data);
   }
 
   get(collection: string, id: number): Row | null {
@@ -116,6 +122,8 @@ export class Records {
   }
 
   remove(id: number) {
+    const place = this.placeOf(id);
+    if (place) this.days.forget(place.collection, place.owner, this.get(place.collection, id)!);
     this.prepared('DELETE FROM records WHERE id = ?').run(id);
   }
 
@@ -180,6 +188,33 @@ export class Records {
     );
   }
 
+  /**
+   * What `work` makes of each day of a period, as far as a collection has records. Days that are over are worked out once:
+   * the name under which they are kept says all that they depend on, and null keeps none. Long work holds up nobody.
+   */
+  async eachDay<Sum>(
+    collection: string,
+    owners: readonly OwnerPath[],
+    name: string | null,
+    { from, to }: Period,
+    work: (owner: OwnerPath, day: Period) => Sum,
+  ): Promise<Sum[]> {
+    const sums: Sum[] = [];
+    for (const owner of owners) {
+      const [first, last] = ['createdAt', '-createdAt'].map(
+        order => this.find(collection, owner, { order, limit: 1 })[0],
+      );
+      if (!first) continue;
+      const [opens, ends] = [startOfDay(new Date(first.createdAt)), endOfDay(new Date(last.createdAt))];
+      const period = {
+        from: from > opens.toISOString() ? from : opens.toISOString(),
+        to: to < ends.toISOString() ? to : ends.toISOString(),
+      };
+      sums.push(...(await this.days.each(owner, name, period, day => work(owner, day))));
+    }
+    return sums;
+  }
+
   private planOf(collection: string, owner: OwnerPath, search: Search) {
     const listing = this.listings.get(collection) ?? {};
     const indexBy = (other: string, field: string) =>
@@ -232,6 +267,7 @@ export class Records {
     const place = this.placeOf(row.id);
     if (place) this.check(place.collection, place.owner, row, before, right);
     this.prepared('UPDATE records SET json = ? WHERE id = ?').run(JSON.stringify(row), row.id);
+    if (place) this.days.forget(place.collection, place.owner, row);
   }
 
   private rows(sql: string, values: unknown[]): Row[] {

@@ -2,6 +2,7 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { writeDay } from '@/foundation/format/readDate';
 import { toAmount } from '@/models/amounts';
 import { type Call, isKeptFromFigures } from '../../rest/call';
+import { EVER, type Period } from '../../rest/KeptDays';
 import type { Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { findEarned } from '../orders/earned';
@@ -23,15 +24,19 @@ interface Sale {
   amount: number;
 }
 
-/** Every order that was not canceled, the first one first. */
-function salesOf({ records, owner }: Call, where: Where = {}): Sale[] {
+/** What went back, by the order. */
+function readRefunds({ records, owner }: Call) {
   const back = new Map<number, number>();
-  const refunds = { type: ['refund', 'partial-refund'], status: 'completed' };
-  for (const [orderId, amount] of records.fieldsOf('transactions', owner, ['orderId', 'amount'], { where: refunds }))
+  const where = { type: ['refund', 'partial-refund'], status: 'completed' };
+  for (const [orderId, amount] of records.fieldsOf('transactions', owner, ['orderId', 'amount'], { where }))
     back.set(orderId, (back.get(orderId) ?? 0) + toAmount(amount));
-  const fields = ['id', 'createdAt', 'paid', 'requestCustomerId'];
-  return records
-    .fieldsOf('orders', owner, fields, {
+  return back;
+}
+
+/** Every order that was not canceled, the first one first. */
+const salesOf = ({ records, owner }: Call, back: Map<number, number>, where: Where): Sale[] =>
+  records
+    .fieldsOf('orders', owner, ['id', 'createdAt', 'paid', 'requestCustomerId'], {
       where: { ...where, orderStatus: { not: ['canceled'] } },
       order: 'createdAt',
     })
@@ -40,7 +45,6 @@ function salesOf({ records, owner }: Call, where: Where = {}): Sale[] {
       date,
       amount: round(toAmount(paid) - (back.get(id) ?? 0)),
     }));
-}
 
 /** Of orders that nobody has paid for, nothing can be said yet. */
 const averageOf = (amounts: number[]) => {
@@ -50,7 +54,7 @@ const averageOf = (amounts: number[]) => {
 
 /** What one customer has bought. */
 export function summaryOf(call: Call, customer: Row) {
-  const sales = salesOf(call, { requestCustomerId: customer.id });
+  const sales = salesOf(call, readRefunds(call), { requestCustomerId: customer.id });
   const amounts = sales.map(({ amount }) => amount);
   const monthAgo = new Date(Date.now() - 30 * DAY_MS).toISOString();
   return {
@@ -89,14 +93,21 @@ export function asFarAsNow(now: Date, lastMonth: { to: string }): string {
   return [monthAgo.toISOString(), lastMonth.to].sort()[0];
 }
 
+/** Reads all of a long history, a day after the other. */
+const readDays = async <Known>({ records, owner }: Call, collection: string, read: (createdAt: Period) => Known[]) =>
+  (await records.eachDay(collection, [owner], null, EVER, (_, createdAt) => read(createdAt))).flat();
+
 /** Who buys, how much, and who stays away. Sales that name nobody count for the amounts alone. */
-export function insightsOf(call: Call) {
+export async function insightsOf(call: Call) {
   const { records, owner, caller } = call;
   const names = new Map<number, string>();
   /** When each became a customer. */
   const since = new Map<number, string>();
   const now = new Date();
-  const people = records.fieldsOf('customers', owner, ['id', 'fullName', 'createdAt', 'default']);
+  const fields = ['id', 'fullName', 'createdAt', 'default'];
+  const people = await readDays(call, 'customers', createdAt =>
+    records.fieldsOf('customers', owner, fields, { where: { createdAt } }),
+  );
   for (const [id, name, createdAt, isDefault] of people) {
     if (isDefault) continue;
     names.set(id, name);
@@ -104,7 +115,8 @@ export function insightsOf(call: Call) {
   }
 
   const buyers = new Map<number, Buyer>();
-  const sales = salesOf(call);
+  const back = readRefunds(call);
+  const sales = await readDays(call, 'orders', createdAt => salesOf(call, back, { createdAt }));
   for (const { customerId, date, amount } of sales) {
     if (!customerId || !names.has(customerId)) continue;
     const buyer = buyers.get(customerId) ?? {
@@ -142,7 +154,7 @@ export function insightsOf(call: Call) {
 
   const newBetween = (from: string, to: string) => [...since.values()].filter(date => date >= from && date < to).length;
   // By the day on which the money moved, as in every report: many book in one month and pay in the next.
-  const payments = findEarned(records, owner, {}, null);
+  const payments = await readDays(call, 'transactions', createdAt => findEarned(records, owner, { createdAt }, null));
   const takenBetween = (from: string, to: string) =>
     sum(payments.filter(({ createdAt }) => createdAt >= from && createdAt < to).map(({ amount }) => amount));
   const months = lastMonths(now);

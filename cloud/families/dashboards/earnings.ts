@@ -1,19 +1,19 @@
 import { startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { asQuantity, sumOf, toAmount } from '@/models/amounts';
-import { directionOf } from '@/models/payments/earned';
+import { addUp, sumOf } from '@/models/amounts';
+import { directionOf, earnedIn } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { publicPerson } from '../../identity/people';
 import { type Call, hasRight, manages } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import { EVER, type Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { findEarned, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
-import { ordersIn } from '../orders/itemSummaries';
-import { soldLines } from '../orders/sold';
+import { findLastMoved, findMoved, isSameWay, sharesOf, wayOf } from '../orders/earned';
+import { soldIn } from '../orders/itemSummaries';
 import { transactionView } from '../orders/view';
-import { type Period, periodOf, segmentOf, startsOnMonday } from './periods';
+import { periodOf, segmentOf, startsOnMonday } from './periods';
 
 type Fields = Record<string, any>;
 
@@ -38,32 +38,65 @@ function scopeOf(call: Call): { owners: OwnerPath[]; where: Where; userId: numbe
   };
 }
 
-/** The payments of a time, and what went back of whichever then. */
-export function movedIn(call: Call, createdAt: Period): Row[] {
+/** What is to be known of each payment of a time, and of what went back of whichever then; perhaps only hers. */
+export async function movedIn<Known>(
+  call: Call,
+  period: Period,
+  read: (row: Row) => Known,
+  her: number | null = null,
+): Promise<Known[]> {
   const { owners, where, userId } = scopeOf(call);
-  return findMoved(call.records, owners, { ...where, createdAt }, userId);
+  const days = await call.records.eachDay('transactions', owners, null, period, (owner, createdAt) =>
+    findMoved(call.records, [owner], { ...where, createdAt }, her ?? userId).map(read),
+  );
+  return days.flat();
 }
 
-/** When money has moved since the first day, and how much: below zero what went back. */
-function amountsOf(call: Call) {
+/** The newest of them, the newest first. */
+function lastMoved(call: Call, createdAt: Period): Row[] {
   const { owners, where, userId } = scopeOf(call);
-  return owners.flatMap(owner => findEarned(call.records, owner, where, userId));
+  return findLastMoved(call.records, owners, { ...where, createdAt }, userId, WHOLE_LIST);
+}
+
+/** What a time has brought, by the way of paying and by the member of the team. */
+export async function earnedBy(call: Call, period: Period) {
+  const { records } = call;
+  const { owners, where, userId } = scopeOf(call);
+  const name = JSON.stringify(['earned', where, userId]);
+  const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
+    const moved = findMoved(records, [owner], { ...where, createdAt }, userId);
+    return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
+  });
+  const ways = addUp(
+    days.flatMap(day => day.ways),
+    ({ tenderType, customTypeId, cardExternalTerminal }) => `${tenderType} ${customTypeId} ${cardExternalTerminal}`,
+  );
+  const team = addUp(
+    days.flatMap(day => day.team),
+    ({ user }) => user!.id,
+  );
+  return {
+    days,
+    breakdown: ways.sort((one, other) => other.amount - one.amount),
+    professionalSummary: team.map(member => ({
+      ...member,
+      user: publicPerson(records.get('users', member.user!.id)),
+    })),
+  };
 }
 
 /** What payments gave to members of the team, or to the business where nobody is named, and what refunds took back. */
-const transfersOf = (moved: readonly Row[]) =>
-  moved.flatMap(row =>
-    sharesOf(row).map((transfer, at) => ({
-      // assumed: a share is told by its payment and its place there.
-      id: row.id * 100 + at,
-      transactionId: row.id,
-      orderId: row.orderId,
-      currency: row.currency,
-      createdAt: row.createdAt,
-      ...transfer,
-      businessId: transfer.userId ? null : row.businessId,
-    })),
-  ) as Row[];
+const transfersOf = (row: Row) =>
+  sharesOf(row).map((transfer, at) => ({
+    // assumed: a share is told by its payment and its place there.
+    id: row.id * 100 + at,
+    transactionId: row.id,
+    orderId: row.orderId,
+    currency: row.currency,
+    createdAt: row.createdAt,
+    ...transfer,
+    businessId: transfer.userId ? null : row.businessId,
+  })) as Row[];
 
 const isMine = ({ caller, owner }: Call, userId: unknown) =>
   manages(caller, Number(owner.split('/')[1])) || userId === caller.user.id;
@@ -93,7 +126,7 @@ const countGiven = (transfers: readonly Row[]) => transfers.filter(({ amount }) 
 /** Tips and commissions by the member who gets them. */
 export function byProfessional(call: Call, moved: readonly Row[]) {
   const members = new Map<number, Row[]>();
-  for (const transfer of transfersOf(moved))
+  for (const transfer of moved.flatMap(transfersOf))
     if (transfer.userId && TEAM.includes(transfer.type) && isMine(call, transfer.userId))
       members.set(transfer.userId, [...(members.get(transfer.userId) ?? []), transfer]);
   return [...members].map(([userId, transfers]) => {
@@ -112,13 +145,13 @@ export function byProfessional(call: Call, moved: readonly Row[]) {
 }
 
 /** The takings of the usual periods up to now, and of the last months, this one first. */
-export function history(call: Call) {
+export async function history(call: Call) {
   const today = startOfDay(new Date());
   const [year, month] = [today.getFullYear(), today.getMonth()];
   const weekday = (today.getDay() + (startsOnMonday(call) ? 6 : 0)) % 7;
-  const amounts = amountsOf(call);
+  const { days } = await earnedBy(call, EVER);
   const between = (from: Date, to?: Date) =>
-    total(amounts.filter(({ createdAt }) => createdAt >= from.toISOString() && (!to || createdAt < to.toISOString())));
+    total(days.filter(day => day.from >= from.toISOString() && (!to || day.from < to.toISOString())));
   const monthsAgo = (count: number) => new Date(year, month - count, 1);
   const week = startOfDay(today, -weekday);
   const months = Array.from({ length: MONTHS }, (_, ago) => between(monthsAgo(ago), monthsAgo(ago - 1)));
@@ -133,58 +166,53 @@ export function history(call: Call) {
       lastMonth: months[1],
       currentYear: between(new Date(year, 0, 1)),
       lastYear: between(new Date(year - 1, 0, 1), new Date(year, 0, 1)),
-      volume: total(amounts),
+      volume: total(days),
     },
   };
 }
 
 /** What was sold, the most first. */
-export function byItem(call: Call, period: Period) {
-  const { records } = call;
-  const items = new Map<number, Fields>();
-  for (const order of ordersIn(call, period))
-    for (const { line, quantity, amount } of soldLines(records, order)) {
-      const { itemId, name } = line;
-      if (!itemId) continue;
-      const known = items.get(itemId) ?? { itemId, name: records.get('items', itemId)?.name ?? name };
-      items.set(itemId, {
-        ...known,
-        quantity: asQuantity(toAmount(known.quantity) + quantity),
-        amount: toAmount(known.amount) + amount,
-      });
-    }
-  return [...items.values()]
-    .map(item => ({ ...item, amount: round(item.amount) }) as Fields)
+export async function byItem(call: Call, period: Period) {
+  const named = (await soldIn(call, period)).flatMap(({ itemId, name, quantity, amount }) =>
+    itemId ? [{ itemId, name, quantity, amount }] : [],
+  );
+  return addUp(named, ({ itemId }) => itemId)
+    .map(({ itemId, name, quantity, amount }) => ({
+      itemId,
+      name: call.records.get('items', itemId)?.name ?? name,
+      quantity,
+      amount: round(amount),
+    }))
     .sort((one, other) => other.amount - one.amount);
 }
 
 // Answers --------------------------------------------------------------------------------------------------------------
 
-const readEarnings: Answer = call => {
+const readEarnings: Answer = async call => {
   const period = segmentOf(call);
-  const moved = movedIn(call, period);
+  const { breakdown, professionalSummary } = await earnedBy(call, period);
   return {
-    ...history(call),
+    ...(await history(call)),
     // What is on its way to the account only the card processor and the bank know.
     balance: null,
-    transactions: moved.slice(-WHOLE_LIST).reverse().map(transactionView),
-    breakdown: byTender(moved),
-    professionalSummary: byProfessional(call, moved),
-    orderItemSummaries: byItem(call, period),
+    transactions: lastMoved(call, period).map(transactionView),
+    breakdown,
+    professionalSummary,
+    orderItemSummaries: await byItem(call, period),
   };
 };
 
 const breakdown =
   (when: (call: Call) => Period): Answer =>
-  call => ({ breakdown: byTender(movedIn(call, when(call))) });
+  async call => ({ breakdown: (await earnedBy(call, when(call))).breakdown });
 const professionals =
   (when: (call: Call) => Period): Answer =>
-  call => ({ professionalSummary: byProfessional(call, movedIn(call, when(call))) });
+  async call => ({ professionalSummary: (await earnedBy(call, when(call))).professionalSummary });
 
 /** Whose payout the path asks for; that of the business itself names nobody. */
 const payeeOf = ({ params }: Call) => Number(params.professionalUserId) || null;
 
-const payout: Answer = call => {
+const payout: Answer = async call => {
   const userId = payeeOf(call);
   const link = new Map<number, Row | null>();
   const person = (id: number) => {
@@ -192,19 +220,20 @@ const payout: Answer = call => {
     return link.get(id);
   };
   return {
-    transactionTransfers: transfersOf(movedIn(call, periodOf(call)))
+    transactionTransfers: (await movedIn(call, periodOf(call), transfersOf, userId))
+      .flat()
       .filter(one => (one.userId ?? null) === userId && isMine(call, userId))
       .map(one => ({ ...one, user: one.userId ? person(one.userId) : null })),
   };
 };
 
 /** What one member earned, and what she did for it. */
-const extended: Answer = call => {
+const extended: Answer = async call => {
   const { records, owner, query } = call;
   const userId = isMine(call, payeeOf(call)) ? payeeOf(call)! : call.caller.user.id;
   const period = periodOf(call);
   const place = Number(query.get('revenueCenterId'));
-  const shares = transfersOf(movedIn(call, period)).filter(one => one.userId === userId);
+  const shares = (await movedIn(call, period, transfersOf, userId)).flat().filter(one => one.userId === userId);
   const [tipsReceived, commission] = TEAM.map(type => total(shares.filter(one => one.type === type)));
   const services = records.find('services', owner, {
     where: {

@@ -1,11 +1,10 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf } from '@/models/amounts';
-import { earnedIn } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
-import { byItem, byProfessional, byTender, history, movedIn } from './earnings';
+import { byItem, earnedBy, history } from './earnings';
 import { periodOf, segmentOf } from './periods';
 
 const sum = (rows: readonly { amount?: number }[]) => round(sumOf(rows, ({ amount }) => amount));
@@ -14,22 +13,22 @@ const sum = (rows: readonly { amount?: number }[]) => round(sumOf(rows, ({ amoun
 const chosenPeriod = (call: Call) => (call.query.get('dateFrom') ? periodOf(call) : segmentOf(call));
 
 /** How the business does: what came in, how, for what and through whom. */
-const readOperations: Answer = call => {
+const readOperations: Answer = async call => {
   // Whoever is named in the path alone is looked at.
   for (const name of ['professionalUserId', 'revenueCenterId'])
     if (call.params[name]) call.query.set(name, call.params[name]);
   const period = chosenPeriod(call);
-  const moved = movedIn(call, period);
-  const topProfessionals = byProfessional(call, moved).sort((one, other) => other.amount - one.amount);
-  const { summary, last6Months } = history(call);
+  const { days, breakdown, professionalSummary } = await earnedBy(call, period);
+  const topProfessionals = professionalSummary.sort((one, other) => other.amount - one.amount);
+  const { summary, last6Months } = await history(call);
   return {
     summary,
     last6Months,
-    breakdown: byTender(moved),
-    orderItemSummaries: byItem(call, period),
+    breakdown,
+    orderItemSummaries: await byItem(call, period),
     topProfessionals,
     kpi: {
-      revenue: round(earnedIn(moved)),
+      revenue: sum(days),
       revenueThisMonth: summary.currentMonth,
       revenueLastMonth: summary.lastMonth,
       tipsCommissions: sum(topProfessionals),

@@ -1,12 +1,7 @@
 import { getDateRangeForScheduleSegment } from '@/foundation/format/periods';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
-
-/** For which time somebody asks for figures. Both ends count. */
-export interface Period {
-  from: string;
-  to: string;
-}
+import type { Period } from '../../rest/KeptDays';
 
 export function periodOf({ query }: Call): Period {
   const [from, to] = ['dateFrom', 'dateTo'].map(end => new Date(query.get(end) ?? ''));

@@ -35,6 +35,19 @@ export const findMoved = (records: Records, owners: OwnerPath | OwnerPath[], whe
     .flatMap(search => records.find('transactions', owners, { where: search, order: 'createdAt' }))
     .sort((one, other) => one.createdAt.localeCompare(other.createdAt));
 
+/** The newest of them, the newest first. */
+export const findLastMoved = (
+  records: Records,
+  owners: OwnerPath[],
+  where: Where,
+  userId: number | null,
+  limit: number,
+) =>
+  searchesOf(where, userId)
+    .flatMap(search => records.find('transactions', owners, { where: search, order: '-createdAt', limit }))
+    .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+    .slice(0, limit);
+
 /** The same as moments and amounts alone, for years of them: below zero what went back. */
 export const findEarned = (records: Records, owner: OwnerPath, where: Where, userId: number | null) =>
   searchesOf(where, userId)

@@ -1,12 +1,14 @@
 import { writeDay } from '@/foundation/format/readDate';
+import { addUp } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Shift } from '@/models/team/Shift';
 import { type Call, missing, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
 import { type Answer, byStaff, inLauncher, type Rule } from '../../rest/who';
-import { type Period, periodOf, segmentOf } from '../dashboards/periods';
+import { periodOf, segmentOf } from '../dashboards/periods';
 import { isWithinShift } from '../team/shifts';
 import { countUnits, soldLines } from './sold';
 import { links } from './view';
@@ -37,41 +39,55 @@ function timesOf({ records, query }: Call, owners: OwnerPath[]): (moment: Date) 
     (days === null || (Number(days) & (1 << moment.getDay())) !== 0) && (!shift || isWithinShift(shift, moment));
 }
 
-export function ordersIn(call: Call, createdAt: Period): Row[] {
-  const { owners, where } = limitsOf(call);
-  const isMeant = timesOf(call, owners);
-  const place = Number(call.query.get('revenueCenterId'));
-  const sold: Where = { orderStatus: ['in-progress', 'completed'], createdAt };
-  const search = { where: { ...sold, ...where, ...(place > 0 && { revenueCenterId: place }) }, order: 'createdAt' };
-  return owners
-    .flatMap(owner => call.records.find('orders', owner, search))
-    .filter(order => isMeant(new Date(order.createdAt)));
-}
-
 // What was sold --------------------------------------------------------------------------------------------------------
 
-interface Sold {
+interface SoldItem {
   day: string;
-  category: Row | null;
   itemId: number | null;
   name: string;
   quantity: number;
+  amount: number;
 }
 
-function linesOf({ records, query }: Call, orders: Row[]): Sold[] {
+/** Of each article what was sold on each day. */
+export async function soldIn(call: Call, period: Period): Promise<SoldItem[]> {
+  const { records, query } = call;
+  const { owners, where: limits } = limitsOf(call);
+  const isMeant = timesOf(call, owners);
+  const place = Number(query.get('revenueCenterId'));
+  const where: Where = {
+    orderStatus: ['in-progress', 'completed'],
+    ...limits,
+    ...(place > 0 && { revenueCenterId: place }),
+  };
+  const isWhole = !query.get('shiftId') && !query.get('weekdays');
+  const name = isWhole ? JSON.stringify(['sold', where]) : null;
+  const days = await records.eachDay('orders', owners, name, period, (owner, createdAt) => {
+    const day = writeDay(new Date(createdAt.from))!;
+    const lines = records
+      .find('orders', owner, { where: { ...where, createdAt }, order: 'createdAt' })
+      .filter(order => isMeant(new Date(order.createdAt)))
+      .flatMap(order => soldLines(records, order))
+      .map(({ line: { itemId = null, name = '' }, quantity, amount }) => ({ day, itemId, name, quantity, amount }));
+    return addUp(lines, ({ itemId, name }) => itemId ?? name);
+  });
+  return days.flat();
+}
+
+interface Sold extends SoldItem {
+  category: Row | null;
+}
+
+async function linesOf(call: Call, period: Period): Promise<Sold[]> {
+  const { records, query } = call;
   const link = links(records);
   const onlyWashes = query.get('isWash') === 'true';
   const chosen = query.get('itemIds')?.split(',').map(Number);
-  return orders.flatMap(order => {
-    const day = writeDay(new Date(order.createdAt))!;
-    return soldLines(records, order).flatMap(({ line, quantity }) => {
-      const item = link('items', line.itemId);
-      const isMeant = (!onlyWashes || item?.isWash) && (!chosen || chosen.includes(line.itemId));
-      const category = link('item-categories', item?.itemCategoryId);
-      return isMeant
-        ? [{ day, category, itemId: line.itemId ?? null, name: item?.name ?? line.name ?? '', quantity }]
-        : [];
-    });
+  return (await soldIn(call, period)).flatMap(sold => {
+    const item = link('items', sold.itemId);
+    const isMeant = (!onlyWashes || item?.isWash) && (!chosen || chosen.includes(Number(sold.itemId)));
+    const category = link('item-categories', item?.itemCategoryId);
+    return isMeant ? [{ ...sold, category, name: item?.name ?? sold.name }] : [];
   });
 }
 
@@ -105,13 +121,13 @@ const summarize = (lines: readonly Sold[]) =>
 
 const summary =
   (when: (call: Call) => Period): Answer =>
-  call => {
-    const lines = linesOf(call, ordersIn(call, when(call)));
+  async call => {
+    const lines = await linesOf(call, when(call));
     return { summaries: summarize(lines), total: countUnits(lines) };
   };
 
-const dailySummary: Answer = call => {
-  const lines = linesOf(call, ordersIn(call, periodOf(call)));
+const dailySummary: Answer = async call => {
+  const lines = await linesOf(call, periodOf(call));
   return {
     dailySummaries: groupBy(lines, ({ day }) => day)
       .sort(([one], [other]) => one.localeCompare(other))

@@ -6,6 +6,7 @@ import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { toAmount } from '@/models/amounts';
 import { Order } from '@/models/orders/Order';
 import type { Call } from '../../rest/call';
+import { inLanguageOf } from '../../rest/language';
 import type { Row } from '../../rest/records';
 import type { Cell } from '../../table';
 import { findOrders } from '../orderLists';
@@ -13,7 +14,7 @@ import { links } from '../orders/view';
 
 const texts = textsOf(orderRecords);
 
-const MOST = 1000;
+const PAGE = 250;
 
 /** What the table says of an order, and no more: a year of them is read at once. */
 const namesOnly = ({ records }: Call) => {
@@ -25,34 +26,35 @@ const namesOnly = ({ records }: Call) => {
   });
 };
 
-/** An order in each line. */
-export const tableOfOrders = (call: Call): Cell[][] => {
-  const found: Row[] = [];
-  for (let from = 0; ; from += MOST) {
-    call.query.set('from', String(from));
-    call.query.set('limit', String(MOST));
-    const page = findOrders(call, {}, { compose: namesOnly });
-    found.push(...page);
-    if (page.length < MOST) break;
-  }
-  const orders = found.map(row => new Order().deserialize(row));
-  const head = [
-    texts.word_order,
-    texts.word_date,
-    texts.word_customer,
-    texts.order_type,
-    texts.order_search_status,
-    texts.word_total,
-    texts.order_total_paid,
-  ];
-  const lines = orders.map(order => [
-    formatOrderDisplayLabel(order),
-    formatStandardDate(order.createdAt),
-    order.getCustomerName(),
-    getOrderTypeAttributes(order.type).text,
-    getOrderStatusAttributes(order.orderStatus).text,
-    toAmount(order.total).toFixed(2),
-    toAmount(order.paid).toFixed(2),
+const lineOf = (order: Order): Cell[] => [
+  formatOrderDisplayLabel(order),
+  formatStandardDate(order.createdAt),
+  order.getCustomerName(),
+  getOrderTypeAttributes(order.type).text,
+  getOrderStatusAttributes(order.orderStatus).text,
+  toAmount(order.total).toFixed(2),
+  toAmount(order.paid).toFixed(2),
+];
+
+/** An order in each line. Tills get their turn after each page. */
+export async function tableOfOrders(call: Call): Promise<Cell[][]> {
+  const table = inLanguageOf(call, (): Cell[][] => [
+    [
+      texts.word_order,
+      texts.word_date,
+      texts.word_customer,
+      texts.order_type,
+      texts.order_search_status,
+      texts.word_total,
+      texts.order_total_paid,
+    ],
   ]);
-  return [head, ...lines];
-};
+  for (let from = 0; ; from += PAGE) {
+    call.query.set('from', String(from));
+    call.query.set('limit', String(PAGE));
+    const page = findOrders(call, {}, { compose: namesOnly });
+    table.push(...inLanguageOf(call, () => page.map(row => lineOf(new Order().deserialize(row)))));
+    if (page.length < PAGE) return table;
+    await new Promise(setImmediate);
+  }
+}

@@ -13,13 +13,15 @@ import { ShiftRecord } from '@/models/team/ShiftRecord';
 import { Refusal } from '../../http';
 import { type Call, withinRights } from '../../rest/call';
 import type { Rules } from '../../rest/family';
+import type { Period } from '../../rest/KeptDays';
 import { inLanguageOf } from '../../rest/language';
+import type { Row } from '../../rest/records';
 import type { Resource } from '../../rest/resources';
 import { listOf } from '../../rest/resources';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
 import { type Cell, writeTable } from '../../table';
-import { byItem, byProfessional, movedIn } from '../dashboards/earnings';
-import { type Period, periodOf } from '../dashboards/periods';
+import { byItem, earnedBy, movedIn } from '../dashboards/earnings';
+import { periodOf } from '../dashboards/periods';
 import { tableOfOrders } from './orderTable';
 import { publish } from './publish';
 
@@ -31,50 +33,54 @@ const nameOf = ({ records }: Call, userId: unknown) => {
   return [user?.firstName, user?.lastName].filter(Boolean).join(' ');
 };
 
-/** What the tables of a period say. Everybody finds in them what she may see elsewhere. */
-const tables: Record<string, (call: Call, period: Period) => Cell[][]> = {
+const headOfPayments = () => [
+  texts.word_date,
+  texts.report_kind,
+  texts.word_order,
+  texts.report_way,
+  texts.word_total,
+  texts.word_tip,
+  texts.report_taken_by,
+];
+
+function lineOfPayment(call: Call, row: Row): Cell[] {
+  const payment = new Transaction().deserialize(row);
+  const order = row.orderId ? call.records.get('orders', row.orderId) : null;
+  return [
+    formatOrderDateWithHour(payment.createdAt),
+    getTransactionTypeAttributes(payment.type).text,
+    order && formatOrderDisplayLabel(new Order().deserialize(order)),
+    payment
+      .getTendersAttributes()
+      .map(({ text }) => text)
+      .join(' + '),
+    money(directionOf(row) * row.amount),
+    money(directionOf(row) * row.tips),
+    nameOf(call, row.collectorUserId),
+  ];
+}
+
+/** What the tables of a period say. Everybody finds in them what she may see elsewhere, in her language. */
+const tables: Record<string, (call: Call, period: Period) => Promise<Cell[][]>> = {
   orders: (call, { from, to }) => {
     call.query.set('startCreatedAt', from);
     call.query.set('endCreatedAt', to);
     return tableOfOrders(call);
   },
 
-  payments: (call, period) => [
-    [
-      texts.word_date,
-      texts.report_kind,
-      texts.word_order,
-      texts.report_way,
-      texts.word_total,
-      texts.word_tip,
-      texts.report_taken_by,
-    ],
-    ...movedIn(call, period).map(row => {
-      const payment = new Transaction().deserialize(row);
-      const order = row.orderId ? call.records.get('orders', row.orderId) : null;
-      return [
-        formatOrderDateWithHour(payment.createdAt),
-        getTransactionTypeAttributes(payment.type).text,
-        order && formatOrderDisplayLabel(new Order().deserialize(order)),
-        payment
-          .getTendersAttributes()
-          .map(({ text }) => text)
-          .join(' + '),
-        money(directionOf(row) * row.amount),
-        money(directionOf(row) * row.tips),
-        nameOf(call, row.collectorUserId),
-      ];
-    }),
+  payments: async (call, period) => [
+    inLanguageOf(call, headOfPayments),
+    ...(await movedIn(call, period, row => inLanguageOf(call, () => lineOfPayment(call, row)))),
   ],
 
-  items: (call, period) => [
-    [texts.report_item, texts.report_quantity, texts.word_total],
-    ...byItem(call, period).map(({ name, quantity, amount }) => [name, quantity, money(amount)]),
+  items: async (call, period) => [
+    inLanguageOf(call, () => [texts.report_item, texts.report_quantity, texts.word_total]),
+    ...(await byItem(call, period)).map(({ name, quantity, amount }) => [name, quantity, money(amount)]),
   ],
 
-  earnings: (call, period) => [
-    [texts.report_person, texts.word_tips, texts.report_commissions, texts.word_total],
-    ...byProfessional(call, movedIn(call, period)).map(({ user, tipAmount, commissionAmount, amount }) => [
+  earnings: async (call, period) => [
+    inLanguageOf(call, () => [texts.report_person, texts.word_tips, texts.report_commissions, texts.word_total]),
+    ...(await earnedBy(call, period)).professionalSummary.map(({ user, tipAmount, commissionAmount, amount }) => [
       nameOf(call, user?.id),
       money(tipAmount),
       money(commissionAmount),
@@ -82,22 +88,22 @@ const tables: Record<string, (call: Call, period: Period) => Cell[][]> = {
     ]),
   ],
 
-  hours: (call, { from, to }) => [
-    [texts.report_person, texts.report_came, texts.report_went, texts.report_worked],
-    ...call.records
-      .find('shift-records', call.owner, {
-        where: { createdAt: { from, to }, ...withinRights(call, 'userId') },
-        order: 'createdAt',
-      })
+  hours: async (call, createdAt) => {
+    const where = { createdAt, ...withinRights(call, 'userId') };
+    const records = call.records
+      .find('shift-records', call.owner, { where, order: 'createdAt' })
       .map(row => new ShiftRecord().deserialize(row))
-      .filter(record => record.clockInTime)
-      .map(record => [
+      .filter(record => record.clockInTime);
+    return inLanguageOf(call, () => [
+      [texts.report_person, texts.report_came, texts.report_went, texts.report_worked],
+      ...records.map(record => [
         nameOf(call, record.userId),
         formatOrderDateWithHour(record.clockInTime),
         record.clockOutTime && formatOrderDateWithHour(record.clockOutTime),
         record.getPrettyWorkedTime(),
       ]),
-  ],
+    ]);
+  },
 };
 
 /** Whoever has asked for a report finds it among hers, as long as she may read it. */
@@ -105,7 +111,7 @@ const generate: Answer = async call => {
   const { records, caller, owner, query } = call;
   const type = query.get('reportType') ?? '';
   if (!Object.hasOwn(tables, type)) throw new Refusal(400, 'report/unknown', 'There is no such report');
-  const table = inLanguageOf(call, () => writeTable(tables[type](call, periodOf(call))));
+  const table = writeTable(await tables[type](call, periodOf(call)));
   const { id: resourceId, ...made } = await publish(call, type, `${type}.csv`, 'text/csv', table);
   const businessId = owner.startsWith('businesses/') ? Number(owner.split('/')[1]) : null;
   const [dateFrom, dateTo] = [query.get('dateFrom'), query.get('dateTo')];

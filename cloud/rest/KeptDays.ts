@@ -1,0 +1,77 @@
+import { startOfDay } from '@/foundation/format/dates';
+import type { Store } from '../store';
+import type { OwnerPath } from './records';
+
+/** For which time somebody asks. Both ends count. */
+export interface Period {
+  from: string;
+  to: string;
+}
+
+export const EVER: Period = { from: '', to: '9999' };
+
+/** What the sums of a day are made of, by `createdAt`; all but the first two belong to an order of that day, too. */
+const SUMMED = ['orders', 'transactions', 'services', 'order-refunds'];
+/** No clock moves by more than that within a day. */
+const LONGEST_DAY_MS = 26 * 60 * 60 * 1000;
+/** So long a till may wait for figures. */
+const TURN_MS = 20;
+
+/** What the days that are over come to, kept for each account until something changes about one of them. */
+export class KeptDays {
+  constructor(private readonly store: Store) {}
+
+  /**
+   * What `work` makes of each day of a period. For a day that is over it works once, and the result is kept under this name,
+   * which says all that it depends on; null keeps nothing. Between two days others have their turn.
+   */
+  async each<Sum>(owner: OwnerPath, name: string | null, { from, to }: Period, work: (day: Period) => Sum) {
+    const kept = this.read(owner, name, from, to);
+    const today = startOfDay(new Date()).toISOString();
+    const sums: Sum[] = [];
+    let turnEnds = performance.now() + TURN_MS;
+    for (let start = startOfDay(new Date(from)), next = start; start.toISOString() <= to; start = next) {
+      next = startOfDay(start, 1);
+      const day = { from: start.toISOString(), to: new Date(next.getTime() - 1).toISOString() };
+      const known = kept.get(day.from);
+      const isWhole = day.from >= from && day.to <= to;
+      if (known && isWhole) {
+        sums.push(JSON.parse(known));
+        continue;
+      }
+      const sum = work({ from: day.from < from ? from : day.from, to: day.to > to ? to : day.to });
+      sums.push(sum);
+      if (name && isWhole && day.to < today) this.keep(owner, name, day, sum);
+      if (performance.now() < turnEnds) continue;
+      await new Promise(setImmediate);
+      turnEnds = performance.now() + TURN_MS;
+    }
+    return sums;
+  }
+
+  /** What a record was part of is worked out anew. */
+  forget(collection: string, owner: OwnerPath, { createdAt, orderId }: Record<string, any>) {
+    if (!SUMMED.includes(collection)) return;
+    const order = orderId
+      ? this.store.prepare("SELECT json_extract(json, '$.createdAt') FROM records WHERE id = ?").pluck().get(orderId)
+      : null;
+    for (const date of [createdAt, order]) {
+      const at = new Date(date as string);
+      if (!date || Number.isNaN(at.getTime())) continue;
+      const earliest = new Date(at.getTime() - LONGEST_DAY_MS).toISOString();
+      this.store
+        .prepare('DELETE FROM kept_days WHERE owner = ? AND start > ? AND start <= ? AND end >= ?')
+        .run(owner, earliest, at.toISOString(), at.toISOString());
+    }
+  }
+
+  private read(owner: OwnerPath, name: string | null, from: string, to: string): Map<string, string> {
+    const sql = 'SELECT start, json FROM kept_days WHERE owner = ? AND name = ? AND start >= ? AND start <= ?';
+    return new Map(this.store.prepare<unknown[], [string, string]>(sql).raw().all(owner, name, from, to));
+  }
+
+  private keep(owner: OwnerPath, name: string, { from, to }: Period, sum: unknown) {
+    const sql = 'INSERT OR REPLACE INTO kept_days (owner, name, start, end, json) VALUES (?, ?, ?, ?, ?)';
+    this.store.prepare(sql).run(owner, name, from, to, JSON.stringify(sum));
+  }
+}
