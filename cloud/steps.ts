@@ -114,4 +114,8 @@ export const STEPS: readonly (string | ((store: Store) => void))[] = [
     owner TEXT NOT NULL, name TEXT NOT NULL, start TEXT NOT NULL, end TEXT NOT NULL, json TEXT NOT NULL,
     PRIMARY KEY (owner, name, start)) WITHOUT ROWID;
   CREATE INDEX kept_days_by_start ON kept_days (owner, start);`,
+  // An e-mail counts for whoever signs in with it, and not for a colleague under whose name somebody has typed it.
+  `UPDATE records SET json = json_set(json, '$.emailVerified', json(iif(
+      EXISTS (SELECT 1 FROM accounts WHERE uid = json ->> 'firebaseId' AND email IS NOT NULL), 'true', 'false')))
+    WHERE collection = 'users' AND json ->> 'emailVerified' IS NULL;`,
 ];

@@ -8,6 +8,7 @@ import {
 import { Address } from '@/models/places/Address';
 import { aside } from '../aside/aside';
 import { Refusal } from '../http';
+import { proveEmail } from '../identity/addresses';
 import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
 import { Tries } from '../identity/tries';
@@ -188,7 +189,7 @@ const verifyCode: Answer = call => {
   codeTries.forgive(call.owner);
   call.records.update(last, { usedAt: new Date().toISOString() });
   const { email, phoneNumber } = last.to;
-  if (email) changeUser(call, { email, emailVerified: true });
+  if (email) proveEmail(call, email);
   if (phoneNumber) {
     const { countryId, digits } = phoneNumber;
     changeDetail(call, { phoneNumber: { country: countryById(countryId), digits } });

@@ -5,6 +5,7 @@ import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser
 import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
+import { personOfEmail, takePlaceOf } from '../identity/addresses';
 import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
 import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
@@ -145,7 +146,9 @@ const createMember: Answer = call => {
   const { firstName, lastName, email, role, provider, customRoleId, phoneNumber } = body;
   if (!firstName || !role) throw new Refusal(400, 'business_user/incomplete', 'A member needs a name and a role');
   if (customRoleId) ownRecord(call, 'roles', customRoleId);
-  const [known] = email ? records.list('users', 'system', { email }) : [];
+  if (email && membersOf(call).some(({ userId }) => records.get('users', userId)?.email === email))
+    throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
+  const known = personOfEmail(records, email);
   const country = countries.find(one => one.id === phoneNumber?.countryId) ?? null;
   const user =
     known ??
@@ -153,6 +156,7 @@ const createMember: Answer = call => {
       firstName,
       lastName,
       email,
+      emailVerified: false,
       firebaseId: randomUUID().replaceAll('-', ''),
       code: randomUUID().slice(0, 8),
       type: 'professional',
@@ -186,7 +190,10 @@ const answerInvitation: Answer = call => {
   const member = caller.memberships.find(one => one.businessId === Number(body.businessId) && one.status === INVITED);
   if (!member) throw missing();
   const status = body.status === ACTIVE ? ACTIVE : DECLINED;
-  return memberView(call, records.update(member, { status }));
+  const isOther = status === ACTIVE && member.inPlaceOfUserId;
+  const joined = isOther ? takePlaceOf(call, member) : records.update(member, { status });
+  if (!joined) throw missing();
+  return memberView(call, joined);
 };
 
 const removeMember = (call: Call, userId: unknown) => {
@@ -231,9 +238,9 @@ const listProfessionals: Answer = call => {
 const findPeople: Answer = ({ records, query }) => {
   const words = (query.get('search') ?? query.get('term') ?? '').trim().toLowerCase();
   if (words.length < 2) return { users: [] };
+  const owner = personOfEmail(records, words);
   const isMeant = (user: Row) =>
-    (user.emailVerified !== false && user.email?.toLowerCase() === words) ||
-    `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
+    user.id === owner?.id || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
   return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 

@@ -83,6 +83,11 @@ export class Pins {
     this.store.prepare('DELETE FROM pins WHERE owner = ? AND userId = ?').run(owner, userId);
   }
 
+  /** They are another record's from now on. */
+  hand(owner: OwnerPath, from: number, to: number) {
+    this.store.prepare('UPDATE pins SET userId = ? WHERE owner = ? AND userId = ?').run(to, owner, from);
+  }
+
   async set(use: PinUse, owner: OwnerPath, { id, userId }: Row, pin: unknown) {
     const { pattern, rule } = forms[use];
     // A text: its zeros at the beginning count.

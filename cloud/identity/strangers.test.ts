@@ -5,6 +5,7 @@ import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { TeamApi } from '@/api/team';
 import { Order } from '@/models/orders/Order';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
 
 const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, OrderStatesApi, OrdersApi, TeamApi);
@@ -59,6 +60,31 @@ test('an invitation gives nobody power over the invited', async () => {
   for (const detour of ['active', 'inactive', 'requested']) await expect(become(detour)).rejects.toMatchObject(refused);
   await expect(client.impersonate(guest)).rejects.toMatchObject(refused);
   await expect(client.createUserPIN(businessId, guest, '676767')).rejects.toMatchObject({ status: 404 });
+});
+
+test('whoever was added by her e-mail is the person who proves that address, and agrees', async () => {
+  const { records } = cloud;
+  const email = 'marta@mail.example';
+  const owner = `businesses/${businessId}` as const;
+  const mine = async () => (await client.retrieveUserBusinessUsers('me')).map(({ role, status }) => [role, status]);
+  const marta = await join(email);
+  await cloud.signIn('elena@harbor.example');
+  await client.createUserInBusiness(businessId, 'Marta', 'Gil', email, new PhoneNumber(), 'manager', true);
+  const [added] = records.list('users', 'system', { firstName: 'Marta' });
+  const sale = records.insert('orders', owner, { userId: added.id, products: [{ sellerUserIds: [added.id] }] });
+
+  await cloud.signIn(email);
+  expect(await mine()).toEqual([]);
+  await client.requestEmailVerificationCode(null, email);
+  const messages = await (await fetch(`${cloud.origin}/messages`)).text();
+  await client.verifyVerificationCode(null, /^\d{6}$/m.exec(messages)![0], 'email-verification');
+  expect(await mine()).toEqual([['manager', 'invited']]);
+  await client.businessUserInviteDecision(businessId, 'active');
+  expect(await mine()).toEqual([['manager', 'active']]);
+  expect(records.get('users', added.id)).toBeNull();
+  expect(records.get('orders', sale.id)).toMatchObject({ userId: marta, products: [{ sellerUserIds: [marta] }] });
+  await client.businessUserDeleteMembership(businessId, marta);
+  records.remove(sale.id);
 });
 
 test('whoever also works elsewhere is impersonated by no administrator of one place alone', async () => {

@@ -34,6 +34,18 @@ export function namedIn(collection: string, fields: object, found = new Set<numb
   return found;
 }
 
+/** The same fields, with one record named where another was. */
+export function renamedIn(fields: unknown, from: number, to: number): unknown {
+  if (Array.isArray(fields)) return fields.map(one => renamedIn(one, from, to));
+  if (!fields || typeof fields !== 'object') return fields;
+  const rename = ([name, value]: [string, unknown]) => {
+    if (FOREIGN.has(name)) return [name, value];
+    if (!/Ids?$/.test(name)) return [name, renamedIn(value, from, to)];
+    return [name, Array.isArray(value) ? value.map(id => (id === from ? to : id)) : value === from ? to : value];
+  };
+  return Object.fromEntries(Object.entries(fields).map(rename));
+}
+
 /** Whether a record may name this one: its own account, what belongs to it, people, and what everybody shares. */
 export const isNameable = (owner: OwnerPath, named: { id: number; collection: string; owner: OwnerPath }) =>
   named.owner === owner ||

@@ -5,7 +5,7 @@ import { Refusal } from '../http';
 import type { Store } from '../store';
 import { requireTypes, type Shape } from './fields';
 import { KeptDays, type Period } from './KeptDays';
-import { isNameable, namedIn } from './naming';
+import { isNameable, namedIn, renamedIn } from './naming';
 import type { Listing, Search } from './search';
 import { indexesOf, indexFor, isExact, isSortedBy, toSql } from './searchSql';
 
@@ -119,6 +119,21 @@ export class Records {
     const row = { ...data, id };
     this.write(row, {});
     return row;
+  }
+
+  /**
+   * Whatever names the one names the other from now on, and what belongs to the one belongs to the other. It reads all
+   * records, so it is for what happens rarely.
+   */
+  takePlace(id: number, of: number) {
+    for (const row of this.prepared('SELECT * FROM records WHERE instr(json, ?)').all(String(of)) as Row[]) {
+      const before = JSON.parse(row.json);
+      const json = JSON.stringify(renamedIn(before, of, id));
+      if (json === row.json) continue;
+      this.prepared('UPDATE records SET json = ? WHERE id = ?').run(json, row.id);
+      this.days.forget(row.collection, row.owner, before);
+    }
+    this.prepared('UPDATE records SET owner = ? WHERE owner = ?').run(`users/${id}`, `users/${of}`);
   }
 
   remove(id: number) {

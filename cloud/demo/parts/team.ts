@@ -53,6 +53,7 @@ export function createTeam({ records, pins }: Tools, shop: Shop, accounts: strin
       ...person,
       // ana@shop.example is known as ana-shop.
       code: person.email.replace(/\.example$/, '').replace('@', '-'),
+      emailVerified: true,
       firebaseId: accounts[at],
       type: 'professional',
       role: 'client',
