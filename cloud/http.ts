@@ -99,11 +99,20 @@ export function send(response: ServerResponse, { status = 200, headers = {}, bod
   response.end(payload);
 }
 
+export const isDiskFull = (failure: unknown) =>
+  ['SQLITE_FULL', 'ENOSPC'].includes(String((failure as NodeJS.ErrnoException | null)?.code));
+
 export function sendFailure(response: ServerResponse, failure: unknown) {
   if (failure instanceof Refusal) {
     const { status, reference, message, details } = failure;
     return send(response, { status, body: { reference, message, details } });
   }
+  // Tills take it for no answer, and go on as without a network.
+  if (isDiskFull(failure))
+    return send(response, {
+      status: 507,
+      body: { reference: 'server/full', message: 'The disk of the cloud is full' },
+    });
   console.error('cloud:', failure);
   // Whoever stumbles over a value was sent something that no client sends.
   if (failure instanceof Error && ['TypeError', 'RangeError', 'URIError'].includes(failure.name))

@@ -1,4 +1,5 @@
 import { resolve } from 'node:path';
+import { isDiskFull } from './http';
 import { startCloud } from './startCloud';
 
 const { PORT = '4100', HOST = '127.0.0.1', DATA_DIR = 'data', WEB_DIR = 'dist', TANDREL_DEMO_PASSWORD } = process.env;
@@ -31,6 +32,12 @@ async function main() {
   const stop = () => cloud.close().then(() => process.exit(0));
   process.on('SIGINT', stop).on('SIGTERM', stop);
 }
+
+// Timers write, too. While the disk is full, tills go on without the cloud; they need it when there is room again.
+process.on('uncaughtException', failure => {
+  console.error('cloud:', failure);
+  if (!isDiskFull(failure)) process.exit(1);
+});
 
 main().catch(({ code, message }: NodeJS.ErrnoException) => {
   console.error(

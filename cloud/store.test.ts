@@ -4,8 +4,9 @@ import { join } from 'node:path';
 import { brotliDecompressSync } from 'node:zlib';
 import Database from 'better-sqlite3';
 import { openTestRest } from './rest/testing';
+import { startCloud } from './startCloud';
 import { STEPS } from './steps';
-import { openStore } from './store';
+import { openStore, type Store } from './store';
 
 let directory: string;
 beforeEach(() => {
@@ -98,4 +99,13 @@ test('says what is wrong with the folder', () => {
   store.close();
   writeFileSync(at('cloud.sqlite'), 'no database at all, but a text that somebody has put there');
   expect(() => openStore(directory)).toThrow('is damaged');
+});
+
+test('says that the disk is full with a status that tills take for no answer', async () => {
+  const cloud = await startCloud({ host: '127.0.0.1', port: 0, dataDirectory: directory, demoPassword: 'a password' });
+  (Reflect.get(cloud.records, 'store') as Store).pragma('max_page_count = 1'); // as many as it has
+  const body = JSON.stringify({ message: 'x'.repeat(20_000) });
+  const { status } = await fetch(`http://127.0.0.1:${cloud.port}/backend/crashes/report`, { method: 'POST', body });
+  await cloud.close();
+  expect(status).toBe(507);
 });

@@ -27,7 +27,7 @@ const parsed = (text: string) => {
 /** The one form in which every server call fails. Personal details stay out of the message, which logs keep. */
 export function buildException(failure: unknown): Error {
   // No new session for the call, and so no call: for whoever works without a network it is the same.
-  if (hasNoAnswer(failure)) return failure as Error;
+  if (!isAxiosError(failure) && hasNoAnswer(failure)) return failure as Error;
   const body = failureBody(failure);
   const status = isAxiosError(failure) ? failure.response?.status : undefined;
   const { name = 'Error', message = String(failure) } = (failure ?? {}) as Partial<Error>;

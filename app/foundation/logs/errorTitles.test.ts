@@ -14,7 +14,16 @@ it.each([
     new ServerError('order/canceled', 'order/canceled', 'The order was canceled. {"orderId":7}'),
     'The order was canceled.',
   ],
-  ['something else answered', answered('AxiosError: Request failed with status code 502', 502), 'Something went wrong'],
+  [
+    'something on the way answers that the server is away',
+    answered('AxiosError: Request failed with status code 502', 502),
+    'That did not work. Check the connection and try again.',
+  ],
+  [
+    'something on the way breaks',
+    answered('AxiosError: Request failed with status code 500', 500),
+    'Something went wrong',
+  ],
   ['a program is wrong', new TypeError('x is not a function'), 'Something went wrong'],
   ['nobody is signed in', new Error('api_session_token'), 'Something went wrong'],
   ['a terminal says why', new Error('The card was removed'), 'Something went wrong. The card was removed'],

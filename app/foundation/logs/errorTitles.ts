@@ -1,9 +1,15 @@
 import { texts } from '../texts/Localization';
 import { ServerError } from './ServerError';
 
-/** Nothing came back, neither from the server nor from anything on the way to it. */
-export const hasNoAnswer = (failure: unknown): boolean =>
-  failure instanceof Error && failure.message.startsWith('AxiosError') && !('status' in failure && failure.status);
+/** What stands for the server when it is gone or too busy, and what it says itself when its disk is full. */
+const AWAY: unknown[] = [502, 503, 504, 507];
+
+/** Nothing came back from whoever could carry out what was asked. */
+export const hasNoAnswer = (failure: unknown): boolean => {
+  if (!(failure instanceof Error)) return false;
+  const status = 'status' in failure && failure.status;
+  return status ? AWAY.includes(status) : failure.message.startsWith('AxiosError');
+};
 
 /** What programs tell each other: codes, records and their own mistakes. */
 const isForPrograms = ({ name, message }: Error) => name !== 'Error' || /^(AxiosError|[{[]|\S*$)/.test(message);
@@ -13,14 +19,14 @@ const wordsOf = ({ message }: ServerError) => message.split(/\s*[{[]/)[0];
 
 /** What stands below “Something went wrong”. */
 export const connectionErrorReason = (failure: unknown): string => {
-  if (hasNoAnswer(failure)) return texts.connection_error_subtitle;
-  return (failure instanceof ServerError && wordsOf(failure)) || texts.connection_error_later;
+  if (failure instanceof ServerError) return wordsOf(failure) || texts.connection_error_later;
+  return hasNoAnswer(failure) ? texts.connection_error_subtitle : texts.connection_error_later;
 };
 
 /** Why something did not work. The connection is to blame only when there was no answer. */
 export const connectionErrorTitle = (failure: unknown): string => {
-  if (hasNoAnswer(failure)) return texts.connection_generic_error;
   if (failure instanceof ServerError) return wordsOf(failure) || texts.connection_error_title;
+  if (hasNoAnswer(failure)) return texts.connection_generic_error;
   const reason = failure instanceof Error && !isForPrograms(failure) ? failure.message : '';
   return [texts.connection_error_title, reason].filter(Boolean).join('. ');
 };

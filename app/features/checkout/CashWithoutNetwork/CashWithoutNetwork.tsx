@@ -1,5 +1,6 @@
 import React from 'react';
 import { Text, View } from 'react-native';
+import { isCloudFull } from '@/features/draft/cutOff';
 import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -38,6 +39,8 @@ interface State {
   given: number | null;
   isTyping: boolean;
   problem: string | null;
+  /** There is nothing but cash now. */
+  why: string;
 }
 
 const HEIGHT = 410;
@@ -45,14 +48,15 @@ const RESULT_MS = 2000;
 
 /** Takes cash while the cloud is out of reach: the due, the sum that was handed over, the change. */
 class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
-  override state: State = { given: null, isTyping: false, problem: null };
+  override state: State = { given: null, isTyping: false, problem: null, why: texts.payment_offline };
   private result = React.createRef<InstanceType<typeof ActionResultComponent>>();
   private isTaking = false;
   private sold: { order: Order; startsNewSale: boolean } | null = null;
 
   protected override opened() {
     this.isTaking = false;
-    this.setState({ given: null, isTyping: false, problem: null });
+    const why = isCloudFull() ? texts.payment_offline_full : texts.payment_offline;
+    this.setState({ given: null, isTyping: false, problem: null, why });
   }
 
   override present(request: CashRequest) {
@@ -150,12 +154,12 @@ class CashWithoutNetwork extends SheetComponent<Props, CashRequest, State> {
   protected override content(request: CashRequest) {
     const { order } = request;
     const due = toAmount(order.total);
-    const { isTyping, problem } = this.state;
+    const { isTyping, problem, why } = this.state;
     return (
       <View style={this.styles.container}>
         <View style={this.styles.note} role={problem ? 'alert' : undefined}>
           <Icon name="cloud-off-outline" color={this.colors.iconSecondary} />
-          <Text style={this.styles.note_text}>{problem ?? texts.payment_offline}</Text>
+          <Text style={this.styles.note_text}>{problem ?? why}</Text>
         </View>
         <View style={this.styles.due}>
           <Text style={this.styles.due_title}>{texts.payment_due}</Text>

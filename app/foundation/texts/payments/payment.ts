@@ -110,6 +110,12 @@ export const payment = {
     zh: '没有网络：仅收现金，销售稍后自动上传。',
     ca: 'Sense xarxa: només efectiu. La venda s’enviarà sola.',
   },
+  payment_offline_full: {
+    es: 'El disco del servidor está lleno: solo efectivo. La venta se enviará sola.',
+    en: 'The server’s disk is full: cash only. The sale will be sent by itself.',
+    zh: '服务器磁盘已满：仅收现金。销售将自动上传。',
+    ca: 'El disc del servidor és ple: només efectiu. La venda s’enviarà sola.',
+  },
   payment_cash_too_little: {
     es: 'Falta dinero: sin red se cobra todo de una vez.',
     en: 'That is not enough: without a network all is paid at once.',
