@@ -18,6 +18,16 @@ export function deviceProfileId(call: Call, owner: OwnerPath): number | null {
   return call.records.list('device-profiles', 'system', { identifier })[0]?.id ?? null;
 }
 
+const PEOPLE = 'device-people';
+
+/** Tills are shared: what one tells later may have been done by whoever has signed in there before. */
+export function noteSignIn(call: Call, userId: number) {
+  const one = { device: deviceOf(call), userId };
+  if (one.device && !call.records.list(PEOPLE, 'system', one).length) call.records.insert(PEOPLE, 'system', one);
+}
+export const hasSignedInHere = (call: Call, userId: number) =>
+  call.records.list(PEOPLE, 'system', { device: deviceOf(call), userId }).length > 0;
+
 function profileOf(body: Record<string, unknown>) {
   const identifier = String(body.identifier ?? '').slice(0, 100);
   if (!identifier) throw new Refusal(400, 'device/identifier_missing', 'A device needs an identifier');

@@ -1,10 +1,12 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { Order } from '@/models/orders/Order';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
 import { type Call, forbidden, hasRight, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
+import { readAs } from '../rest/fields';
 import type { Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byStaff } from '../rest/who';
@@ -22,6 +24,7 @@ import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
 import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
+import { readSent } from './orders/sent';
 import { orderComposer, orderView } from './orders/view';
 
 /** Answers the order as it is after the work. */
@@ -39,7 +42,8 @@ function editAtCheckout(call: Call): Row {
   const { order } = access;
   if (order.orderStatus === 'canceled' || order.orderRefunds)
     throw new Refusal(409, ErrorReferences.ORDER_NOT_EDITABLE, 'The order can no longer be changed');
-  const { cashDiscountState, taxConfigurationOverride, relatedDiscounts, excludedDiscountIds } = body;
+  const { taxConfigurationOverride, relatedDiscounts, excludedDiscountIds } = readAs(Order, body);
+  const { cashDiscountState } = body;
   requireTaxRight(
     call,
     access,
@@ -87,7 +91,8 @@ function reopen(call: Call): Row {
 function setProducts(call: Call): Row {
   const access = openOrder(call, call.params.orderId);
   const { order } = access;
-  const products = (call.body.products ?? []).map(({ itemId, quantity }: Record<string, unknown>) => ({
+  const wanted = (call.body.products ?? []).filter(({ quantity }: Record<string, unknown>) => Number(quantity) > 0);
+  const products = wanted.map(({ itemId, quantity }: Record<string, unknown>) => ({
     ...order.products.find((line: Record<string, unknown>) => line.itemId === itemId),
     itemId,
     quantity,
@@ -135,7 +140,8 @@ function refuseLoyaltyCredit({ body }: Call) {
 }
 
 function preview(call: Call) {
-  const { records, body, caller } = call;
+  const { records, caller } = call;
+  const body = readAs(Order, call.body);
   const known = body.id ? openOrder(call, body.id) : null;
   const { owner, byStaff } = known ?? accountOfNewOrder(call, body);
   const saved = known && { order: known.order, services: servicesOf(records, known.order.id) };
@@ -165,13 +171,14 @@ function split(call: Call) {
 
 const create = (call: Call): Row => {
   refuseLoyaltyCredit(call);
-  requireSelling(call, call.body);
-  return createOrder(call, call.body);
+  const order = readSent(call.body);
+  requireSelling(call, order);
+  return createOrder(call, order);
 };
 
 const edit = (call: Call): Row => {
   refuseLoyaltyCredit(call);
-  return editOrder(call, openOrder(call, call.params.orderId), call.body);
+  return editOrder(call, openOrder(call, call.params.orderId), readSent(call.body));
 };
 
 const splitPayment: Answer = call => splitByLines(call, openOrder(call, call.body.orderId), call.body.bills ?? []);

@@ -408,6 +408,7 @@ it('lets a customer buy on credit again once that was given back', async () => {
   const owner = `businesses/${businessId}` as const;
   const [customer] = cloud.records.list('customers', owner);
   const profile = cloud.records.insert('credit-profiles', owner, { active: true, limitAmount: 30 });
+  cloud.records.update(customer, { creditProfileId: profile.id });
   const buy = async () => {
     const { id } = await newOrder('Lobster Roll', 1, customer.id);
     return client.clientCreditPaymentReceived(elena, id, 25.92, false, 0, [], profile.id);

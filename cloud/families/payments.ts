@@ -6,7 +6,7 @@ import { TipSetting } from '@/models/prices/TipSetting';
 import { Refusal } from '../http';
 import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
-import type { Row } from '../rest/records';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
@@ -54,20 +54,31 @@ function keepChange(tenders: Fields[], change: number): Fields[] {
   return kept.reverse().filter(tender => tender.amount > 0);
 }
 
-/** These pay from a balance, which their own reports charge. */
-const FROM_BALANCE = ['gift-card', 'client-credit', 'loyalty', 'credit-note'];
+/**
+ * What people hand over, and what was paid on a terminal of another system. Our own terminals report cards themselves, and
+ * so do the balances that pay something.
+ */
+function readTender(records: Records, owner: OwnerPath, tender: Fields): Fields {
+  const { type, amount, customTypeId = null } = tender;
+  const cardExternalTerminal = type === 'present' && tender.cardExternalTerminal === true;
+  const custom = type === 'custom' && customTypeId ? records.getOwn(owner, 'tender-types', customTypeId) : null;
+  const isKnown =
+    ['cash', 'bank-transfer'].includes(type) ||
+    cardExternalTerminal ||
+    (type === 'custom' && (custom || !customTypeId));
+  if (!isKnown) throw new Refusal(400, 'payment/tender', 'This is not taken over the counter');
+  return {
+    type,
+    amount: toAmount(amount),
+    customTypeId,
+    customTypeName: custom?.name ?? null,
+    cardExternalTerminal,
+  };
+}
 
-const payInCash = reporting(({ body }) => {
-  if ((body.tenders ?? []).some(({ type }: Fields) => FROM_BALANCE.includes(type)))
-    throw new Refusal(400, 'payment/tender', 'This is not taken over the counter');
+const payInCash = reporting(({ records, body }, { owner }) => {
   const change = Math.max(0, toAmount(body.change));
-  const tenders = (body.tenders ?? []).map((tender: Fields) => ({
-    type: tender.type,
-    amount: Math.max(0, toAmount(tender.amount)),
-    customTypeId: tender.customTypeId ?? null,
-    customTypeName: tender.customTypeName ?? null,
-    cardExternalTerminal: tender.cardExternalTerminal === true,
-  }));
+  const tenders = (body.tenders ?? []).map((tender: Fields) => readTender(records, owner, tender));
   const kept = keepChange(tenders, change);
   return { tenders: kept, amount: sumOf(kept, tender => tender.amount), change };
 });
@@ -85,7 +96,7 @@ const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
   const profile = records.getOwn(owner, 'credit-profiles', body.creditProfileId);
   const amount = Math.max(0, toAmount(body.amount));
   const customerId = order.requestCustomerId;
-  if (!profile || !customerId) throw missing();
+  if (!profile || records.getOwn(owner, 'customers', customerId)?.creditProfileId !== profile.id) throw missing();
   // What was refunded or voided is no longer owed.
   const owed = sumOf(records.list('transactions', owner, { customerId }).filter(isPurchase), payment => {
     const onCredit = sumOf(payment.tenders as Fields[], one => (one.type === 'client-credit' ? one.amount : 0));

@@ -10,7 +10,7 @@ import type { Records, Row } from '../rest/records';
 import { shown } from '../rest/shown';
 import { type Answer, atDoor, byAnybody, byCustomerToo, byStaff } from '../rest/who';
 import { askNewcomer } from './accounts';
-import { deviceOf } from './deviceProfile';
+import { deviceOf, noteSignIn } from './deviceProfile';
 
 const { PROFESSIONAL } = BusinessUserRole;
 
@@ -91,7 +91,9 @@ export const session: Family = {
   rules: {
     'POST AUTHORIZE': byAnybody(openedSession, call => {
       const person = call.identity.verifyIdToken(String(call.body.token));
-      return call.sessions.open(personOf(call, person).id, person);
+      const { id } = personOf(call, person);
+      noteSignIn(call, id);
+      return call.sessions.open(id, person);
     }),
     'POST TOKEN_REFRESH': byAnybody(openedSession, ({ sessions, body }) => sessions.renew(body.token)),
     'POST SESSION_LEAVE': byAnybody(openedSession, ({ sessions, body, exchange }) =>

@@ -162,7 +162,7 @@ function guessed() {
 /** Calls every address with all that might be taken for a right, and tells what came of those that did not refuse. */
 async function tryAll(user: Row | null, own: Record<string, number> = {}) {
   const { store, cafe, member } = rest;
-  const ofCafe = { businessId: cafe.id, userId: member('Elena').id, name: 'Mine', products: [latte] };
+  const ofCafe = { businessId: cafe.id, userId: member('Elena').id, name: 'Mine', products: [{ ...latte, ...STRAY }] };
   const sent = { ...guessed(), ...ofCafe, ...STRAY, order: { ...ofCafe, ...STRAY } };
   const found: { address: string; text: string; changed: string[]; isNamed: boolean; isStrayKept: boolean }[] = [];
   const strays = store.prepare(

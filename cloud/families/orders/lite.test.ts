@@ -83,3 +83,13 @@ test('a kitchen screen shows what was sold a moment ago without a network, and n
   const tasks = records.list('workstation-tasks', owner, { workstationId: station.id });
   expect(tasks.map(({ status }) => status)).toEqual(['pending', 'completed']);
 });
+
+test('a till sells at its own prices, but not at any', async () => {
+  const { records, owner } = rest;
+  const lattes = (line: object) => tell({ total: 0, products: [{ ...latte(), ...line }] });
+  const told = [{ basePrice: -100 }, { basePrice: 1e12 }, { quantity: 0 }].map(lattes);
+  expect((await Promise.all(told)).map(({ status }) => status)).toEqual([400, 400, 400]);
+  expect(await tell({ total: 0 })).toMatchObject({ status: 400 });
+  const { text } = await tell({ ...LATTE, products: [latte()], currency: 'dop' });
+  expect(records.getOwn(owner, 'orders', JSON.parse(text).id)).toMatchObject({ currency: 'usd' });
+});

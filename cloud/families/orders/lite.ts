@@ -2,16 +2,18 @@ import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
+import { readAs } from '../../rest/fields';
 import type { OwnerPath, Row } from '../../rest/records';
-import { deviceProfileId } from '../deviceProfile';
+import { deviceProfileId, hasSignedInHere } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess, openOrder, requireSelling } from './access';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
 import { requireCurrent } from './edit';
 import { findReportedFor, recordPayment } from './pay';
-import { refreshOrder, requireUnpaid } from './refresh';
+import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { CREDITS } from './sale';
 import { type AgreedLines, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
+import { readSent } from './sent';
 import type { Amounts } from './settlement';
 import { finishTasks } from './workstationTasks';
 
@@ -23,20 +25,34 @@ const LATEST_MS = 30 * 24 * 60 * 60 * 1000;
 /** By then the customer has what she paid for: no cook makes it again. */
 const SERVED_MS = 15 * 60 * 1000;
 
-/** When the customer paid, and who of the team took the money: for the figures of that hour and of that person. */
-function readTaken({ records, caller }: Call, owner: OwnerPath, { createdAt, sellerUserId }: Fields) {
+/**
+ * When the customer paid, and who took the money: for the figures of that hour and of that person. A device speaks for
+ * those who have signed in on it, and for nobody else.
+ */
+function readTaken(call: Call, owner: OwnerPath, { createdAt, sellerUserId }: Fields) {
+  const { records, caller } = call;
   const [now, at] = [Date.now(), Date.parse(createdAt)];
-  const isColleague =
+  const isSeller =
     owner.startsWith('businesses/') &&
+    hasSignedInHere(call, Number(sellerUserId)) &&
     records.list('business-users', owner, { userId: Number(sellerUserId), status: 'active' }).length > 0;
   return {
     createdAt: new Date(at > now - LATEST_MS && at < now ? at : now).toISOString(),
-    userId: isColleague ? Number(sellerUserId) : caller.user.id,
+    userId: isSeller ? Number(sellerUserId) : caller.user.id,
   };
 }
 
 /** The number that stands on the customer's receipt already. */
 const readSequence = ({ sequence }: Fields) => (/^[A-Z]\d{3}$/.test(sequence) ? { sequence } : {});
+
+/** What a line was told to cost, and each of its modifiers. */
+const AGREED = { id: 'number', itemId: 'number', orderReference: 'text', basePrice: 'number' } as const;
+const readAgreed = (line: Fields): Fields => ({
+  ...readAs(AGREED, line),
+  modifiersDetails: (line.modifiersDetails ?? []).map((one: Fields) =>
+    readAs({ itemModifierId: 'number', basePrice: 'number' }, one),
+  ),
+});
 
 /** The lines that keep the prices which the customer was told. Credit is only sold while the cloud is asked. */
 function agreedLines({ records }: Call, owner: OwnerPath, { products, services }: Fields): AgreedLines {
@@ -44,14 +60,20 @@ function agreedLines({ records }: Call, owner: OwnerPath, { products, services }
     Number.isFinite(basePrice) &&
     ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => CREDITS.includes(one));
   return {
-    products: (products ?? []).filter(isAgreed),
-    services: (services ?? []).filter(({ serviceItems }: Fields) => serviceItems?.every(isAgreed)),
+    products: (products ?? []).filter(isAgreed).map(readAgreed),
+    services: (services ?? [])
+      .filter(({ serviceItems }: Fields) => serviceItems?.every(isAgreed))
+      .map(({ id, reference, professionalUserId, serviceItems }: Fields) => ({
+        ...{ id, reference, professionalUserId },
+        serviceItems: serviceItems.map(readAgreed),
+      })),
   };
 }
 
 /** The order that was sold: a new one, or one whose saving the device never heard of. */
-function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row } {
+function writeSale(call: Call, told: Fields): { access: OrderAccess; order: Row } {
   const { records, caller } = call;
+  const sent = readSent(told);
   if (sent.id) {
     const known = openOrder(call, sent.id);
     requireCurrent(known.order, sent);
@@ -65,7 +87,7 @@ function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row 
       ...known,
       order: setOrderStatus(records, known.order, status, caller.user.id, readSequence(sent)),
     };
-    return { access, order: writeOrder(call, access, sent, agreedLines(call, known.owner, sent)) };
+    return { access, order: writeOrder(call, access, sent, agreedLines(call, known.owner, told)) };
   }
   requireSelling(call, sent);
   const account = accountOfNewOrder(call, sent);
@@ -73,7 +95,7 @@ function writeSale(call: Call, sent: Fields): { access: OrderAccess; order: Row 
   const { createdAt } = readTaken(call, account.owner, sent);
   const fields = { deviceProfileId: deviceProfileId(call, account.owner), ...readSequence(sent), createdAt };
   const access = { ...account, order: insertOrder(call, account, 'completed', fields) };
-  return { access, order: writeOrder(call, access, sent, agreedLines(call, account.owner, sent)) };
+  return { access, order: writeOrder(call, access, sent, agreedLines(call, account.owner, told)) };
 }
 
 /** The device may round each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
@@ -111,6 +133,8 @@ export function liteCheckout(call: Call): Row {
     const tenders = [{ type: 'cash', amount }];
     recordPayment(call, access, { ...usual, amount, change, tenders, cashDiscount: paysCashPrice });
   }
+  if (!order.products.length && !servicesOf(records, order.id).length)
+    throw new Refusal(400, 'order/empty', 'Nothing was sold');
   if (!sent.id && Date.now() - Date.parse(order.createdAt) > SERVED_MS) finishTasks(records, order);
   return records.get('orders', order.id)!;
 }

@@ -133,6 +133,8 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       ...(agreed && { agreed }),
       snapEligible: item ? item.snapEligible === true : line.snapEligible === true,
     };
+    // Devices fetch the pictures that they find here, so nobody sends any.
+    const { resourceId = null, resourceUrl = null } = item ?? earlier ?? {};
     const known = item && {
       type: item.type,
       name: (byStaff && line.name) || item.name,
@@ -150,7 +152,18 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
         null,
     };
     const fixed = renewal && { quantity: 1, subscriptionSubscriberId: renewal.subscriptionSubscriberId };
-    return { totalled, row: { ...line, ...known, quantity, modifiersDetails, basePrice, agreed, ...fixed } as Fields };
+    const row: Fields = {
+      ...line,
+      ...known,
+      resourceId,
+      resourceUrl,
+      quantity,
+      modifiersDetails,
+      basePrice,
+      agreed,
+      ...fixed,
+    };
+    return { totalled, row };
   };
 
   const lines: SaleLine[] = [];

@@ -519,7 +519,12 @@ test('a sale made without a network counts for the hour, the person and the pric
   const order = cart(['Latte'], sold);
   // The catalog asks 5 by now.
   order.products![0] = order.products![0].copyWith().deserialize({ basePrice: 4 });
-  const paid = await client.liteCheckout(elena, 'lite 3', null, order, 0, null, { amount: 4.32, tendered: 5 });
+  const pay = (key: string) => client.liteCheckout(elena, key, null, order, 0, null, { amount: 4.32, tendered: 5 });
+  // Nobody puts cash into the drawer of a colleague who was never at this till.
+  expect((await pay('by nobody else')).transactions).toMatchObject([{ collectorUserId: elena }]);
+  await cloud.signIn('aisha@harbor.example');
+  await cloud.signIn('elena@harbor.example');
+  const paid = await pay('lite 3');
   expect(paid).toMatchObject({
     sequence: 'K123',
     sellerUserId: aisha,

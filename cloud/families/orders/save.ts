@@ -33,7 +33,6 @@ const KEPT = [
   'sellerUserId',
   'commissionUserId',
   'revenueCenterId',
-  'currency',
   'sourceEntity',
   'metadata',
   'restaurantTableSessionId',
@@ -121,7 +120,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   };
   const customerId = byStaff ? null : userId;
   const priced = priceOrder(records, owner, { record, saved, customerId });
-  const currency = (byStaff && record.currency) || order.currency || currencyOf(records, owner);
+  const currency = order.currency ?? currencyOfLines(records, owner, priced.products);
   const references = new Set<string>();
   const lines = priced.products.map(line => {
     const isOwn = line.orderReference && !references.has(line.orderReference);
@@ -149,6 +148,10 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   assignWithOrder(records, order, written);
   return refreshOrder(records, written.id, userId);
 }
+
+/** An order is in the currency in which the catalog has what it sells, and else in that of the house. */
+const currencyOfLines = (records: Records, owner: OwnerPath, lines: Fields[]) =>
+  lines.find(({ itemId, currency }) => itemId && currency)?.currency ?? currencyOf(records, owner);
 
 export const currencyOf = (records: Records, owner: OwnerPath) => {
   const [kind, id] = owner.split('/');
