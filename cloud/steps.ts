@@ -118,4 +118,6 @@ export const STEPS: readonly (string | ((store: Store) => void))[] = [
   `UPDATE records SET json = json_set(json, '$.emailVerified', json(iif(
       EXISTS (SELECT 1 FROM accounts WHERE uid = json ->> 'firebaseId' AND email IS NOT NULL), 'true', 'false')))
     WHERE collection = 'users' AND json ->> 'emailVerified' IS NULL;`,
+  // What was asked under the key.
+  'ALTER TABLE kept_requests ADD COLUMN digest TEXT',
 ];

@@ -107,6 +107,17 @@ describe('once', () => {
     await cloud.signIn('elena@harbor.example');
   });
 
+  it('carries out nothing else under a used key, and tells what came of the first', async () => {
+    const { id } = await newOrder();
+    const pay = (amount: number) =>
+      client.withKey('another key').cashPaymentReceived(elena, id, cash(amount), 0, false, 0, []);
+    expect([(await pay(10)).paid, (await pay(5)).paid]).toEqual([10, 10]);
+    const headers = { ...(await client.buildHeader()), 'X-Tandrel-Idempotency-Key': 'another key' };
+    const request = { method: 'POST', url: `${location.origin}/v1/businesses/${businessId}/taxes`, headers };
+    const asked = client.http.request({ ...request, data: { name: 'Lost' } });
+    await expect(asked).rejects.toMatchObject({ response: { status: 409, data: { reference: 'request/key_used' } } });
+  });
+
   it('takes a charge for one order, however often and by whom it is reported', async () => {
     const [first, second] = [await newOrder(), await newOrder()];
     const report = (id: number | null) =>

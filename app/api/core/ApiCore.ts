@@ -3,6 +3,7 @@ import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { LogAction, opsLog } from '@/foundation/logs/opsLog';
+import type { ServerError } from '@/foundation/logs/ServerError';
 import { getUserIdFromToken } from '@/foundation/requests';
 import { session as appSession } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
@@ -191,10 +192,18 @@ export class ApiCore {
       return await asked;
     } catch (thrown) {
       const failure = buildException(thrown);
+      if (this.key && (failure as ServerError).reference === ErrorReferences.REQUEST_KEY_USED)
+        return this.readEarlier(this.key, read);
       const kept = hasNoAnswer(failure) ? await findKept() : null;
       if (!kept) throw failure;
       return read(kept.body, kept.version);
     }
+  }
+
+  /** What is sent again under its own name may say it in other words by then: the first ones have counted. */
+  private readEarlier<T>(key: string, read: Read<T>): Promise<T> {
+    const address = at(url.REQUEST_WITHDRAW, { key });
+    return this.call(address, { method: 'DELETE' }, ({ answer }) => read(answer));
   }
 
   /** What one person was told is for nobody else. */

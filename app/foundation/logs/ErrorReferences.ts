@@ -4,6 +4,8 @@ export const ErrorReferences = {
   INVOICE_PAYMENT_LINK_EXISTS: 'invoice/payment_link_exists',
   BANK_ACCOUNT_INVALID: 'bank_account/invalid',
   PAYMENT_DISPLAY_NOT_FOUND: 'payment/display_not_found',
+  /** Its key has named another request before. */
+  REQUEST_KEY_USED: 'request/key_used',
   GENERAL_REQUEST_UNATTENDED: 'general/request_unattended',
   GENERAL_SERVER_ERROR: 'general/server_error',
   GENERAL_NETWORK_ERROR: 'general/network_error',
