@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { withAppearance } from '../base/BaseComponent';
@@ -12,6 +13,8 @@ export interface FactRowProps {
   /** The figure that the section is about. */
   strong?: boolean;
   icon?: string;
+  /** Drawn before the label, which says the same. */
+  mark?: ReactNode;
   testID?: string;
 }
 
@@ -44,11 +47,12 @@ class FactRow extends RowComponent<FactRowProps> {
   }
 
   override render() {
-    const { label, value, strong, icon, testID } = this.props;
+    const { label, value, strong, icon, mark, testID } = this.props;
     const lite = isLiteFocus();
     return (
       <View style={this.styles.container}>
         {icon && <Icon name={icon} color={lite ? LitePalette.icon : this.colors.iconSecondary} />}
+        {mark && <View aria-hidden>{mark}</View>}
         <Text style={[this.styles.label, lite && this.styles.label_lite]}>{label}</Text>
         <Text
           style={[this.styles.value, lite && this.styles.value_lite, strong && this.styles.strong]}

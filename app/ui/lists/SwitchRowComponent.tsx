@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { withAppearance } from '../base/BaseComponent';
 import { isLiteFocus, LitePalette } from '../base/LitePalette';
@@ -10,6 +11,8 @@ import styles, { getContainerHeight, liteStyles } from './SwitchRowComponent.sty
 export interface SwitchRowProps {
   title: string;
   subtitle?: string;
+  /** Drawn before the title, which says the same. */
+  mark?: ReactNode;
   active: boolean;
   onChange?: (active: boolean) => void;
   /** A check mark in place of the switch. */
@@ -41,7 +44,7 @@ class SwitchRowComponent extends RowComponent<SwitchRowProps> {
   }
 
   override render() {
-    const { title, subtitle, active, onChange, loading, fixedHeight, style, testID } = this.props;
+    const { title, subtitle, mark, active, onChange, loading, fixedHeight, style, testID } = this.props;
     const lite = isLiteFocus();
     return (
       <Touchable
@@ -59,6 +62,7 @@ class SwitchRowComponent extends RowComponent<SwitchRowProps> {
         onPress={() => onChange?.(!active)}
         testID={testID}
       >
+        {mark && <View aria-hidden>{mark}</View>}
         <View style={this.styles.text_container}>
           <Text style={[this.styles.title_text, lite && liteStyles.title_text]}>{title}</Text>
           {!!subtitle && <Text style={[this.styles.subtitle_text, lite && liteStyles.subtitle_text]}>{subtitle}</Text>}

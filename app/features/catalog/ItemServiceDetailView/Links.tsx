@@ -13,6 +13,7 @@ import type { TaxSetting } from '@/models/prices/TaxSetting';
 import type { PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import SwitchRowComponent from '@/ui/lists/SwitchRowComponent';
 import Section from '@/ui/parts/Section';
+import AllergenChipComponent from '../AllergenChipComponent';
 import LinkedRecords from '../LinkedRecords';
 import ItemModifierGroupSelectorComponent from '../pickers/ItemModifierGroupSelectorComponent';
 import ItemTagSelectorComponent from '../pickers/ItemTagSelectorComponent';
@@ -157,6 +158,7 @@ export const Allergens = ({ form: { draft, change } }: FormProps) => {
         <SwitchRowComponent
           key={allergen}
           title={getPrettyAllergenesAttributes(allergen).text}
+          mark={<AllergenChipComponent allergen={allergen} />}
           active={draft.allergens.includes(allergen)}
           onChange={contains => mark(allergen, contains)}
           useChecks

@@ -1,4 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { ALLERGEN_ICON_ROW_EXTRA } from '@/features/catalog/AllergenChipComponent.styles';
 import ItemPicture from '@/features/catalog/ItemPicture';
 import { formatNumberAbbreviate } from '@/foundation/format/money';
 import { session } from '@/foundation/session';
@@ -11,7 +12,6 @@ import { LitePalette } from '@/ui/base/LitePalette';
 import { Touchable } from '@/ui/controls/Touchable';
 import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import { Icon } from '@/ui/parts/Icon';
-import { ALLERGEN_ICON_ROW_EXTRA } from './AllergenChipComponent.styles';
 import styles, { getContainerHeight, liteStyles, PICTURE_HEIGHT } from './ItemProfessionalComponent.styles';
 import ItemTexts from './ItemTexts';
 

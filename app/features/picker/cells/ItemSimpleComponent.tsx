@@ -1,4 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import AllergenChipComponent from '@/features/catalog/AllergenChipComponent';
 import ItemPicture from '@/features/catalog/ItemPicture';
 import { formatAmount } from '@/foundation/format/money';
 import { texts } from '@/foundation/texts/Localization';
@@ -8,7 +9,6 @@ import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
-import AllergenChipComponent from './AllergenChipComponent';
 import styles, { getContainerHeight, getSmallContainerHeight } from './ItemSimpleComponent.styles';
 
 interface ItemSimpleProps {

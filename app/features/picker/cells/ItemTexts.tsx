@@ -1,7 +1,7 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import AllergenChipComponent from '@/features/catalog/AllergenChipComponent';
 import type { Item } from '@/models/catalog/Item';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
-import AllergenChipComponent from './AllergenChipComponent';
 import styles, { liteStyles } from './ItemProfessionalComponent.styles';
 
 interface ItemTextsProps {

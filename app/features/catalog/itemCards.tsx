@@ -9,6 +9,7 @@ import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
 import { type Item, ItemType } from '@/models/catalog/Item';
 import { parseRaffleConfig, raffleRemaining } from '@/models/catalog/raffleRules';
 import type { FactRowProps } from '@/ui/lists/FactRow';
+import AllergenChipComponent from './AllergenChipComponent';
 import { costFacts } from './costFacts';
 
 const texts = textsOf(itemRecords, raffleRecords);
@@ -96,11 +97,12 @@ function raffle(item: Item, hasFreshCounts: boolean) {
   ];
 }
 
-const names = <Link>(links: Link[] | null, read: (link: Link) => { name: string | null } | null) =>
-  (links ?? []).flatMap(link => {
+function names<Link>(links: Link[] | null, read: (link: Link) => { name: string | null } | null) {
+  return (links ?? []).flatMap(link => {
     const name = read(link)?.name;
     return name ? [{ label: name, value: '' }] : [];
   });
+}
 
 /** All that is known about an item, without what it lacks. The first four tell what it is, the others what goes with it. */
 export function itemCards(item: Item, { hasFreshCounts = true } = {}): ItemCard[] {
@@ -112,7 +114,11 @@ export function itemCards(item: Item, { hasFreshCounts = true } = {}): ItemCard[
     !isRaffle && {
       id: 'allergens',
       title: texts.item_allergen_title,
-      facts: item.getAllergens().map(one => ({ label: getPrettyAllergenesAttributes(one).text, value: '' })),
+      facts: item.getAllergens().map(one => ({
+        label: getPrettyAllergenesAttributes(one).text,
+        value: '',
+        mark: <AllergenChipComponent allergen={one} style={{ marginRight: -10 }} />,
+      })),
     },
     {
       id: 'taxes',
