@@ -59,7 +59,11 @@ function userView(call: Call): Row {
   const { records, caller } = call;
   const { user, memberships } = caller;
   const working = memberships.filter(one => one.status === 'active');
-  const withRole = (member: Row) => ({ ...member, customRole: roleOf(records, member) });
+  const withRole = (member: Row) => ({
+    ...member,
+    business: publicBusiness(records.get('businesses', member.businessId)),
+    customRole: roleOf(records, member),
+  });
   const own = account(records, `users/${user.id}`);
   return {
     ...user,

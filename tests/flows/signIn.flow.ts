@@ -79,6 +79,14 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
   await phone.at('phone-code-resend').waitFor();
   await phone.page.keyboard.type(await house.codeFor('+34 612345678'));
   await phone.sees(/add nora.quay@mail.example to the team/);
+
+  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const nora = { firstName: 'Nora', email: 'nora.quay@mail.example', role: 'professional', provider: true };
+  await house.ask('Elena', 'POST', 'BUSINESS_USERS_CREATE', { businessId }, nora);
+  await phone.start();
+  await phone.press('home-invitation-Harbor Café');
+  await phone.role('button', 'Join').click();
+  await phone.at('home-sale').waitFor();
 });
 
 flow('Language and look change at once and last', async house => {

@@ -28,6 +28,9 @@ export const home = {
     ca: 'Aquí veuràs com va el dia quan comencis a vendre.',
   },
   home_crew_pending: { es: 'Invitaciones', en: 'Invitations', zh: '邀请', ca: 'Invitacions' },
+  home_join: { es: '¿Te unes a %name%?', en: 'Join %name%?', zh: '加入%name%？', ca: "T'uneixes a %name%?" },
+  home_join_accept: { es: 'Unirme', en: 'Join', zh: '加入', ca: "M'hi uneixo" },
+  home_join_decline: { es: 'Rechazar', en: 'Decline', zh: '拒绝', ca: 'Rebutja' },
   home_requeriments_title: {
     es: 'Faltan datos para cobrar con tarjeta',
     en: 'Card payments need more information',

@@ -1,4 +1,5 @@
 import { User } from '../accounts/User';
+import { Business } from '../business/Business';
 import { Model, type OneOf, twinOf } from '../Model';
 import { BusinessRole } from './BusinessRole';
 
@@ -21,12 +22,14 @@ export type BusinessUserStatus = OneOf<typeof BusinessUserStatus>;
 
 /** The membership of one user in one business. */
 export class BusinessUser extends Model {
-  static override nested = { user: () => User, customRole: () => BusinessRole };
+  static override nested = { user: () => User, business: () => Business, customRole: () => BusinessRole };
 
   id: number | null = null;
   userId: number | null = null;
   businessId: number | null = null;
   user: User | null = null;
+  /** As everybody sees it: she may not work there yet. */
+  business: Business | null = null;
   role: BusinessUserRole | null = null;
   status: BusinessUserStatus | null = null;
   customRoleId: number | null = null;
