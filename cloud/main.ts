@@ -28,6 +28,10 @@ async function main() {
   console.log(
     `\nThe password is ${password}.\nPINs work on a device once somebody has signed in there and made it a till: Settings, Devices, What this device is for.\n`,
   );
+  if (cloud.isClockLate)
+    console.log(
+      'The clock of this machine is slow: something was sold later than it says. Set its date and time, or sales are put down at the wrong time.\n',
+    );
   console.log(`Mail and messages to phones stand at http://localhost:${cloud.port}/messages\n`);
   const stop = () => cloud.close().then(() => process.exit(0));
   process.on('SIGINT', stop).on('SIGTERM', stop);

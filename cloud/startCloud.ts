@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { backendPart } from './backend/backendPart';
 import { Documents } from './backend/documents';
+import { isClockLate } from './clock';
 import { noticeCopy } from './copies';
 import { createManyCustomers } from './demo/manyCustomers';
 import { createManyItems } from './demo/manyItems';
@@ -73,7 +74,9 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const password = demoPassword ?? randomBytes(9).toString('base64url');
   const isNew = !records.list('businesses', 'system').length;
   if (isNew) await openShops(tools, shops, printers, { password, hasPast });
-  else if (demoPassword) for (const { email } of demoSignIns) await identity.setPassword(email, demoPassword);
+  // An older cloud may have been opened with fewer.
+  const signIns = demoSignIns.filter(({ email }) => records.list('users', 'system', { email }).length);
+  if (!isNew && demoPassword) for (const { email } of signIns) await identity.setPassword(email, demoPassword);
   findPrinters(records, printers);
   registerEquipment(tools, wash, isNew);
 
@@ -97,11 +100,13 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   ];
   if (webDirectory) parts.push(webPart(webDirectory));
   const server = await serve(parts, { host, port });
+  const places = records.list('businesses', 'system').map(({ id }) => `businesses/${id}` as const);
   const cafe = () => `businesses/${records.list('businesses', 'system')[0].id}` as const;
   return {
     records,
     port: server.port,
-    signIns: demoSignIns,
+    signIns,
+    isClockLate: places.some(place => isClockLate(records, place)),
     /** Fills the café's catalog, for measurements. */
     addItems: (count: number) => createManyItems(records, cafe(), count),
     /** As many people who come there. */

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
+import { accessSync, constants, existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 import { plain } from './rest/search';
@@ -25,8 +25,11 @@ export function openStore(directory: string): Store {
   if (directory === ':memory:') return takeSteps(connect(directory));
   let store: Store | undefined;
   try {
+    const file = join(directory, FILE);
     mkdirSync(directory, { recursive: true, mode: 0o700 });
-    store = connect(join(directory, FILE));
+    // SQLite has many names for what it may not write.
+    for (const path of [directory, file]) if (existsSync(path)) accessSync(path, constants.W_OK);
+    store = connect(file);
     // From the first look at it on: nobody else may open it until this cloud ends.
     store.pragma('locking_mode = EXCLUSIVE');
     store.pragma('journal_mode = WAL');
@@ -82,7 +85,7 @@ function explained(failure: NodeJS.ErrnoException, directory: string): Error {
       ? `Another cloud uses this folder: ${directory}`
       : /FULL|ENOSPC/.test(code)
         ? `The disk with ${directory} is full: make room, and start again.`
-        : /READONLY|CANTOPEN|EACCES|EPERM|EROFS/.test(code)
+        : /EACCES|EPERM|EROFS/.test(code)
           ? `Nothing can be written into ${directory}: let whoever starts Tandrel write there.`
           : message;
   return new Error(text, { cause: failure });

@@ -168,6 +168,8 @@ const readDashboard = ({ catalog, today, washes, batch, ...answer }: Json) => ({
   orderCounts: (answer.orderCounts ?? none) as StatusCounts,
   serviceCounts: (answer.serviceCounts ?? none) as StatusCounts,
   requeriments: requeriments(answer),
+  /** The server books what is sold now as older than it is. */
+  isClockLate: answer.isClockLate === true, // assumed
   washes: (washes ?? null) as WashCounts | null,
   todayWallResources: listOrNone(ServiceResource, 'todayWallResources')(answer),
   batch: batch ? one(BatchTransaction)(batch) : null,

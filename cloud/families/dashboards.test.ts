@@ -222,3 +222,11 @@ it('counts each article with all its pieces or pounds, and a visit by what each 
     ['Beans', 0.3, 4],
   ]);
 });
+
+it('says that its clock is slow when something was sold later than that says', async () => {
+  const isLate = async () => (await client.retrieveUserProfessionalHomeDashboard(null, businessId)).isClockLate;
+  expect(await isLate()).toBe(false);
+  const { id } = insert('orders', { createdAt: tomorrow });
+  expect(await isLate()).toBe(true);
+  cloud.records.remove(id);
+});

@@ -4,6 +4,7 @@ import { toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { isClockLate } from '../clock';
 import { type Call, findsEntry, hasRight, withinRights } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
@@ -148,6 +149,7 @@ const readDashboard: Answer = call => {
     orderCounts: countBy(orders, orderStatusOf),
     serviceCounts: countBy(services, statusOf),
     requeriments: [],
+    isClockLate: isClockLate(records, owner),
     washes: washesOf(call, orders),
     todayWallResources: records.find('service-resources', owner, { where: photos, order: '-createdAt', limit: 24 }),
     batch: finds(Permission.LAUNCHER_BATCHES) ? batchOf(call) : null,

@@ -1,5 +1,5 @@
 import { createCipheriv, createDecipheriv, createHmac, randomBytes, timingSafeEqual } from 'node:crypto';
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import type { Store } from '../store';
 
@@ -7,16 +7,20 @@ const CIPHER = 'aes-256-gcm';
 const NONCE_BYTES = 12;
 const TAG_BYTES = 16;
 
+const KEY_BYTES = 32;
+
 /** The key lies beside the database, which tells nothing without it. */
 function keyOf(store: Store): Buffer {
-  if (store.memory) return randomBytes(32);
+  if (store.memory) return randomBytes(KEY_BYTES);
   const file = join(dirname(store.name), 'vault.key');
-  try {
-    writeFileSync(file, randomBytes(32), { flag: 'wx', mode: 0o600 });
-  } catch (failure) {
-    if ((failure as NodeJS.ErrnoException).code !== 'EEXIST') throw failure;
+  if (!existsSync(file)) {
+    // It gets its name once it is whole.
+    writeFileSync(`${file}.part`, randomBytes(KEY_BYTES), { mode: 0o600 });
+    renameSync(`${file}.part`, file);
   }
-  return readFileSync(file);
+  const key = readFileSync(file);
+  if (key.length === KEY_BYTES) return key;
+  throw new Error(`${file} is damaged: put back the one that was copied together with this database.`);
 }
 
 /** Keeps what must be read again later, such as the passwords of a shop's equipment, and signs what devices bring back. */

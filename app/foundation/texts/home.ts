@@ -43,6 +43,18 @@ export const home = {
     zh: '请尽快填写，以免影响到账。',
     ca: 'Completa-les perquè els diners et continuïn arribant.',
   },
+  home_clock_title: {
+    es: 'El reloj del servidor va atrasado',
+    en: 'The server’s clock is slow',
+    zh: '服务器时钟慢了',
+    ca: 'El rellotge del servidor va endarrerit',
+  },
+  home_clock_text: {
+    es: 'Las ventas se apuntan a una hora equivocada: ponlo en hora.',
+    en: 'Sales are put down at the wrong time: set its date and time.',
+    zh: '销售会记录到错误的时间：请校准日期和时间。',
+    ca: 'Les vendes s’apunten a una hora equivocada: posa’l a l’hora.',
+  },
   home_task_catalog: { es: 'Añade lo que vendes', en: 'Add what you sell', zh: '添加商品', ca: 'Afegeix el que vens' },
   home_task_catalog_text: {
     es: 'Con unos pocos productos ya puedes cobrar.',

@@ -38,7 +38,13 @@ class AlertCardComponent extends RowComponent<AlertCardProps> {
   override render() {
     const { title, subtitle, icon, iconColor, color, onPress, style, testID } = this.props;
     return (
-      <Touchable style={[this.styles.container, style]} activeOpacity={0.8} onPress={onPress} testID={testID}>
+      <Touchable
+        style={[this.styles.container, style]}
+        activeOpacity={0.8}
+        disabled={!onPress}
+        onPress={onPress}
+        testID={testID}
+      >
         <View style={[this.styles.body, { backgroundColor: color }]}>
           <View style={this.styles.icon}>
             <Icon name={icon} size={32} color={iconColor ?? this.colors.textOnDark} />

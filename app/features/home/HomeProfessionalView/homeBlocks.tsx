@@ -82,6 +82,18 @@ function buildRequeriments({ day, user, business }: HomeContent, { open }: HomeA
   });
 }
 
+const buildClock = ({ day }: HomeContent): Row[] =>
+  keepIf(day?.isClockLate, () => {
+    const card = {
+      title: texts.home_clock_title,
+      subtitle: texts.home_clock_text,
+      color: themeColors.destructive,
+      icon: 'clock-alert-outline',
+      testID: 'home-clock',
+    };
+    return new HomeRequirementRowComponent({ cards: [card] });
+  });
+
 const waiting: (string | null)[] = [BusinessUserStatus.INVITED, BusinessUserStatus.REQUESTED];
 
 /** Businesses that have invited the person, or that she has asked to join. */
@@ -161,6 +173,7 @@ export function buildData(content: HomeContent, actions: HomeActions): Row[] {
   if (query) return [space, search, launcher, ...keepIf(foundSettings.length, () => found)];
   return [
     ...buildBusiness(content),
+    ...buildClock(content),
     ...buildRequeriments(content, actions),
     ...buildPendingBusinessRequest(content, actions),
     ...keepIf(content.tasks.length, () => new HomePendingTaskRowComponent({ tasks: content.tasks })),
