@@ -57,6 +57,8 @@ flow(
     await phone.press('service-detail-reschedule-confirm');
     await phone.sees('04:00 pm - 05:00 pm (1 hour)');
     await swipe(phone);
+    await phone.sees(/This appointment is for Tue/);
+    await phone.press('dialog-positive');
     await phone.sees('In progress');
     await swipe(phone);
     await phone.press('service-payment-action-cash-1');
@@ -66,5 +68,7 @@ flow(
     await phone.at('rating-star').last().click();
     await phone.press('rating-send');
     await phone.sees('Thank you for your rating');
+    await phone.press('service-detail-to-calendar');
+    await phone.at('calendar-view-service').first().waitFor();
   },
 );

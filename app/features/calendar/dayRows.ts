@@ -1,4 +1,4 @@
-import { dayDifference, startOfDay } from '@/foundation/format/dates';
+import { startOfDay } from '@/foundation/format/dates';
 import type { Service } from '@/models/orders/Service';
 import { complementMinuteRanges, type MinuteRange, unavailableRangesForDay } from '@/models/schedules/minuteRanges';
 import type { Schedule } from '@/models/schedules/Schedule';
@@ -43,12 +43,16 @@ export function buildTimeline(
   schedule: Schedule | null,
   now = new Date(),
 ): DayRow[] {
+  const [midnight, next] = [startOfDay(day), startOfDay(day, 1)];
+  const isOnDay = (start: Date | null, end: Date | null) =>
+    start !== null && start < next && (start >= midnight || Number(end) > +midnight);
   const services = all
-    .filter(service => dayDifference(service.getProjectedStartDate(), day) === 0)
+    .filter(service => isOnDay(service.getProjectedStartDate(), service.getProjectedEndDate()))
     .sort((one, other) => Number(one.getProjectedStartDate()) - Number(other.getProjectedStartDate()));
   const hours = openHours(schedule, startOfDay(day));
   if (!services.length && !hours?.length) return [{ kind: hours ? 'closed' : 'empty' }];
-  const from = earliest(services[0]?.getProjectedStartDate(), hours?.[0]?.start);
+  const first = earliest(services[0]?.getProjectedStartDate(), hours?.[0]?.start);
+  const from = first && latest(first, midnight);
   const to = latest(...services.map(service => service.getProjectedEndDate()), hours?.at(-1)?.end);
   const rows: DayRow[] = [{ kind: 'title', from, to, count: services.length }];
 
@@ -65,7 +69,13 @@ export function buildTimeline(
     busyUntil = latest(busyUntil, service.getProjectedEndDate()) as Date;
     const next = services[place + 1] ?? null;
     const wait = next ? Number(next.getProjectedStartDate()) - start.getTime() : 0;
-    rows.push({ kind: 'service', service, next, gap: wait > 60_000, isClosed: isClosedAt(hours, start) });
+    rows.push({
+      kind: 'service',
+      service,
+      next,
+      gap: wait > 60_000,
+      isClosed: start >= midnight && isClosedAt(hours, start),
+    });
   });
   addFreeTime(null);
   return rows.length > 1 ? rows : [...rows, { kind: 'empty' }];

@@ -105,6 +105,12 @@ test.each([
   ],
   ['says that an open day is free', [], schedule(), ['title 09:00 18:00 0', 'gap 09:00 18:00']],
   ['says nothing of the hours of a holiday', [], schedule(closed('00:00', '23:59')), ['closed']],
+  [
+    'goes on with who came the evening before',
+    [visit('23:30', 60, { reservationDate: at('23:30', new Date(2026, 4, 11)) }), visit('10:00', 60)],
+    null,
+    ['title 00:00 11:00 2', 'service 23:30', 'gap 00:30 10:00', 'service 10:00'],
+  ],
   ['needs no hours', [visit('10:00', 60)], null, ['title 10:00 11:00 1', 'service 10:00']],
 ])('a list of the day %s', (_, services, hours, expected) => {
   expect(buildTimeline(services, day, hours, at('08:00', new Date(2026, 4, 1))).map(written)).toEqual(expected);
@@ -166,6 +172,18 @@ test('in the week of a small team nobody hides a colleague', () => {
     [1, 48, 1],
     [51, 48, 1],
   ]);
+});
+
+test('a visit that runs past midnight stands on both days', () => {
+  const next = new Date(2026, 4, 13);
+  const days = [day, next].map(date => ({ key: `${+date}`, date, userId: null }));
+  const placed = (...services: Service[]) =>
+    placeServices(services, days, scale).map(({ column, y, height, isRest }) => [column, y, height, isRest]);
+  expect(placed(visit('23:30', 60))).toEqual([
+    [0, 1410, 30, false],
+    [1, 0, 30, true],
+  ]);
+  expect(placed(visit('22:00', 120))).toEqual([[0, 1320, 120, false]]);
 });
 
 test.each([

@@ -5,6 +5,8 @@ import { clipRangeToDay, DAY_END_MINUTE } from '@/models/schedules/minuteRanges'
 /** Where an appointment stands on an hour grid. Those that overlap share one card, which the first of them draws. */
 export interface ServiceDescriptor {
   service: Service;
+  /** What is left of it after midnight. */
+  isRest: boolean;
   /** Also names the group that it is the first of. */
   index: number;
   column: number;
@@ -40,8 +42,9 @@ const CARD_GAP = 2;
 const minuteOf = (date: Date) => date.getHours() * 60 + date.getMinutes();
 
 /** As the clock shows it, also on the days that summer time makes shorter or longer. */
-function minutesOf(start: Date, end: Date) {
-  const range = clipRangeToDay(start, end, startOfDay(start));
+function minutesOf(start: Date, end: Date, day: Date) {
+  const range = clipRangeToDay(start, end, day);
+  if (start < day) return { from: 0, length: range?.end ?? 0 };
   const from = range?.start ?? minuteOf(start);
   const passed = Math.min((end.getTime() - start.getTime()) / 60_000, DAY_END_MINUTE - from);
   return { from, length: Math.max(range ? range.end - range.start : 0, passed) };
@@ -103,6 +106,12 @@ function applyOverlapLayout(descriptors: readonly ServiceDescriptor[], hourHeigh
   });
 }
 
+/** The day on which it begins, and the next one if it runs past midnight. */
+const daysOf = (start: Date, end: Date) => {
+  const [first, next] = [startOfDay(start), startOfDay(start, 1)];
+  return end > next ? [first, next] : [first];
+};
+
 /** Puts each appointment into the column of its day and, where columns have one, its professional. */
 export function placeServices(
   services: readonly Service[],
@@ -116,24 +125,27 @@ export function placeServices(
     const start = service.getProjectedStartDate();
     const end = service.getProjectedEndDate();
     if (!start || !end) continue;
-    const column = places.get(keyOf(start, service.professionalUserId)) ?? places.get(keyOf(start, null));
-    if (column === undefined) continue;
-    const { lanes = [null] } = columns[column];
-    const lane = lanes.indexOf(service.professionalUserId);
-    const width = columnWidth / lanes.length;
-    const { from, length } = minutesOf(start, end);
-    descriptors.push({
-      service,
-      index: descriptors.length,
-      column,
-      x: column * columnWidth + (lane < 0 ? lanes.length - 1 : lane) * width + CARD_GAP / 2,
-      y: from * hourFactor,
-      width: width - CARD_GAP,
-      height: Math.max(SMALLEST_CARD, length) * hourFactor,
-      overlapCount: 1,
-      overlapStackIndex: 0,
-      overlapGroupId: null,
-    });
+    for (const day of daysOf(start, end)) {
+      const column = places.get(keyOf(day, service.professionalUserId)) ?? places.get(keyOf(day, null));
+      if (column === undefined) continue;
+      const { lanes = [null] } = columns[column];
+      const lane = lanes.indexOf(service.professionalUserId);
+      const width = columnWidth / lanes.length;
+      const { from, length } = minutesOf(start, end, day);
+      descriptors.push({
+        service,
+        isRest: start < day,
+        index: descriptors.length,
+        column,
+        x: column * columnWidth + (lane < 0 ? lanes.length - 1 : lane) * width + CARD_GAP / 2,
+        y: from * hourFactor,
+        width: width - CARD_GAP,
+        height: Math.max(SMALLEST_CARD, length) * hourFactor,
+        overlapCount: 1,
+        overlapStackIndex: 0,
+        overlapGroupId: null,
+      });
+    }
   }
   applyOverlapLayout(descriptors, 60 * hourFactor);
   return descriptors;

@@ -86,6 +86,12 @@ export const calendar = {
     zh: '非工作时间',
     ca: "Fora d'horari",
   },
+  calendar_booked_for: {
+    es: 'Reservada a las %time%',
+    en: 'Booked for %time%',
+    zh: '预约时间：%time%',
+    ca: 'Reservada a les %time%',
+  },
   calendar_move_closed: {
     es: 'Esa hora está fuera del horario de trabajo.',
     en: 'That is outside the working hours.',

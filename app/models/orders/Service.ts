@@ -201,6 +201,11 @@ export class Service extends Model {
     return Math.abs(timeDifferenceMinutes(this.reservationDate, this.startAt)) > 1;
   }
 
+  /** When the customer was told to come, as long as that is not when it begins. */
+  getToldDate() {
+    return this.isPending() && this.hasStartedOnDifferentDate() ? this.reservationDate : null;
+  }
+
   /** Minutes that must stay free before a booking for today. */
   getLastMinuteBufferMinutes(professionalUserId: number | null) {
     const buffers = (this.serviceItems ?? []).map(({ item, lastMinuteBuffer }) =>

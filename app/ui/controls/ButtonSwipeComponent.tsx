@@ -8,6 +8,8 @@ import { Icon } from '../parts/Icon';
 
 interface ButtonSwipeProps {
   title: string;
+  /** Said for a moment to whoever only touches it. */
+  hint: string;
   /** Said until `reset`. */
   submittedTitle: string;
   onSubmit: () => void;
@@ -20,6 +22,10 @@ const KNOB = 60;
 /** The part of the way after which it counts. */
 const ENOUGH = 0.7;
 const SLIDE_MS = 120;
+/** A finger that moves less has only touched it. */
+const TOUCH = 6;
+const JUMP = 28;
+const HINT_MS = 1600;
 
 const styles = (colors: Palette) => ({
   container: {
@@ -56,14 +62,30 @@ const styles = (colors: Palette) => ({
 });
 
 /** A step that nobody takes by touching it: the knob has to be drawn to the other end. Keys and readers press it. */
-class ButtonSwipeComponent extends ManagedComponent<ButtonSwipeProps, { submitted: boolean }> {
-  override state = { submitted: false };
+class ButtonSwipeComponent extends ManagedComponent<ButtonSwipeProps, { submitted: boolean; hinted: boolean }> {
+  override state = { submitted: false, hinted: false };
   private place = new Animated.Value(0);
   private way = 0;
 
   private canMove = () => !this.state.submitted && !this.props.disabled;
-  private slideTo = (toValue: number) =>
-    Animated.timing(this.place, { toValue, duration: SLIDE_MS, useNativeDriver: false }).start();
+  private slide = (toValue: number) =>
+    Animated.timing(this.place, { toValue, duration: SLIDE_MS, useNativeDriver: false });
+  private slideTo = (toValue: number) => this.slide(toValue).start();
+
+  /** Shows whoever touches it what is to be done. */
+  private explain = () => {
+    if (!this.canMove()) return;
+    Animated.sequence([this.slide(JUMP), this.slide(0)]).start();
+    const isNewest = this.turn('hint');
+    this.setState({ hinted: true });
+    this.later(HINT_MS, () => isNewest() && this.setState({ hinted: false }));
+  };
+
+  private release(dx: number) {
+    if (Math.abs(dx) < TOUCH) this.explain();
+    else if (this.way && dx >= this.way * ENOUGH) this.submit();
+    else this.slideTo(0);
+  }
 
   private drag = PanResponder.create({
     onStartShouldSetPanResponder: this.canMove,
@@ -71,7 +93,7 @@ class ButtonSwipeComponent extends ManagedComponent<ButtonSwipeProps, { submitte
     // The list around it does not take the finger away.
     onPanResponderTerminationRequest: () => false,
     onPanResponderMove: (_, { dx }) => this.place.setValue(Math.max(0, Math.min(this.way, dx))),
-    onPanResponderRelease: (_, { dx }) => (this.way && dx >= this.way * ENOUGH ? this.submit() : this.slideTo(0)),
+    onPanResponderRelease: (_, { dx }) => this.release(dx),
     onPanResponderTerminate: () => this.slideTo(0),
   });
 
@@ -97,9 +119,9 @@ class ButtonSwipeComponent extends ManagedComponent<ButtonSwipeProps, { submitte
   };
 
   override render() {
-    const { title, submittedTitle, disabled, style, testID } = this.props;
-    const { submitted } = this.state;
-    const text = submitted ? submittedTitle : title;
+    const { title, hint, submittedTitle, disabled, style, testID } = this.props;
+    const { submitted, hinted } = this.state;
+    const text = submitted ? submittedTitle : hinted ? hint : title;
     const keys = { onKeyDown: (event: { key: string; preventDefault(): void }) => this.handleOnKey(event) };
     return (
       <View
@@ -111,6 +133,8 @@ class ButtonSwipeComponent extends ManagedComponent<ButtonSwipeProps, { submitte
         aria-label={text}
         aria-disabled={disabled || submitted}
         onAccessibilityTap={this.submit}
+        onStartShouldSetResponder={this.canMove}
+        onResponderRelease={this.explain}
         testID={testID}
         {...({ tabIndex: 0, ...keys } as object)}
       >

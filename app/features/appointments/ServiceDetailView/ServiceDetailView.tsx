@@ -11,11 +11,11 @@ import { canRestoreService, type ServiceCommand, takeServiceStep } from '@/featu
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { seesResultsOf } from '@/features/team/memberRights';
 import { EventManager, EventType } from '@/foundation/EventManager';
-import { startOfDay } from '@/foundation/format/dates';
+import { formatOrderDate, startOfDay } from '@/foundation/format/dates';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
 import { openMap } from '@/foundation/maps';
 import type { Owner } from '@/foundation/session';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { serviceSteps } from '@/foundation/texts/services/serviceSteps';
@@ -29,6 +29,7 @@ import type { ServiceItem } from '@/models/orders/ServiceItem';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { Location } from '@/models/places/Location';
 import { ScheduleSegment } from '@/models/schedules/ScheduleSegment';
+import { isProfessionalTabVisible } from '@/shell/launcher/launcherPolicy';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
@@ -60,6 +61,8 @@ interface Params {
 interface Extra {
   order: Order | null;
   location: Location | null;
+  /** Somebody has been served and has paid while this page was open. */
+  hasEnded: boolean;
 }
 
 const application = () => ApplicationManager.getInstance();
@@ -93,7 +96,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     return this.props.route.params?.serviceSerialized?.deserialize() ?? null;
   }
   protected override extra() {
-    return { order: null, location: null };
+    return { order: null, location: null, hasEnded: false };
   }
 
   override componentDidMount() {
@@ -139,7 +142,9 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   /** Once somebody has been served and has paid, she may say how it was; whoever booked by herself is rated too. */
   override componentDidUpdate(_: ScreenProps<Params>, { data: before }: Readonly<{ data: Service | null }>) {
     const { data } = this.state;
-    if (before && data && !isOver(before) && isOver(data) && data.isCurrentProfessional(application().getUser())) {
+    const hasEnded = before && data && !isOver(before) && isOver(data);
+    if (hasEnded) this.setState({ hasEnded });
+    if (hasEnded && data.isCurrentProfessional(application().getUser())) {
       if (isServiceSurveyShown()) this.questions.push(() => this.survey(data));
       if (data.hasRequestUser()) this.questions.push(() => this.rate(data));
     }
@@ -226,6 +231,16 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
         if (isDone && order.needPayment()) this.collect(order);
       },
     );
+
+  /** A swipe is soon made, also on what is for another day. */
+  private takeStep = (command: ServiceCommand) => {
+    const { reservationDate } = this.state.data!;
+    const isEarly = reservationDate && startOfDay(reservationDate) > new Date();
+    if (command !== 'updateOrderServiceStarted' || !isEarly) return this.step(command);
+    this.swipe.current?.reset();
+    const question = fillText(texts.service_start_early, { date: formatOrderDate(reservationDate) });
+    this.ask(question, texts.service_action_start_service, () => this.step(command), true);
+  };
 
   private ask(question: string, act: string, onConfirm: () => void, isGood = false) {
     this.dialogComponent.current?.present({
@@ -386,6 +401,18 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     ];
   }
 
+  /** The same at hand from the top of a long page. */
+  protected override menu() {
+    const { data } = this.state;
+    if (!data) return [];
+    return this.getManageEntries(data).map(({ key, title, icon, destructive, onPress }) => ({
+      title: key === 'cancel' ? texts.service_cancel : title,
+      icon,
+      destructive,
+      onPress,
+    }));
+  }
+
   private renderPeople(service: Service) {
     const { navigation } = this.props;
     const customerId = this.getCustomerId(service);
@@ -488,8 +515,18 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
         <StepBar
           service={service}
           swipe={this.swipe}
-          onStep={this.step}
+          onStep={this.takeStep}
           onPressCollect={this.canFinish(service) ? this.handleOnPressFinish : undefined}
+        />
+      );
+    if (this.state.hasEnded && isOver(service) && isProfessionalTabVisible(Screens.CALENDAR))
+      return (
+        <ActionBar
+          main={{
+            title: texts.service_to_calendar,
+            onPress: () => navigate(this.props.navigation, Screens.CALENDAR),
+            testID: 'service-detail-to-calendar',
+          }}
         />
       );
     if (!service.needPayment() || !order) return null;

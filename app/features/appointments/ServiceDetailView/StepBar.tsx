@@ -53,6 +53,7 @@ class StepBar extends BasePureComponent<StepBarProps> {
           key={command}
           ref={swipe}
           title={title}
+          hint={command === 'updateOrderServiceStarted' ? texts.service_swipe_start_hint : texts.service_swipe_hint}
           submittedTitle={submitted()[command] ?? title}
           onSubmit={() => onStep(command)}
           style={this.styles.swipe}

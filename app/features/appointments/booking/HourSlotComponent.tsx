@@ -29,7 +29,7 @@ const styles = (colors: Palette) => ({
     borderColor: colors.borderContent,
     borderRadius: 20,
   },
-  short: { backgroundColor: 'transparent' },
+  short: { backgroundColor: 'transparent', borderColor: 'transparent' },
   taken: { backgroundColor: 'transparent', borderColor: 'transparent' },
   selected: { backgroundColor: colors.primaryAccent, borderColor: colors.primaryAccent },
   own: { borderColor: colors.secondaryText },

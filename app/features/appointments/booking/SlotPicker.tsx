@@ -85,6 +85,8 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   /** Until when the answer reaches; it moves only once there is one. */
   private knownUntil: Date | null = null;
   private start: Date | null = null;
+  /** Somebody has said on which day; until then it is the first one with a free time. */
+  private hasChosenDay = false;
 
   // What is free ---------------------------------------------------------------------------------------------------------
 
@@ -136,13 +138,11 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
     }
   };
 
-  /** Draws the day anew. The time that was begun with is chosen by itself, if it is free. */
-  private refresh = () => {
-    const { begin, siblings, professionalUserId, buffer = 0 } = this.props;
-    const { day } = this.state;
+  private slotsOf(day: Date) {
+    const { siblings, professionalUserId, buffer = 0 } = this.props;
     // Nobody serves two of them at once, though they belong to one customer.
     const own = siblings.filter(one => one.professionalUserId === professionalUserId).flatMap(one => timeOf(one) ?? []);
-    const slots = buildDay({
+    return buildDay({
       day,
       availabilities: this.availabilities,
       reservations: [...this.reservations, ...own],
@@ -150,10 +150,24 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
       buffer,
       siblings,
     });
+  }
+
+  /** After closing time people book for tomorrow, or for whichever day comes next. */
+  private findDay(from: Date) {
+    for (let day = from; this.knownUntil && day <= this.knownUntil; day = startOfDay(day, 1))
+      if (this.slotsOf(day).some(({ cannotStart }) => !cannotStart)) return day;
+    return from;
+  }
+
+  /** Draws the day anew. The time that was begun with is chosen by itself, if it is free. */
+  private refresh = () => {
+    const { begin } = this.props;
+    const day = this.hasChosenDay ? this.state.day : this.findDay(this.state.day);
+    const slots = this.slotsOf(day);
     const wanted = this.start ?? begin;
     const place = slots.findIndex(({ date, unavailable }) => !unavailable && date.getTime() === wanted.getTime());
     const chosen = selectSlots(slots, place, this.needed);
-    this.setState({ slots: chosen ?? slots });
+    this.setState({ day, slots: chosen ?? slots });
     this.choose(chosen ? slots[place].date : null);
   };
 
@@ -166,6 +180,7 @@ class SlotPicker extends ManagedComponent<SlotPickerProps, State> {
   // What people do -------------------------------------------------------------------------------------------------------
 
   handleDateOnchange = (day: Date) => {
+    this.hasChosenDay = true;
     this.choose(null);
     this.setState({ day, slots: this.state.slots && [] }, () => {
       const enough = startOfDay(day, WEEK);

@@ -76,7 +76,8 @@ export class CalendarData {
     const since = new Map<Service['id'], Service>();
     this.since = since;
     const weeks = getMonthGridWeeks(date, ApplicationManager.getInstance().isInitialMonday());
-    const [from, to] = [weeks[0][0], endOfDay(weeks.at(-1)![6])];
+    // With the evening before, whose last visit may end on the first day.
+    const [from, to] = [startOfDay(weeks[0][0], -1), endOfDay(weeks.at(-1)![6])];
     const { userId, businessId, options } = askedFor(this.account);
     const answer = await client().retrieveUserProfessionalCalendar(userId, businessId, {
       from: from.toISOString(),

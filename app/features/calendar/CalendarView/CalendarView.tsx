@@ -351,7 +351,7 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
   handleOnMove = (service: Service, date: Date, column: GridColumn) => {
     const professionalUserId = column.userId ?? service.professionalUserId;
     const day = startOfDay(date);
-    const moves = movesFor({ service, date, professionalUserId }, this.byDay.get(+day) ?? []);
+    const moves = movesFor({ service, date, professionalUserId }, this.servicesSince(day));
     const isSamePerson = professionalUserId === service.professionalUserId;
     // The visit before it takes all the time that it was carried back.
     if (isSamePerson && +moves[0].date === Number(service.reservationDate))
@@ -552,6 +552,12 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
 
   // The highlighted appointment ----------------------------------------------------------------------------------------------
 
+  /** Whoever was booked in the evening before may still be there after midnight. */
+  private servicesSince(day: Date) {
+    const before = this.byDay.get(+startOfDay(day, -1)) ?? [];
+    return [...before.filter(one => Number(one.getProjectedEndDate()) > +day), ...(this.byDay.get(+day) ?? [])];
+  }
+
   /** All that the view shows, in the order of time. */
   private servicesOf({ viewType, selectedDate }: Period): Service[] {
     const days = () => {
@@ -559,7 +565,9 @@ class CalendarView extends ScreenComponent<ScreenProps<{ flow?: string }>, State
       if (viewType === BUSY) return weekOf(selectedDate);
       return viewType === TIMELINE ? [selectedDate] : [];
     };
-    return days().flatMap(day => this.byDay.get(day.getTime()) ?? []);
+    const [first, ...others] = days();
+    if (viewType === MONTH || !first) return days().flatMap(day => this.byDay.get(+day) ?? []);
+    return [...this.servicesSince(first), ...others.flatMap(day => this.byDay.get(+day) ?? [])];
   }
 
   /** Keeps the highlight on its appointment, wherever that has gone. */

@@ -26,7 +26,7 @@ interface GridCardProps {
   isHeld: boolean;
   onPress: (service: Service) => void;
   onPressGroup: (services: Service[]) => void;
-  onLongPress: (service: Service) => void;
+  onLongPress?: (service: Service) => void;
 }
 
 const ROW = 40;
@@ -125,7 +125,7 @@ class GridCard extends BaseComponent<GridCardProps> {
         style={[this.styles.row, isLow && this.styles.low_row, chosen, mark]}
         numberOfLines={isLow ? 1 : 2}
       >
-        {`${time}${isLow ? ' ' : '\n'}${name}`}
+        {isLow ? `${name} ${time}` : `${time}\n${name}`}
       </Text>
     );
   };

@@ -402,15 +402,16 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
       groups.set(overlapGroupId, group);
     }
     return descriptors.flatMap(descriptor => {
-      const { service, x, y, width, height, overlapGroupId } = descriptor;
-      const isHeld = held?.descriptor.service.id === service.id;
+      const { service, isRest, x, y, width, height, overlapGroupId } = descriptor;
+      const key = `service-${service.id}${isRest ? '-rest' : ''}`;
+      const isHeld = !isRest && held?.descriptor.service.id === service.id;
       // The finger is lost with the card that it touched.
       if (descriptor.overlapStackIndex > 0 || !(isHeld || this.isSeen(descriptor))) return [];
       const group = overlapGroupId === null ? null : (groups.get(overlapGroupId) ?? null);
       const isHighlighted = highlightedId !== null && (group ?? [service]).some(({ id }) => id === highlightedId);
       const card = (
         <GridCard
-          key={`service-${service.id}`}
+          key={key}
           service={service}
           group={group}
           x={x}
@@ -421,12 +422,12 @@ class HourGrid extends BaseComponent<HourGridProps, State> {
           isHeld={isHeld}
           onPress={onPress}
           onPressGroup={onPressGroup}
-          onLongPress={this.handleLongPressService}
+          onLongPress={isRest ? undefined : this.handleLongPressService}
         />
       );
       if (!isHighlighted) return card;
       return (
-        <Animated.View key={`service-${service.id}`} style={{ transform: [{ translateX: shake.offset }] }}>
+        <Animated.View key={key} style={{ transform: [{ translateX: shake.offset }] }}>
           {card}
         </Animated.View>
       );

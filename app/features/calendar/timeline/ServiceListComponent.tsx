@@ -1,9 +1,9 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { Text, View } from 'react-native';
-import { getPrettyTimeSpan } from '@/foundation/format/dates';
+import { formatDateHour, getPrettyTimeSpan } from '@/foundation/format/dates';
 import type { Palette } from '@/foundation/palette';
 import { calendar } from '@/foundation/texts/calendar';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { serviceRecords } from '@/foundation/texts/services/serviceRecords';
 import { type Service, ServiceStatus } from '@/models/orders/Service';
 import { withAppearance } from '@/ui/base/BaseComponent';
@@ -42,9 +42,10 @@ const styles = (colors: Palette) => ({
   texts: { flex: 1, gap: 2 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
   time: { flexShrink: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.primaryText },
-  closed: { flex: 1, fontFamily: FontFamily.medium, fontSize: 15, color: colors.destructive },
   name: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
   text: { flex: 1, fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
+  notes: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  told: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
   amount: { fontFamily: FontFamily.bold, fontSize: 16, color: colors.primaryText },
   decision: { flexDirection: 'row', gap: 8, marginLeft: 12 },
   decide: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 22 },
@@ -101,6 +102,7 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
     const { color, text } = service.getStatusAttributes();
     const what = service.getDisplayName();
     const customer = service.getCustomerName();
+    const told = formatDateHour(service.getToldDate());
     const line = !gap && nextServiceColor ? nextServiceColor : this.colors.borderContent;
     return (
       <Touchable
@@ -121,11 +123,21 @@ class ServiceListComponent extends RowComponent<ServiceListProps> {
             {customer || what}
           </Text>
           <View style={this.styles.head}>
-            <Text style={isClosed ? this.styles.closed : this.styles.text} numberOfLines={1}>
-              {isClosed ? texts.calendar_closed_then : customer ? what : ''}
+            <Text style={this.styles.text} numberOfLines={1}>
+              {customer ? what : ''}
             </Text>
             <Text style={this.styles.amount}>{service.getAmount()}</Text>
           </View>
+          {(isClosed || !!told) && (
+            <View style={this.styles.notes}>
+              {!!told && (
+                <Text style={this.styles.told} numberOfLines={1}>
+                  {fillText(texts.calendar_booked_for, { time: told })}
+                </Text>
+              )}
+              {isClosed && <StatusBadge text={texts.calendar_closed_then} color={this.colors.destructive} />}
+            </View>
+          )}
         </View>
         {service.status === ServiceStatus.REQUESTED && this.renderDecision()}
         {this.renderLiveHour()}
