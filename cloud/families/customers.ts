@@ -2,7 +2,7 @@ import { randomInt, randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { SearchRecent } from '@/models/accounts/SearchRecent';
 import { CreditProfile } from '@/models/customers/CreditProfile';
-import { Customer } from '@/models/customers/Customer';
+import { Customer, CustomerType } from '@/models/customers/Customer';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { Address } from '@/models/places/Address';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
@@ -12,6 +12,7 @@ import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
 import { readAs } from '../rest/fields';
 import type { OwnerPath, Row } from '../rest/records';
+import { addTo, type Resource } from '../rest/resources';
 import { byManager, byStaff, inLauncher } from '../rest/who';
 import { withCountries } from './accounts/references';
 import { balancesOn } from './balances/ownCards';
@@ -147,6 +148,27 @@ function addLoyaltyCard(call: Call) {
 }
 
 /** Everybody who is known by name, with their cars, addresses and terms. */
+const customerRecords: Resource = {
+  model: Customer,
+  besides: { forceCreation: 'switch' },
+  list: 'customers',
+  copied: 'customer',
+  search: ['fullName', 'email', 'phoneNumber.digits', 'taxId', 'contact'],
+  filters: ['type', 'ownerType', 'createdAt', 'creditProfileId', 'catalogMenuId', 'sellerUserId'],
+  order: ['fullName', '-createdAt'],
+  asked: ['fullName', 'default'],
+  page: 25,
+  // Nobody is written down twice.
+  links: ['default', 'taxId', 'email', 'phoneNumber.digits'],
+  refs: { creditProfileId: 'credit-profiles', catalogMenuId: 'menus' },
+  ones: { default: { default: true } },
+  prepare: prepareCustomer,
+  changed: keepName,
+};
+
+export const addCustomer = (call: Call, sent: Record<string, unknown>): Row =>
+  addTo(call, 'customers', customerRecords, { type: CustomerType.PERSON, ...sent });
+
 export const customers: Family = {
   rules: {
     'GET CUSTOMER_BUSINESS_RETRIEVE_EXTENDED': byStaff(readExtended),
@@ -167,23 +189,7 @@ export const customers: Family = {
     'POST PLATFORM_CARD_LOYALTY_BUSINESS': byStaff(addLoyaltyCard),
   },
   resources: {
-    customers: byStaff({
-      model: Customer,
-      besides: { forceCreation: 'switch' },
-      list: 'customers',
-      copied: 'customer',
-      search: ['fullName', 'email', 'phoneNumber.digits', 'taxId', 'contact'],
-      filters: ['type', 'ownerType', 'createdAt', 'creditProfileId', 'catalogMenuId', 'sellerUserId'],
-      order: ['fullName', '-createdAt'],
-      asked: ['fullName', 'default'],
-      page: 25,
-      // Nobody is written down twice.
-      links: ['default', 'taxId', 'email', 'phoneNumber.digits'],
-      refs: { creditProfileId: 'credit-profiles', catalogMenuId: 'menus' },
-      ones: { default: { default: true } },
-      prepare: prepareCustomer,
-      changed: keepName,
-    }),
+    customers: byStaff(customerRecords),
     'customer-vehicles': byStaff({
       model: UserVehicle,
       list: 'userVehicles',

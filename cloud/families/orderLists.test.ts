@@ -97,4 +97,9 @@ test('whose a paid order is, and which revenue centre sold it, its payment and i
     rosa.id,
     guest.id,
   ]);
+
+  const named = { fullName: 'Iris Vega', email: 'iris@mail.example', ownerType: 'business' };
+  const { requestCustomer } = await ask(elena, 'POST', `${address}/${id}/assign-customer`, { customer: named });
+  expect(requestCustomer).toMatchObject(named);
+  expect(records.list('customers', owner, { fullName: 'Iris Vega' })).toMatchObject([{ id: requestCustomer.id }]);
 });

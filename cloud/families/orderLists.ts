@@ -12,6 +12,7 @@ import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { searchOf, type Where } from '../rest/search';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { addCustomer } from './customers';
 import { openOrder } from './orders/access';
 import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
@@ -155,7 +156,9 @@ function sendReceipt(call: Call) {
 function assignCustomer(call: Call) {
   const { records, owner, body, params } = call;
   const row = ownRecord(call, 'orders', params.orderId);
-  const { id: requestCustomerId } = ownRecord(call, 'customers', body.customerId);
+  const { customerId, customer } = body;
+  const { id: requestCustomerId } =
+    customer && !customerId ? addCustomer(call, customer) : ownRecord(call, 'customers', customerId);
   const order = records.update(row, { requestCustomerId, updatedAt: new Date().toISOString() });
   assignWithOrder(records, row, order);
   noteOrder(records, row.id);

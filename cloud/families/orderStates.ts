@@ -32,7 +32,7 @@ const order = (call: Call): Row => {
 const quickLook: Answer = ({ records, query }) => {
   const [found] = records.list('orders', null, { reference: String(query.get('orderCode')) });
   if (!found) throw missing();
-  return { ...orderView(records, records.ownerOf(found.id)!, found), transactions: [] };
+  return orderView(records, records.ownerOf(found.id)!, found);
 };
 
 function ownership(call: Call) {

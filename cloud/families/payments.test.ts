@@ -250,6 +250,18 @@ describe('never too much', () => {
     expect(await refused(giveOne())).toBe('order_refund/quantity');
   });
 
+  it('gives back the surcharge of a card with the goods that it was paid for', async () => {
+    const { id, products } = await newOrder('Oat Cookie', 3);
+    await client.cardPaymentReceive(elena, id, null, false, 0, [], 10.85, charge('U1'), null, null, null, 0.32);
+    const giveBack = async (quantity: number) => {
+      const lines = [{ productId: products![0].id!, quantity, inventoryType: RefundInventoryType.RETURN }];
+      const refund = await client.createOrderRefund(null, businessId, id, lines);
+      await client.refundOrderRefundCash(null, businessId, refund.id);
+      return refund.getTotal();
+    };
+    expect([await giveBack(1), await giveBack(2)]).toEqual([3.62, 7.23]);
+  });
+
   it('reports a day to the cent, in all and by each way of paying', async () => {
     const start = new Date();
     const pay = async (tenders: { type: string; value: number }[], tips: { userId: number; amount: number }[] = []) =>

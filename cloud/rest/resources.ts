@@ -147,6 +147,10 @@ function store(call: Call, collection: string, resource: Resource, old: Row | nu
   return shown(call, resource, stored);
 }
 
+/** For rules that write down a new record on the way, as if it had been sent to its own address. */
+export const addTo = (call: Call, collection: string, resource: Resource, sent: Record<string, unknown>): Row =>
+  store(call, collection, resource, null, readAs(resource.model, sent));
+
 /** Takes what was sent, as far as callers decide it. A form brings a picture of the record. */
 function save(call: Call, collection: string, resource: Resource, old: () => Row | null) {
   const { records, files, owner, file } = call;

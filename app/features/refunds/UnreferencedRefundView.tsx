@@ -289,28 +289,37 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
 
   renderPay(refund: OrderRefund) {
     return (
-      <ScrollView style={this.theme.flex_1}>
-        <View style={this.theme.tablet_center}>
-          <PayoutChoice
-            refund={refund}
-            currency={this.currency}
-            ref={this.payout}
-            onPressCash={this.handleOnPressCash}
-            onFound={this.refresh}
-            testID="unreferenced-refund"
-          >
-            {this.state.hasTerminal && (
-              <OptionRowComponent
-                icon="credit-card-refund-outline"
-                title={texts.refund_to_any_card}
-                subtitle={texts.refund_to_any_card_text}
-                onPress={this.handleOnPressCard}
-                testID="unreferenced-refund-card"
-              />
-            )}
-          </PayoutChoice>
-        </View>
-      </ScrollView>
+      <>
+        <ScrollView style={this.theme.flex_1}>
+          <View style={this.theme.tablet_center}>
+            <PayoutChoice
+              refund={refund}
+              currency={this.currency}
+              ref={this.payout}
+              onPressCash={this.handleOnPressCash}
+              onFound={this.refresh}
+              testID="unreferenced-refund"
+            >
+              {this.state.hasTerminal && (
+                <OptionRowComponent
+                  icon="credit-card-refund-outline"
+                  title={texts.refund_to_any_card}
+                  subtitle={texts.refund_to_any_card_text}
+                  onPress={this.handleOnPressCard}
+                  testID="unreferenced-refund-card"
+                />
+              )}
+            </PayoutChoice>
+          </View>
+        </ScrollView>
+        <RefundSums
+          subtotal={toAmount(refund.subtotal)}
+          tax={toAmount(refund.tax)}
+          total={refund.getTotal()}
+          currency={this.currency}
+          testID="unreferenced-refund"
+        />
+      </>
     );
   }
 
@@ -328,6 +337,7 @@ class UnreferencedRefundView extends ScreenComponent<ScreenProps<Params>, State>
           userId={userId}
           businessId={businessId}
           unreferencedRefund
+          nothing={{ title: texts.refund_none_allowed, subtitle: texts.refund_none_allowed_text }}
           showSalesCategories
           showSections={false}
           cashDiscounts={false}

@@ -132,11 +132,15 @@ class ProfessionalSummaryView extends PeriodOverview<Results, ScreenProps<Params
     ];
   }
 
-  private openPayments = () =>
+  private openPayments = () => {
+    const { from, to } = this.state.range;
     navigate(this.props.navigation, Screens.PAYMENT_BREAKDOWN_LIST, {
       userSerialized: this.user.getSerialized(),
-      scheduleSegment: this.props.route.params?.scheduleSegment,
+      revenueCenterId: this.props.route.params?.revenueCenterId,
+      dateFromMs: from.getTime(),
+      dateToMs: to.getTime(),
     });
+  };
   private openOrder = (orderId: number) => navigate(this.props.navigation, Screens.ORDER_DETAIL, { orderId });
   private openService = (service: Service) =>
     navigate(this.props.navigation, Screens.SERVICE_DETAIL, { serviceSerialized: service.getSerialized() });

@@ -154,6 +154,18 @@ export const refund = {
     zh: '用于没有小票的退货。仅显示商品目录中允许这样退的商品。',
     ca: 'Per al que torna sense el seu tiquet. Només hi surten els articles que el catàleg permet tornar així.',
   },
+  refund_none_allowed: {
+    es: 'Ningún artículo se devuelve así',
+    en: 'No item may come back this way',
+    zh: '没有可以这样退的商品',
+    ca: 'Cap article no es torna així',
+  },
+  refund_none_allowed_text: {
+    es: 'Activa «Devolución sin la venta» en los detalles de un artículo.',
+    en: 'Switch on “Refunds without the sale” in the details of an item.',
+    zh: '请在商品详情中开启“无销售记录也可退款”。',
+    ca: "Activa «Devolució sense la venda» als detalls d'un article.",
+  },
   refund_choose_items: { es: 'Elegir artículos', en: 'Choose items', zh: '选择商品', ca: 'Tria articles' },
   refund_item_chosen: {
     es: 'artículo para devolver',

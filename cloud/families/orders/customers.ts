@@ -55,7 +55,7 @@ export const paymentFields = shown(
   `id orderId orderPaymentBillId type status state currency amount subtotal tax tips surcharge change refundedAmount
   cancellationProtection originalTransactionId createdAt`,
   {
-    tenders: shown('id type amount currency customTypeName createdAt', {
+    tenders: shown('id type amount currency customTypeName cardExternalTerminal createdAt', {
       processorTerminalTransaction: shown('last4 maskedCardNumber'),
     }),
     order: shown('id reference sequence type orderStatus paymentStatus total currency createdAt'),
@@ -72,7 +72,7 @@ export const billFields = shown(
 export const orderFields = shown(
   `id type behavior reference sequence businessId userId requestUserId requestCustomerId addressId currency notes
   orderStatus orderState keeperUserId paymentStatus paymentSplit paymentLinks paymentAcceptType paymentMethodId orderRefunds
-  hasTransactions attachments cancellationReasonType cancellationReasonComment readyForPickupTime pickupInstructions
+  hasTransactions taxReceiptSequence attachments cancellationReasonType cancellationReasonComment readyForPickupTime pickupInstructions
   collectionFee platformFee surcharge cashTotal cashDiscount cashDiscountTotal allowCashDiscount skippedTotal paid
   createdAt updatedAt ${amounts}`,
   {
@@ -93,10 +93,12 @@ export const orderFields = shown(
 );
 
 const { customer: _, relatedPersonCustomer, requestUser, ...ofService } = serviceFields;
-/** Whoever has the link sees what was ordered, but neither the customer's details nor the payments. */
+/** Whoever has the link sees what a receipt says: what was ordered and how it was paid, not by whom or with which card. */
 export const quickLookFields = {
   ...orderFields,
-  transactions: shown(),
+  transactions: shown('id type status state amount currency change createdAt', {
+    tenders: shown('id type amount currency customTypeName cardExternalTerminal'),
+  }),
   requestUser: shown('firstName'),
   requestCustomer: shown('id fullName'),
   services: ofService,

@@ -118,7 +118,8 @@ test('a sale is totalled, saved, changed at the checkout and paid', async () => 
   expect(await client.retrieveOrderRelatedDiscounts(elena, saved.id)).toEqual([]);
   expect(await client.retrieveOrderOwnership(elena, saved.id)).toMatchObject({ business: { name: 'Harbor Café' } });
   const shown = await client.retrieveOrderFromQuickLook(saved.reference!);
-  expect(shown).toMatchObject({ id: saved.id, transactions: [] });
+  const seen = { amount: 9.99, change: 10.01, tenders: [{ type: 'cash', amount: 9.99 }], principalUser: null };
+  expect(shown).toMatchObject({ id: saved.id, transactions: [seen] });
 });
 
 test('an open order changes until it is closed', async () => {

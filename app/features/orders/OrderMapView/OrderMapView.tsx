@@ -159,9 +159,9 @@ class OrderMapView extends ScreenComponent<ScreenProps<Params>, { start: Point |
     const { route, start } = this.state;
     const at = this.walk?.at ?? 0;
     const places = [start, pointOf(this.address?.getLocation()), ...route].filter(place => place !== null);
-    const number = this.order && formatOrderDisplayLabel(this.order);
+    const number = formatOrderDisplayLabel(this.order ?? { id: this.service?.orderId });
     return this.frame(
-      { title: `${texts.word_order} ${number ?? ''}`.trim(), back: true, backTestID: 'order-map-back' },
+      { title: `${texts.word_order} ${number}`.trim(), back: true, backTestID: 'order-map-back' },
       <>
         <MapPicture
           markers={this.getMarkers(route[at] ?? start)}

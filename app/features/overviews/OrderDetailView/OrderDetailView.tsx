@@ -1,6 +1,5 @@
 import React from 'react';
 import { View } from 'react-native';
-import { RevenueCenterManager } from '@/features/business/RevenueCenterManager';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import PlatformCardQrSelector from '@/features/loyalty/PlatformCardQrSelector';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
@@ -231,20 +230,13 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
     this.merged.current?.present(undefined, others => this.run(() => actions.mergeOrders(order, others)));
 
   private handleOnPressRevenueCenter = (order: Order) =>
-    this.act(
-      'OrderDetailView/loadRevenueCenters',
-      () => RevenueCenterManager.getInstance().load(order.businessId!),
-      centers =>
-        this.offer(
-          texts.order_revenue_center,
-          centers
-            .filter(({ archived, id }) => !archived || id === order.revenueCenterId)
-            .map(({ id, name }) => ({
-              title: name ?? '',
-              selected: id === order.revenueCenterId,
-              onPress: () => this.run(() => actions.assignRevenueCenter(order, id)),
-            })),
-        ),
+    this.offer(
+      texts.order_revenue_center,
+      this.state.centers.map(({ id, name }) => ({
+        title: name ?? '',
+        selected: id === order.revenueCenterId,
+        onPress: () => this.run(() => actions.assignRevenueCenter(order, id)),
+      })),
     );
 
   protected override actions(order: Order): RecordAction<Order>[] {
@@ -274,7 +266,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
         icon: 'file-certificate-outline',
         onPress: () => this.papers.issueTaxReceipt(order),
       }),
-      ...offer(!!order.businessId, {
+      ...offer(this.state.centers.length > 0, {
         title: texts.order_revenue_center,
         icon: 'store-outline',
         onPress: () => this.handleOnPressRevenueCenter(order),

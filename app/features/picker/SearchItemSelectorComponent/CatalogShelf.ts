@@ -133,11 +133,11 @@ export class CatalogShelf {
   }
 
   private getEmptyMessage(): Row {
-    const isEmpty = !this.catalog?.items.length;
-    return new HelpMessageComponent({
-      icon: isEmpty ? 'tag-off-outline' : 'magnify',
-      title: isEmpty ? texts.item_catalog_empty : texts.word_no_results,
-      lite: this.props().liteCatalog,
-    });
+    const { liteCatalog: lite, nothing = { title: texts.item_catalog_empty } } = this.props();
+    return new HelpMessageComponent(
+      this.catalog?.items.length
+        ? { icon: 'magnify', title: texts.word_no_results, lite }
+        : { icon: 'tag-off-outline', ...nothing, lite },
+    );
   }
 }

@@ -68,6 +68,8 @@ export interface PickerProps {
   unreferencedRefund?: boolean;
   isWash?: boolean;
   servicesOnly?: boolean;
+  /** Explains that no item of the catalog can serve. */
+  nothing?: { title: string; subtitle: string };
   kioskCatalogOnly?: boolean;
   kioskFavoriteItemIds?: (number | string)[];
   /** False shows the prices without what a card payment adds. */

@@ -29,7 +29,10 @@ interface Params {
   /** Whose payments alone are shown. */
   userSerialized?: UserSerialized;
   revenueCenterId?: number | string;
+  /** The period to begin with, by name or by its first and last moment. */
   scheduleSegment?: ScheduleSegment;
+  dateFromMs?: number;
+  dateToMs?: number;
 }
 
 /** What came in by one way of paying. */
@@ -50,7 +53,8 @@ class PaymentBreakdownListView extends TransactionBoard<Range, Params, { ways: W
   }
 
   protected override noFilter(): Range {
-    const { scheduleSegment = null } = this.props.route.params ?? {};
+    const { scheduleSegment = null, dateFromMs, dateToMs } = this.props.route.params ?? {};
+    if (dateFromMs && dateToMs) return { from: new Date(dateFromMs), to: new Date(dateToMs) };
     const { dateFrom, dateTo } = resolveListViewDateRangeFromRouteParams(scheduleSegment, isInitialMonday());
     return { from: startOfDay(dateFrom), to: endOfDay(dateTo) };
   }

@@ -51,14 +51,9 @@ class ProfessionalSummaryListView extends PeriodOverview<ProfessionalEarnings[],
 
   private open(user: User) {
     const { from, to } = this.state.range;
-    const userSerialized = user.getSerialized();
-    if (!seesResultsOf(user.id)) navigate(this.props.navigation, Screens.PAYMENT_BREAKDOWN_LIST, { userSerialized });
-    else
-      navigate(this.props.navigation, Screens.PROFESSIONAL_SUMMARY_EXTENDED, {
-        userSerialized,
-        dateFromMs: from.getTime(),
-        dateToMs: to.getTime(),
-      });
+    const screen = seesResultsOf(user.id) ? Screens.PROFESSIONAL_SUMMARY_EXTENDED : Screens.PAYMENT_BREAKDOWN_LIST;
+    const period = { dateFromMs: from.getTime(), dateToMs: to.getTime() };
+    navigate(this.props.navigation, screen, { userSerialized: user.getSerialized(), ...period });
   }
 
   private renderMember = ({ user, amount, currency, tipQuantity, commissionQuantity }: ProfessionalEarnings) => (

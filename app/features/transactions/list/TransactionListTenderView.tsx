@@ -96,7 +96,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
 
   protected query() {
     const { tenderType, deviceProfileId, ...range } = this.state.filter;
-    return { ...queryOf(range, tenderType), deviceProfileId, orderDirection: 'desc' };
+    return { ...queryOf(range, tenderType), deviceProfileId, orderDirection: 'asc' };
   }
 
   /** Totals come with the first page, and are shown once both are here. */
@@ -159,7 +159,7 @@ class TransactionListTenderView extends TransactionBoard<Filter, object, Extra> 
           ]
         : []),
       lead(texts.payments_all, 'format-list-text', Screens.TRANSACTION_LIST),
-      lead(texts.payments_by_way, 'chart-donut', Screens.PAYMENT_BREAKDOWN_LIST),
+      lead(texts.payments_by_way, 'chart-donut', Screens.PAYMENT_BREAKDOWN_LIST, period ?? {}),
       lead(texts.payments_by_professional, 'account-group-outline', Screens.PROFESSIONAL_SUMMARY_LIST, period ?? {}),
     ];
   }
