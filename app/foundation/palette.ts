@@ -115,7 +115,7 @@ export const lightColors: Palette = {
   auxContent: '#6f6f6f',
   specialContent: '#f1f5f9',
   primaryText: '#0f172a',
-  secondaryText: '#64748b',
+  secondaryText: '#606f86',
   thirdText: '#999999',
   placeholderText: '#94a3bb',
   disabled: '#b3b3b3',

@@ -1,5 +1,6 @@
 import { isToday } from 'date-fns/isToday';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import { formatDateDayHour, formatDateHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
@@ -144,7 +145,7 @@ class OrderSimpleComponent extends RowComponent<OrderRowProps> {
           </Text>
           {this.renderBadges(this.styles.badges)}
         </View>
-        <View style={[this.styles.mark, { backgroundColor: color }]} role="img" aria-label={text}>
+        <View style={[this.styles.mark, { backgroundColor: underWhite(color, 'marks') }]} role="img" aria-label={text}>
           <Icon name={icon} size={20} color={this.colors.textOnDark} />
         </View>
       </>

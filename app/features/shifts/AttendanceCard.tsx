@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import {
   formatDateDayHour,
   formatDateHour,
@@ -90,7 +91,7 @@ class AttendanceCard extends BaseComponent<AttendanceProps> {
   renderHeader(icon: string, color: ColorKey, title: string, subtitle: string, elapsed?: string) {
     return (
       <View style={this.styles.header}>
-        <View style={[this.styles.badge, { backgroundColor: this.colors[color] }]}>
+        <View style={[this.styles.badge, { backgroundColor: underWhite(this.colors[color], 'marks') }]}>
           <Icon name={icon} color={this.colors.textOnDark} />
         </View>
         <View style={this.styles.texts}>

@@ -1,17 +1,18 @@
 import { device } from '@/platform/device';
 import { sqlite } from '@/platform/sqlite';
-import { type Database, DatabasesTakenError } from '@/platform/sqlite/contract';
+import { type Database, DatabasesTakenError, NothingKeptError } from '@/platform/sqlite/contract';
 import { Localization, textsOf } from '../texts/Localization';
 import { store } from '../texts/store';
 
 const texts = textsOf(store);
 
 let isExplained = false;
-const explainTaken = () => {
+const explain = (failure: DatabasesTakenError | NothingKeptError) => {
   if (isExplained) return;
   isExplained = true;
   Localization.setLanguage(device.profile().language); // no session will start here and choose one
-  sqlite.explainTaken(texts.store_taken_title, texts.store_taken_text);
+  if (failure instanceof NothingKeptError) sqlite.explain(texts.store_nothing_kept, texts.store_nothing_kept_text);
+  else sqlite.explain(texts.store_taken_title, texts.store_taken_text);
 };
 
 /** A database that opens on first use and that all callers share. */
@@ -55,8 +56,8 @@ export class SharedDatabase {
 
   async #open() {
     const database = await sqlite.open(this.name).catch(failure => {
-      if (!(failure instanceof DatabasesTakenError)) throw failure;
-      explainTaken();
+      if (!(failure instanceof DatabasesTakenError || failure instanceof NothingKeptError)) throw failure;
+      explain(failure);
       // Going on without preferences would look like a signed-out device and could sign out the other tab too.
       return new Promise<never>(() => {});
     });

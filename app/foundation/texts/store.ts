@@ -13,4 +13,16 @@ export const store = {
     zh: '请在那里继续操作；关闭它后，此页面会自动继续。',
     ca: 'Continua allà, o tanca-la i aquesta continuarà sola.',
   },
+  store_nothing_kept: {
+    es: 'Esta ventana no guarda nada',
+    en: 'This window keeps nothing',
+    zh: '此窗口不保存任何内容',
+    ca: 'Aquesta finestra no desa res',
+  },
+  store_nothing_kept_text: {
+    es: 'Abre Tandrel en una normal.',
+    en: 'Open Tandrel in a normal one.',
+    zh: '请在普通窗口中打开 Tandrel。',
+    ca: 'Obre Tandrel en una de normal.',
+  },
 } satisfies Texts;

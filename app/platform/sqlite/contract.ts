@@ -20,13 +20,18 @@ export class DatabasesTakenError extends Error {
   override name = 'DatabasesTakenError';
 }
 
+/** The browser keeps no files for this page, as in a private window. */
+export class NothingKeptError extends Error {
+  override name = 'NothingKeptError';
+}
+
 export interface Sqlite {
   /** Resolves once the databases are this page's own, which takes a moment, and rejects in a second tab. */
   claim(): Promise<void>;
-  /** Opens the database of this name, a new one when there is none. Rejects with `DatabasesTakenError` in a second tab. */
+  /** Opens the database of this name, a new one when there is none. Rejects with one of the errors above. */
   open(name: string): Promise<Database>;
-  /** Covers the page of a second tab with what its user needs to know. */
-  explainTaken(title: string, text: string): void;
+  /** Covers a page that has no databases with what its user needs to know. */
+  explain(title: string, text: string): void;
   /** Whether a failure means that the handle is gone and opening again would help. */
   isInvalidHandle(failure: unknown): boolean;
 }

@@ -10,6 +10,6 @@ export const sqlite: Sqlite = {
   },
   // A device runs the application once.
   claim: async () => {},
-  explainTaken: () => {},
+  explain: () => {},
   isInvalidHandle,
 };

@@ -1,12 +1,18 @@
 import { openDatabaseAsync } from 'expo-sqlite';
 import { Connection, isInvalidHandle } from './Connection';
 import { claimDatabases } from './claim';
-import type { Sqlite } from './contract';
-import { explainTaken } from './explainTaken';
+import { NothingKeptError, type Sqlite } from './contract';
+import { explain } from './explain';
 
 /** Several times faster to write than the default; what is deleted is gone. The engine owns six files in all: two for each of three databases. */
 const SETTINGS =
   'PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA temp_store = MEMORY; PRAGMA secure_delete = ON;';
+
+const keepsFiles = () =>
+  navigator.storage.getDirectory().then(
+    () => true,
+    () => false,
+  );
 
 let opening: Promise<unknown> = Promise.resolve();
 
@@ -16,13 +22,15 @@ export const sqlite: Sqlite = {
   open: name => {
     const opened = opening.then(async () => {
       await claimDatabases();
-      const engine = await openDatabaseAsync(name);
+      const engine = await openDatabaseAsync(name).catch(async failure => {
+        throw (await keepsFiles()) ? failure : new NothingKeptError('This page has no files');
+      });
       await engine.execAsync(SETTINGS);
       return new Connection(engine);
     });
     opening = opened.catch(() => {});
     return opened;
   },
-  explainTaken,
+  explain,
   isInvalidHandle,
 };

@@ -23,7 +23,8 @@ export default (colors: Palette) => ({
     borderRadius: 4,
   },
   inverse_container: { backgroundColor: colors.secondaryContent, borderWidth: 1, borderColor: colors.placeholderText },
-  disabled_container: { backgroundColor: colors.disabled, borderColor: colors.disabled },
+  disabled_container: { backgroundColor: colors.primaryContent, borderColor: colors.borderContent },
+  disabled_title: { color: colors.secondaryText },
   button_title: { fontSize: 18, fontFamily: FontFamily.black, color: colors.textOnDark, textAlign: 'center' },
   inverse_title: { color: colors.secondaryAccent },
   loading_overlay: {

@@ -61,6 +61,7 @@ class ButtonComponent extends BasePureComponent<ButtonProps> {
               looks('button_title'),
               inverse && !disabled && looks('inverse_title'),
               textStyle,
+              disabled && !lite && this.styles.disabled_title,
               loading && { opacity: 0 },
             ]}
             adjustsFontSizeToFit={this.props.adjustsFontSizeToFit ?? true}

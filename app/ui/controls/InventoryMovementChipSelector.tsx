@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
@@ -52,7 +53,7 @@ class InventoryMovementChipSelector extends BasePureComponent<ChipSelectorProps>
               style={[
                 this.styles.chip,
                 selected && this.styles.chip_selected,
-                selected && !!color && { backgroundColor: color, borderColor: color },
+                selected && !!color && { backgroundColor: underWhite(color), borderColor: color },
               ]}
               role="radio"
               aria-checked={selected}

@@ -1,3 +1,4 @@
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '../base/FontFamily';
 
@@ -28,7 +29,12 @@ export default (colors: Palette) => ({
     textAlign: 'center',
     color: colors.primaryText,
   },
-  circle: { ...circle(CIRCLE), alignItems: 'center', justifyContent: 'center', backgroundColor: colors.positive },
+  circle: {
+    ...circle(CIRCLE),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: underWhite(colors.positive, 'marks'),
+  },
   circle_beside_figure: circle(CIRCLE_BESIDE_FIGURE),
   buttons: { alignSelf: 'center', width: '100%', maxWidth: 480, flexDirection: 'row', gap: 12 },
   button: { flex: 1 },

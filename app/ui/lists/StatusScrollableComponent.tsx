@@ -1,5 +1,6 @@
 import React from 'react';
 import { type LayoutChangeEvent, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import { withAppearance } from '../base/BaseComponent';
 import { Touchable } from '../controls/Touchable';
 import { RowComponent } from './RowComponent';
@@ -42,7 +43,11 @@ class StatusScrollableComponent extends RowComponent<StatusScrollableProps> {
       <View
         style={[
           this.styles.body,
-          selected && [this.styles.body_selected, { backgroundColor: color }, option && this.styles.body_option],
+          selected && [
+            this.styles.body_selected,
+            { backgroundColor: option ? color : underWhite(color) },
+            option && this.styles.body_option,
+          ],
         ]}
       >
         {mark && <View style={[this.styles.mark, { backgroundColor: mark }]} />}

@@ -1,4 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
@@ -45,7 +46,7 @@ class AlertCardComponent extends RowComponent<AlertCardProps> {
         onPress={onPress}
         testID={testID}
       >
-        <View style={[this.styles.body, { backgroundColor: color }]}>
+        <View style={[this.styles.body, { backgroundColor: underWhite(color) }]}>
           <View style={this.styles.icon}>
             <Icon name={icon} size={32} color={iconColor ?? this.colors.textOnDark} />
           </View>

@@ -1,4 +1,5 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { device } from '@/platform/device';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
@@ -74,7 +75,13 @@ class ShortcutCardComponent extends BasePureComponent<ShortcutProps> {
         onPress={onPress}
         testID={testID}
       >
-        <View style={[this.styles.icon, compact && this.styles.compact_icon, { backgroundColor: color }]}>
+        <View
+          style={[
+            this.styles.icon,
+            compact && this.styles.compact_icon,
+            { backgroundColor: underWhite(color, 'marks') },
+          ]}
+        >
           <Icon name={icon} size={compact ? 20 : 24} color={this.colors.textOnDark} />
         </View>
         <Text style={[this.styles.title_text, compact && this.styles.compact_title_text]} numberOfLines={lines}>

@@ -1,4 +1,5 @@
 import { type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '../base/BaseComponent';
 import { FontFamily } from '../base/FontFamily';
@@ -21,7 +22,7 @@ class StatusComponent extends BasePureComponent<StatusProps> {
   override render() {
     const { status, color, textStyle, style } = this.props;
     return (
-      <View style={[this.styles.container, { backgroundColor: color }, style]}>
+      <View style={[this.styles.container, { backgroundColor: textStyle ? color : underWhite(color) }, style]}>
         <Text style={[this.styles.text, textStyle]} numberOfLines={1}>
           {status}
         </Text>

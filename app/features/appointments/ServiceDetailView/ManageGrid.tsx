@@ -2,6 +2,7 @@ import { type LayoutChangeEvent, Text, View } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { warningColor } from '@/ui/base/theme';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
 import { Icon } from '@/ui/parts/Icon';
@@ -66,7 +67,7 @@ class ManageGrid extends BaseComponent<{ entries: readonly ManageEntry[] }, { wi
                 onPress={onPress}
                 testID={`service-detail-${key}`}
               >
-                <Icon name={icon} color={destructive ? this.colors.destructive : this.colors.secondaryAccent} />
+                <Icon name={icon} color={destructive ? warningColor(this.colors) : this.colors.secondaryAccent} />
                 <FitText style={this.styles.title}>{title}</FitText>
                 <Text style={this.styles.subtitle} numberOfLines={2}>
                   {subtitle}

@@ -2,6 +2,7 @@ import { ScrollView, Text, View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderListsApi } from '@/api/orderLists';
 import { EventManager, EventType } from '@/foundation/EventManager';
+import { underWhite } from '@/foundation/format/colors';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
@@ -80,7 +81,7 @@ const styles = (colors: Palette) => ({
     height: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.positive,
+    backgroundColor: underWhite(colors.positive, 'marks'),
     borderRadius: 10,
   },
   badge_text: { fontFamily: FontFamily.regular, fontSize: 14, color: colors.primaryText, textAlign: 'center' },

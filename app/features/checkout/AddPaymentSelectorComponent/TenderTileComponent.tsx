@@ -1,4 +1,5 @@
 import { Text } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { FitText } from '@/ui/parts/FitText';
@@ -29,7 +30,7 @@ class TenderTileComponent extends BasePureComponent<TenderTileProps> {
         style={[
           this.styles.tile,
           isExtended ? this.styles.extended : this.styles.compact,
-          isChosen && { backgroundColor: color, borderColor: color },
+          isChosen && { backgroundColor: underWhite(color), borderColor: color },
         ]}
         onPress={this.handleOnPress}
         role="radio"

@@ -1,4 +1,5 @@
 import { Text, View } from 'react-native';
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { launcher } from '@/foundation/texts/launcher';
@@ -92,7 +93,12 @@ class AppLauncherSelectorComponent extends RowComponent<LauncherProps> {
         <View
           style={[
             this.styles.icon,
-            { width: icon, height: icon, borderRadius: radius, backgroundColor: this.colors[app.colorKey] },
+            {
+              width: icon,
+              height: icon,
+              borderRadius: radius,
+              backgroundColor: underWhite(this.colors[app.colorKey], 'marks'),
+            },
           ]}
         >
           <Icon name={app.icon} size={Math.round(icon / 2)} color={this.colors.textOnDark} />

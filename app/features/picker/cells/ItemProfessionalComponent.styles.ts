@@ -1,3 +1,4 @@
+import { underWhite } from '@/foundation/format/colors';
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { LitePalette } from '@/ui/base/LitePalette';
@@ -35,6 +36,7 @@ export default (colors: Palette) => ({
   title_text: { fontFamily: FontFamily.medium, fontSize: 17, lineHeight: 21, color: colors.primaryText },
   description_text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 17, color: colors.secondaryText },
   price_row: { height: 21, flexDirection: 'row', alignItems: 'center' },
+  beside_price: { flex: 1, marginLeft: 8 },
   above_control: { marginRight: 2 * BUTTON + COUNT - 6 },
   above_count: { marginRight: BUTTON + COUNT - 6 },
   price_text: { fontFamily: FontFamily.bold, fontSize: 17, color: colors.primaryText },
@@ -55,7 +57,14 @@ export default (colors: Palette) => ({
     fontSize: 19,
     color: colors.primaryText,
   },
-  badge: { width: 32, height: 32, marginRight: 6, borderRadius: 16, backgroundColor: colors.positive, ...centered },
+  badge: {
+    width: 32,
+    height: 32,
+    marginRight: 6,
+    borderRadius: 16,
+    backgroundColor: underWhite(colors.positive),
+    ...centered,
+  },
 });
 
 /** The same on every palette, for the reduced point of sale. */

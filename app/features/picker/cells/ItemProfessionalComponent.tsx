@@ -153,6 +153,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
     const vertical = this.isVertical;
     const control = this.renderControl();
     const isLow = !vertical && width < ROOMY;
+    const isBeside = !!control && !vertical && !isLow;
     const below = control && isLow && (width < ROOM_FOR_PICTURE ? this.styles.above_count : this.styles.above_control);
     // Beside a higher cell it fills the line.
     const height = uniformListHeight ? { flexGrow: 1, minHeight: heightOfRow(this) } : { height: heightOfRow(this) };
@@ -178,10 +179,11 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
           {(vertical || width >= ROOM_FOR_PICTURE) && (
             <ItemPicture item={item} style={vertical ? this.styles.picture_vertical : this.styles.picture} />
           )}
-          <View style={[this.styles.content, control && !vertical && !isLow && this.styles.content_beside_control]}>
+          <View style={[this.styles.content, isBeside && this.styles.content_beside_control]}>
             <ItemTexts
               item={item}
               titleLines={uniformListHeight && !item.hasDescription() && !item.hasAllergens() ? 2 : 1}
+              narrow={isBeside}
               hidePrice={hidePrice}
               taxLabel={liteCatalog && !below ? this.liteTaxLabel : null}
               lite={liteCatalog}

@@ -1,5 +1,6 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
+import { goodColor } from '@/ui/base/theme';
 
 export const getContainerHeight = () => 148;
 /** For an item without a description and allergens. */
@@ -25,7 +26,7 @@ export default (colors: Palette) => ({
   content: { flex: 1, marginLeft: 12 },
   title_text: { fontFamily: FontFamily.special_bold, fontSize: 18, color: colors.primaryText },
   subtitle_text: { fontFamily: FontFamily.regular, fontSize: 15, color: colors.secondaryText },
-  amount_text: { marginTop: 'auto', fontFamily: FontFamily.bold, fontSize: 22, color: colors.positive },
+  amount_text: { marginTop: 'auto', fontFamily: FontFamily.bold, fontSize: 22, color: goodColor(colors) },
   allergens: { height: 22, flexDirection: 'row', overflow: 'hidden' },
   button: { width: 44, height: 44, marginTop: -6, marginRight: -6, ...centered },
   circle: { width: 32, height: 32, borderRadius: 16, backgroundColor: colors.primaryContent, ...centered },

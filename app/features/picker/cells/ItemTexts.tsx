@@ -8,6 +8,8 @@ interface ItemTextsProps {
   item: Item;
   /** Where nothing else needs the second line. */
   titleLines: number;
+  /** Beside a stepper the name may need two lines, or two sizes of a cake look alike: the rest makes room for it. */
+  narrow?: boolean;
   hidePrice?: boolean;
   taxLabel?: string | null;
   lite?: boolean;
@@ -21,13 +23,27 @@ class ItemTexts extends BasePureComponent<ItemTextsProps> {
     return this.props.lite ? [this.styles[entry], liteStyles[entry]] : this.styles[entry];
   }
 
+  renderAllergens() {
+    const { item } = this.props;
+    return (
+      item.hasAllergens() && (
+        <View style={this.styles.allergens}>
+          {item.getAllergens().map(allergen => (
+            <AllergenChipComponent key={allergen} allergen={allergen} compact />
+          ))}
+        </View>
+      )
+    );
+  }
+
   renderPrice() {
-    const { item, taxLabel, lowerStyle } = this.props;
+    const { item, taxLabel, narrow, lowerStyle } = this.props;
     return (
       <View style={[this.styles.price_row, lowerStyle]}>
         <Text style={this.look('price_text')} numberOfLines={1}>
           {item.getAmount()}
         </Text>
+        {narrow && <View style={this.styles.beside_price}>{this.renderAllergens()}</View>}
         {!!taxLabel && (
           <Text style={this.look('tax_text')} numberOfLines={1}>
             {taxLabel}
@@ -38,25 +54,20 @@ class ItemTexts extends BasePureComponent<ItemTextsProps> {
   }
 
   override render() {
-    const { item, titleLines, hidePrice, lowerStyle } = this.props;
+    const { item, titleLines, narrow, hidePrice, lowerStyle } = this.props;
+    const hasPrice = !hidePrice && item.price !== null;
     return (
       <>
-        <Text style={this.look('title_text')} numberOfLines={titleLines}>
+        <Text style={this.look('title_text')} numberOfLines={narrow ? 2 : titleLines}>
           {item.getName()}
         </Text>
-        {item.hasDescription() && (
+        {item.hasDescription() && !narrow && (
           <Text style={[this.look('description_text'), lowerStyle]} numberOfLines={1}>
             {item.description}
           </Text>
         )}
-        {item.hasAllergens() && (
-          <View style={this.styles.allergens}>
-            {item.getAllergens().map(allergen => (
-              <AllergenChipComponent key={allergen} allergen={allergen} compact />
-            ))}
-          </View>
-        )}
-        {!hidePrice && item.price !== null && this.renderPrice()}
+        {!(narrow && hasPrice) && this.renderAllergens()}
+        {hasPrice && this.renderPrice()}
       </>
     );
   }

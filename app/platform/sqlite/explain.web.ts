@@ -1,5 +1,5 @@
 /** Plain elements, since the application itself cannot start without its databases. */
-export const explainTaken = (title: string, text: string) => {
+export const explain = (title: string, text: string) => {
   const cover = document.createElement('div');
   cover.setAttribute('role', 'alertdialog');
   cover.dataset.testid = 'databases-taken';
