@@ -10,11 +10,7 @@ interface Kept {
   version?: string;
 }
 
-const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
-  DatabaseManager.getInstance().withAppDatabase(async sql => {
-    await sql.run('CREATE TABLE IF NOT EXISTS KeptAnswers (name TEXT PRIMARY KEY, version TEXT, body TEXT);');
-    return work(sql);
-  });
+const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) => DatabaseManager.getInstance().withAppDatabase(work);
 
 /** Texts and files are kept as they came, for whoever reads them so. */
 const write = async (body: unknown) =>

@@ -29,14 +29,7 @@ export const atCounter = { timeout: 8_000 };
 /** She has waited for the act itself already. */
 const BRIEFLY = { timeout: 3_000 };
 
-let isReady = false;
-
-const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
-  DatabaseManager.getInstance().withAppDatabase(async sql => {
-    if (!isReady) await sql.run('CREATE TABLE IF NOT EXISTS OpenActs (name TEXT PRIMARY KEY, key TEXT, about TEXT);');
-    isReady = true;
-    return work(sql);
-  });
+const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) => DatabaseManager.getInstance().withAppDatabase(work);
 
 const keep = (...act: [name: string, key: string, about: string]) =>
   onDisk(sql => sql.run('INSERT OR REPLACE INTO OpenActs (name, key, about) VALUES (?, ?, ?);', act));

@@ -1,3 +1,4 @@
+import { DatabaseError } from '@/platform/sqlite/contract';
 import { connectionErrorTitle } from './errorTitles';
 import { ServerError } from './ServerError';
 
@@ -23,6 +24,11 @@ it.each([
     'something on the way breaks',
     answered('AxiosError: Request failed with status code 500', 500),
     'Something went wrong',
+  ],
+  [
+    'the device has no room left',
+    new DatabaseError('Error finalizing statement'),
+    'This device could not store that. Free some space and try again.',
   ],
   ['a program is wrong', new TypeError('x is not a function'), 'Something went wrong'],
   ['nobody is signed in', new Error('api_session_token'), 'Something went wrong'],

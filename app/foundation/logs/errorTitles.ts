@@ -17,15 +17,19 @@ const isForPrograms = ({ name, message }: Error) => name !== 'Error' || /^(Axios
 /** After the words of a refusal may come a record. */
 const wordsOf = ({ message }: ServerError) => message.split(/\s*[{[]/)[0];
 
+const isOfDevice = (failure: unknown) => failure instanceof Error && failure.name === 'DatabaseError';
+
 /** What stands below “Something went wrong”. */
 export const connectionErrorReason = (failure: unknown): string => {
   if (failure instanceof ServerError) return wordsOf(failure) || texts.connection_error_later;
+  if (isOfDevice(failure)) return texts.connection_device_full;
   return hasNoAnswer(failure) ? texts.connection_error_subtitle : texts.connection_error_later;
 };
 
 /** Why something did not work. The connection is to blame only when there was no answer. */
 export const connectionErrorTitle = (failure: unknown): string => {
   if (failure instanceof ServerError) return wordsOf(failure) || texts.connection_error_title;
+  if (isOfDevice(failure)) return texts.connection_device_full;
   if (hasNoAnswer(failure)) return texts.connection_generic_error;
   const reason = failure instanceof Error && !isForPrograms(failure) ? failure.message : '';
   return [texts.connection_error_title, reason].filter(Boolean).join('. ');

@@ -1,5 +1,6 @@
 /**
- * The rows of the preferences table by number. Devices keep these numbers: never change one, only append.
+ * The rows of the preferences table by number. Devices keep these numbers: never change one, nor what is written
+ * below it, only append.
  * The names are part of what the server receives, their spelling included.
  */
 export enum ApplicationPreference {
@@ -75,8 +76,10 @@ export enum ApplicationPreference {
   DEFAULT_REVENUE_CENTER = 69,
   /** Documents that no printer has confirmed yet. */
   PRINTS_WAITING = 70,
-  /** What the kitchen has been told of each order. */
+  /** No longer written: its form depends on the build. */
   KITCHEN_TICKETS = 71,
+  /** What the cloud has yet to hear of the kitchen's tickets. */
+  KITCHEN_MESSAGES = 72,
 }
 
 /**
@@ -120,6 +123,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.MEDIA_AD_BATCH_ITEMS,
   ApplicationPreference.PRINTS_WAITING,
   ApplicationPreference.KITCHEN_TICKETS,
+  ApplicationPreference.KITCHEN_MESSAGES,
 ];
 
 /** Longer values are left out of what the server receives. */

@@ -28,6 +28,7 @@ const row = (date: string, data = '{}') => ({
   action: 'general',
   data,
 });
+const CURRENT = String(DatabaseManager.CURRENT_VERSION);
 const HOUR = 3_600_000;
 const hoursAgo = (hours: number) => new Date(Date.now() - hours * HOUR).toISOString();
 
@@ -60,18 +61,31 @@ describe('preferences', () => {
   });
 
   it.each([
-    ['a new database', null, ['5']],
-    ['one of version 3', '3', ['4', '5']],
-    ['one of this version', '5', []],
-  ])('brings %s to the current version', async (_, recorded, written) => {
+    ['a new database', null, CURRENT],
+    ['one of version 3', '3', CURRENT],
+    ['one of this version', CURRENT, CURRENT],
+    ['one of a later version, which has only more', '99', '99'],
+  ])('brings %s to the form of this build', async (_, recorded, version) => {
     const { VERSION } = ApplicationPreference;
     const database = await store.getDatabase();
     if (recorded) await store.setPreference(VERSION, recorded);
     else await store.removePreference(VERSION);
-    const write = jest.spyOn(store, 'setPreference');
     await store.initialize(database);
-    expect(write.mock.calls.map(([, value]) => value)).toEqual(written);
-    expect(await store.getPreference(VERSION)).toBe('5');
+    expect(await store.getPreference(VERSION)).toBe(version);
+  });
+
+  it('takes along what the cloud has yet to hear of the kitchen, but not what earlier builds kept there', async () => {
+    const { VERSION, KITCHEN_TICKETS, KITCHEN_MESSAGES } = ApplicationPreference;
+    const message = { orderId: 7, dropped: 'ticket' };
+    const carried = async (kept: string) => {
+      await store.setPreference(VERSION, '5');
+      await store.setPreference(KITCHEN_TICKETS, kept);
+      await store.removePreference(KITCHEN_MESSAGES);
+      await store.initialize(await store.getDatabase());
+      return JSON.parse((await store.getPreference(KITCHEN_MESSAGES)) ?? 'null');
+    };
+    expect(await carried(JSON.stringify([{ order: 7, printer: 'Kitchen', details: [] }, message]))).toEqual([message]);
+    expect(await carried('[{')).toBeNull();
   });
 
   it('opens anew when the handle has become invalid', async () => {

@@ -12,6 +12,7 @@ import {
 } from '../logs/pendingLogs';
 import { ApplicationPreference } from './ApplicationPreference';
 import { SharedDatabase } from './SharedDatabase';
+import { CURRENT_VERSION, stepTo } from './steps';
 
 export { MAX_PENDING_LOG_DATA_CHARS, type PendingLogRow } from '../logs/pendingLogs';
 
@@ -44,7 +45,7 @@ const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.LITE_PENDING_CHECKOUTS,
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
   ApplicationPreference.PRINTS_WAITING,
-  ApplicationPreference.KITCHEN_TICKETS,
+  ApplicationPreference.KITCHEN_MESSAGES,
 ];
 
 type NewPendingLog = Omit<PendingLogRow, 'id' | 'userId'> & { userId?: string };
@@ -66,7 +67,7 @@ const isDuplicateColumn = (failure: unknown) => /duplicate column/i.test(String(
  * log would feed itself.
  */
 export class DatabaseManager {
-  static readonly CURRENT_VERSION = 5;
+  static readonly CURRENT_VERSION = CURRENT_VERSION;
   /** Hears of every preference that was written or removed. */
   static onPreferenceChanged: ((id: ApplicationPreference) => void) | null = null;
 
@@ -106,11 +107,11 @@ export class DatabaseManager {
     await database.run('CREATE TABLE IF NOT EXISTS Preferences (id INTEGER PRIMARY KEY, value TEXT);');
     const { VERSION } = ApplicationPreference;
     const recorded = Number(await this.getPreference(VERSION, database));
-    if (!recorded) return this.setPreference(VERSION, String(DatabaseManager.CURRENT_VERSION), database);
-    for (const version of [2, 3, 4, 5]) {
-      if (recorded < version && DatabaseManager.CURRENT_VERSION >= version)
-        await this.setPreference(VERSION, String(version), database);
-    }
+    if (recorded >= CURRENT_VERSION) return;
+    await database.transaction(async sql => {
+      for (let version = recorded + 1; version <= CURRENT_VERSION; version++) await stepTo(version)(sql);
+      await this.setPreference(VERSION, String(CURRENT_VERSION), sql);
+    });
   }
 
   /** Closes both; the next call opens them again. */

@@ -25,5 +25,11 @@ export const connection = {
     zh: '请稍后重试。',
     ca: 'Espera un moment i torna-ho a provar.',
   },
+  connection_device_full: {
+    es: 'Este dispositivo no ha podido guardarlo. Libera espacio y vuelve a intentarlo.',
+    en: 'This device could not store that. Free some space and try again.',
+    zh: '此设备未能保存。请释放存储空间后重试。',
+    ca: 'Aquest dispositiu no ho ha pogut desar. Allibera espai i torna-ho a provar.',
+  },
   connection_none: { es: 'Sin conexión', en: 'No connection', zh: '没有网络连接', ca: 'Sense connexió' },
 } satisfies Texts;

@@ -1,5 +1,9 @@
 import type { SQLiteDatabase } from 'expo-sqlite';
-import type { Database, Sql, SqlValue } from './contract';
+import { type Database, DatabaseError, type Sql, type SqlValue } from './contract';
+
+const explain = (failure: Error): never => {
+  throw new DatabaseError(failure.message, { cause: failure });
+};
 
 /** One open database. Statements take turns, so that none slips into somebody else's transaction. */
 export class Connection implements Database {
@@ -9,10 +13,11 @@ export class Connection implements Database {
   constructor(private readonly engine: SQLiteDatabase) {
     this.#sql = {
       run: async (statement, values = []) => {
-        const { changes, lastInsertRowId } = await engine.runAsync(statement, values);
+        const { changes, lastInsertRowId } = await engine.runAsync(statement, values).catch(explain);
         return { changes, lastInsertId: lastInsertRowId };
       },
-      all: <Row>(statement: string, values: SqlValue[] = []) => engine.getAllAsync<Row>(statement, values),
+      all: <Row>(statement: string, values: SqlValue[] = []) =>
+        engine.getAllAsync<Row>(statement, values).catch(explain),
     };
   }
 
@@ -26,10 +31,10 @@ export class Connection implements Database {
 
   transaction<Result>(work: (sql: Sql) => Promise<Result>) {
     return this.#inTurn(async () => {
-      await this.engine.execAsync('BEGIN');
+      await this.engine.execAsync('BEGIN').catch(explain);
       try {
         const result = await work(this.#sql);
-        await this.engine.execAsync('COMMIT');
+        await this.engine.execAsync('COMMIT').catch(explain);
         return result;
       } catch (failure) {
         await this.engine.execAsync('ROLLBACK').catch(() => {}); // some failures have rolled back already

@@ -15,6 +15,11 @@ export interface Database extends Sql {
   close(): Promise<void>;
 }
 
+/** The database could not do it, mostly for lack of room. Its own words are for the log. */
+export class DatabaseError extends Error {
+  override name = 'DatabaseError';
+}
+
 /** Another tab of this address holds the databases; a browser lends them to one page at a time. */
 export class DatabasesTakenError extends Error {
   override name = 'DatabasesTakenError';

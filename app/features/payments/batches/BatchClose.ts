@@ -19,17 +19,7 @@ interface BegunClose {
   settled: string | null;
 }
 
-let isReady = false;
-
-const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
-  DatabaseManager.getInstance().withAppDatabase(async sql => {
-    if (!isReady)
-      await sql.run(
-        'CREATE TABLE IF NOT EXISTS BatchCloses (terminalId INTEGER PRIMARY KEY, batchId INTEGER, settled TEXT);',
-      );
-    isReady = true;
-    return work(sql);
-  });
+const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) => DatabaseManager.getInstance().withAppDatabase(work);
 
 const find = async (terminalId: number | null): Promise<BegunClose | null> => {
   const read = 'SELECT batchId, settled FROM BatchCloses WHERE terminalId = ?;';

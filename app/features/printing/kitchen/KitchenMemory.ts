@@ -29,7 +29,7 @@ export class KitchenMemory {
 
   private async restore() {
     try {
-      const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.KITCHEN_TICKETS);
+      const stored = await DatabaseManager.getInstance().getPreference(ApplicationPreference.KITCHEN_MESSAGES);
       this.unsaid = JSON.parse(stored ?? '[]');
     } catch (failure) {
       error('KitchenMemory/restore', failure);
@@ -107,7 +107,7 @@ export class KitchenMemory {
   private async save() {
     const store = DatabaseManager.getInstance();
     if (this.unsaid.length)
-      await store.setPreference(ApplicationPreference.KITCHEN_TICKETS, JSON.stringify(this.unsaid));
-    else await store.removePreference(ApplicationPreference.KITCHEN_TICKETS);
+      await store.setPreference(ApplicationPreference.KITCHEN_MESSAGES, JSON.stringify(this.unsaid));
+    else await store.removePreference(ApplicationPreference.KITCHEN_MESSAGES);
   }
 }

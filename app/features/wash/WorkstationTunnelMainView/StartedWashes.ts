@@ -34,13 +34,7 @@ export class ProgrammeUnknown extends Error {}
 
 const PROGRAMME_MS = 2_000;
 
-let isReady = false;
-const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) =>
-  DatabaseManager.getInstance().withAppDatabase(async sql => {
-    if (!isReady) await sql.run('CREATE TABLE IF NOT EXISTS StartedWashes (taskId TEXT PRIMARY KEY, wash TEXT);');
-    isReady = true;
-    return work(sql);
-  });
+const onDisk = <Result>(work: (sql: Sql) => Promise<Result>) => DatabaseManager.getInstance().withAppDatabase(work);
 
 /** Starts washes. Each is on the device's disk before its command leaves, so that none is lost or run twice. */
 export class StartedWashes {
