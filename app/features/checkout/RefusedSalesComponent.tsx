@@ -19,16 +19,21 @@ const texts = textsOf(sale);
 
 interface State {
   refused: readonly LiteFailedCheckout[];
+  /** How many this device has lost. */
+  lost: number;
   /** Put aside by the person, until the application starts again. */
   aside: readonly string[];
   busy: string | null;
 }
 
+/** Their card, beside the ids of others. */
+const LOST = 'lost';
+
 const checkouts = () => LiteCheckoutManager.getInstance();
 
-/** Says over any screen which sale has been paid and is not booked: its money lies in the drawer. */
+/** Says over any screen which sales have been paid and are not booked: their money lies in the drawer. */
 class RefusedSalesComponent extends ManagedComponent<object, State> {
-  override state: State = { refused: [], aside: [], busy: null };
+  override state: State = { refused: [], lost: 0, aside: [], busy: null };
 
   override componentDidMount() {
     this.releases.add(checkouts().watch(() => this.read()));
@@ -38,12 +43,10 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
 
   private read() {
     const isCurrent = this.turn('read');
-    checkouts()
-      .loadFailed()
-      .then(
-        refused => isCurrent() && this.setState({ refused: refused.filter(checkouts().isOfHere) }),
-        failure => error('RefusedSalesComponent/read', failure),
-      );
+    Promise.all([checkouts().loadFailed(), checkouts().getLostCount()]).then(
+      ([refused, lost]) => isCurrent() && this.setState({ refused: refused.filter(checkouts().isOfHere), lost }),
+      failure => error('RefusedSalesComponent/read', failure),
+    );
   }
 
   /** If it fails, the card stays and can be pressed again. */
@@ -86,9 +89,28 @@ class RefusedSalesComponent extends ManagedComponent<object, State> {
     );
   };
 
+  private renderLost(count: number) {
+    const settle = () => checkouts().settleLost();
+    return (
+      <TroubleCard
+        icon="cloud-alert"
+        title={fillText(texts.sale_lost, { count })}
+        text={texts.sale_lost_text}
+        ways={[{ title: texts.sale_lost_entered, isMain: true, onPress: settle, testID: 'lost-sales-entered' }]}
+        onPressAside={() => this.setState(({ aside }) => ({ aside: [...aside, LOST] }))}
+        testID="lost-sales"
+      />
+    );
+  }
+
   override render() {
-    const { refused, aside } = this.state;
-    return refused.filter(({ checkoutId }) => !aside.includes(checkoutId)).map(this.renderSale);
+    const { refused, lost, aside } = this.state;
+    return (
+      <>
+        {lost > 0 && !aside.includes(LOST) && this.renderLost(lost)}
+        {refused.filter(({ checkoutId }) => !aside.includes(checkoutId)).map(this.renderSale)}
+      </>
+    );
   }
 }
 

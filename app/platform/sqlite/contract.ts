@@ -35,6 +35,8 @@ export interface Sqlite {
   claim(): Promise<void>;
   /** Opens the database of this name, a new one when there is none. Rejects with one of the errors above. */
   open(name: string): Promise<Database>;
+  /** Asks that nothing in them be deleted for lack of room: sales may wait there. */
+  protect(): Promise<unknown>;
   /** Covers a page that has no databases with what its user needs to know. */
   explain(title: string, text: string): void;
   /** Whether a failure means that the handle is gone and opening again would help. */

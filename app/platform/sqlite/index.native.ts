@@ -10,6 +10,7 @@ export const sqlite: Sqlite = {
   },
   // A device runs the application once.
   claim: async () => {},
+  protect: async () => {},
   explain: () => {},
   isInvalidHandle,
 };

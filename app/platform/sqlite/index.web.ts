@@ -31,6 +31,7 @@ export const sqlite: Sqlite = {
     opening = opened.catch(() => {});
     return opened;
   },
+  protect: async () => (await navigator.storage?.persisted?.()) || navigator.storage?.persist?.(),
   explain,
   isInvalidHandle,
 };

@@ -6,6 +6,7 @@ import { Localization } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { UserLanguage } from '@/models/accounts/UserDetail';
+import { sqlite } from '@/platform/sqlite';
 import { openBusiness } from '../business';
 import { fillHeader } from '../root/headerHost';
 import { forgetAnswers } from './ahead';
@@ -119,6 +120,7 @@ export async function initializeSession(reload = true) {
   await recogniseSession();
   if (state.logged && (await loadAccount(reload)) && state.user) {
     EventManager.getInstance().dispatchEvent(EventType.USER_LOGIN);
+    void attempt('ApplicationManager/protect', sqlite.protect);
     refreshSoftLoadedSession();
   }
   speakTheirLanguage();

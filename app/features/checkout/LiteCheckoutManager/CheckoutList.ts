@@ -9,6 +9,8 @@ export class CheckoutList<Entry extends { checkoutId: string }> {
   constructor(
     private readonly preference: ApplicationPreference,
     private readonly changed: () => void,
+    /** Hears how many there will be, and has them saved. */
+    private readonly counted = (_count: number, save: () => Promise<void>) => save(),
   ) {}
 
   load = async (): Promise<Entry[]> => {
@@ -24,8 +26,11 @@ export class CheckoutList<Entry extends { checkoutId: string }> {
 
   save = async (list: readonly Entry[]) => {
     const store = DatabaseManager.getInstance();
-    if (list.length) await store.setPreference(this.preference, JSON.stringify(list));
-    else await store.removePreference(this.preference);
+    await this.counted(list.length, () =>
+      list.length
+        ? store.setPreference(this.preference, JSON.stringify(list))
+        : store.removePreference(this.preference),
+    );
     this.changed();
   };
 

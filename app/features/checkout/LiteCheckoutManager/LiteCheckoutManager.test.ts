@@ -159,6 +159,24 @@ test('what the cloud refuses stays with its reason until somebody has dealt with
   expect(await till.checkouts.getFailedCount()).toBe(1);
 });
 
+test('says how many sales have gone with the databases of a browser, until they are entered anew', async () => {
+  const till = await openNew();
+  const { DatabaseManager } = await import('@/foundation/store/DatabaseManager');
+  const { ApplicationPreference } = await import('@/foundation/store/ApplicationPreference');
+  const { checkouts } = till;
+  const order = await till.add();
+  till.lose('requests');
+  await checkouts.keepSale(order, CASH);
+  await checkouts.keepSale(order, CASH);
+  expect(await checkouts.getLostCount()).toBe(0);
+  await DatabaseManager.getInstance().removePreference(ApplicationPreference.LITE_PENDING_CHECKOUTS);
+  expect(await checkouts.getLostCount()).toBe(2);
+  await checkouts.keepSale(order, CASH);
+  expect(await checkouts.getLostCount()).toBe(2);
+  await checkouts.settleLost();
+  expect(await checkouts.getLostCount()).toBe(0);
+});
+
 test('of a sale paid both ways, the card is charged its share of the tax', async () => {
   const till = await openNew();
   const { products } = await till.add();

@@ -26,6 +26,7 @@ import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { resolveTerminalSurcharge } from '../charge/cardSurcharge';
 import { CheckoutList } from './CheckoutList';
 import { isPermanentRejection, type LiteCheckoutFailure, NO_SESSION, NO_TERMINAL, toFailure } from './failures';
+import { countLost, settleLost, whileCounted } from './waitingCount';
 
 export { type LiteCheckoutFailure, liteCheckoutErrorMessage } from './failures';
 
@@ -98,7 +99,11 @@ export class LiteCheckoutManager {
   private announce = () => {
     for (const watcher of this.watchers) watcher();
   };
-  private pending = new CheckoutList<LiteCheckout>(ApplicationPreference.LITE_PENDING_CHECKOUTS, this.announce);
+  private pending = new CheckoutList<LiteCheckout>(
+    ApplicationPreference.LITE_PENDING_CHECKOUTS,
+    this.announce,
+    whileCounted,
+  );
   private failed = new CheckoutList<LiteFailedCheckout>(ApplicationPreference.LITE_FAILED_CHECKOUTS, this.announce);
   private subscriptions: Subscriber[] = [];
   private stops: (() => void)[] = [];
@@ -116,6 +121,9 @@ export class LiteCheckoutManager {
   savePending = this.pending.save;
   loadFailed = this.failed.load;
   getPendingCount = async () => (await this.loadPending()).length;
+  /** Paid sales that a browser has deleted before the cloud had them. */
+  getLostCount = async () => countLost(await this.getPendingCount());
+  settleLost = () => settleLost().then(this.announce);
   getFailedCount = async () => (await this.loadFailed()).length;
   /** Whether a saved order was paid here, of which the cloud has still to hear. */
   holdsPaymentOf = async ({ id }: Order) => (await this.loadPending()).some(({ order }) => id && order?.id === id);

@@ -211,5 +211,18 @@ export const sale = {
     zh: '已于 %time% 收款。请处理后重试，或重新录入此销售。',
     ca: 'Es va cobrar a les %time%. Corregeix-ho i reintenta, o introdueix la venda de nou.',
   },
+  sale_lost: {
+    es: 'Ventas cobradas que ya no están en este dispositivo: %count%',
+    en: 'Paid sales that are gone from this device: %count%',
+    zh: '此设备上丢失的已收款销售：%count% 笔',
+    ca: 'Vendes cobrades que ja no són en aquest dispositiu: %count%',
+  },
+  sale_lost_text: {
+    es: 'Esperaban a la red y el navegador las ha borrado. Introdúcelas de nuevo con sus recibos.',
+    en: 'They waited for the network, and the browser has deleted them. Enter them anew from their receipts.',
+    zh: '它们在等待网络时被浏览器删除。请根据收据重新录入。',
+    ca: 'Esperaven la xarxa i el navegador les ha esborrat. Introdueix-les de nou amb els rebuts.',
+  },
+  sale_lost_entered: { es: 'Ya introducidas', en: 'Entered anew', zh: '已重新录入', ca: 'Ja introduïdes' },
   sale_refused_entered: { es: 'Ya introducida', en: 'Entered anew', zh: '已重新录入', ca: 'Ja introduïda' },
 } satisfies Texts;
