@@ -1,13 +1,14 @@
 import { Balance, BalanceDetail } from '@/models/loyalty/Balance';
 import { PlatformCard } from '@/models/loyalty/PlatformCard';
 import { PlatformCardAppearance } from '@/models/loyalty/PlatformCardAppearance';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, missing } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { singleOf } from '../rest/resources';
-import { type Answer, byAnybody, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { type Answer, atWork, byAnybody, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { keepPicture } from './accounts';
-import { giftCardRules, withCustomer } from './balances/giftCardDesk';
+import { giftCardRules, seenBy, withCustomer } from './balances/giftCardDesk';
 import { cardFields, ownCardRules } from './balances/ownCards';
 import { openOrder } from './orders/access';
 import { cardBalances } from './orders/giftCards';
@@ -51,8 +52,8 @@ export const balances: Family = {
   rules: {
     ...giftCardRules,
     ...ownCardRules,
-    'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE': byCustomerToo(soldCardFields, call =>
-      soldWith(call, openOrder(call, call.query.get('orderId')).order),
+    'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE': atWork(
+      byCustomerToo(soldCardFields, call => soldWith(call, openOrder(call, call.query.get('orderId')).order)),
     ),
     'GET PLATFORM_CARD_ORDER_CARDS_RETRIEVE_FROM_REFERENCE': byAnybody(soldCardFields, call =>
       soldWith(call, call.records.list('orders', null, { reference: call.query.get('orderCode') ?? '' })[0] ?? null),
@@ -64,9 +65,11 @@ export const balances: Family = {
       setLook(call, { stripResourceId: null, stripUrl: null }),
     ),
     'GET PLATFORM_CARD_QUICKLOOK': byAnybody(cardFields, cardOfCode),
-    'GET PLATFORM_CARD_MEMBER_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'loyalty')[0]),
-    'GET PLATFORM_CARD_GIFT_CARD_BUSINESS_RETRIEVE': byStaff(call => cardsOf(call, 'gift', 'loyalty')[0]),
-    'GET PLATFORM_CARD_COUPON_CARD_BUSINESS_RETRIEVE': byStaff(call => ({ platformCards: cardsOf(call, 'coupon') })),
+    'GET PLATFORM_CARD_MEMBER_CARD_BUSINESS_RETRIEVE': atWork(byStaff(call => cardsOf(call, 'loyalty')[0])),
+    'GET PLATFORM_CARD_GIFT_CARD_BUSINESS_RETRIEVE': atWork(byStaff(call => cardsOf(call, 'gift', 'loyalty')[0])),
+    'GET PLATFORM_CARD_COUPON_CARD_BUSINESS_RETRIEVE': atWork(
+      byStaff(call => ({ platformCards: cardsOf(call, 'coupon') })),
+    ),
   },
   resources: {
     balances: byStaff({
@@ -85,16 +88,20 @@ export const balances: Family = {
       order: ['-createdAt'],
       page: 25,
     }),
-    'platform-cards': byStaff({
-      model: PlatformCard,
-      list: 'platformCards',
-      readOnly: true,
-      guarded: cardBalances,
-      filters: ['customerId', 'parentId'],
-      order: ['createdAt'],
-      links: ['orderId'],
-      views: { loyalty: { type: 'loyalty' } },
-    }),
+    'platform-cards': inLauncher(
+      [Permission.LAUNCHER_CUSTOMERS],
+      byStaff({
+        model: PlatformCard,
+        list: 'platformCards',
+        readOnly: true,
+        guarded: cardBalances,
+        filters: ['customerId', 'parentId'],
+        order: ['createdAt'],
+        links: ['orderId'],
+        views: { loyalty: { type: 'loyalty' } },
+        compose: call => card => seenBy(call, card),
+      }),
+    ),
     'card-appearance': byManager({ model: PlatformCardAppearance, list: 'cardAppearances', single: {} }),
   },
 };

@@ -15,6 +15,7 @@ import type { OwnerPath, Row } from '../rest/records';
 import { addTo, type Resource } from '../rest/resources';
 import { byManager, byStaff, inLauncher } from '../rest/who';
 import { withCountries } from './accounts/references';
+import { seenBy } from './balances/giftCardDesk';
 import { balancesOn } from './balances/ownCards';
 import { insightsOf, summaryOf } from './customers/figures';
 import { mergeCustomers } from './customers/merge';
@@ -93,7 +94,7 @@ function readExtended(call: Call) {
     customer,
     summary: summaryOf(call, customer),
     orders: records.find('orders', owner, last).map(orderComposer(records, owner)),
-    balances: balancesOn(records.list('platform-cards', owner, { customerId })),
+    balances: balancesOn(records.list('platform-cards', owner, { customerId }).map(card => seenBy(call, card))),
     vehicles: records.list('customer-vehicles', owner, { customerId }),
     subscriptions: records
       .list('subscribers', owner, { requestCustomerId: customerId })

@@ -5,7 +5,7 @@ import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orde
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { isClockLate } from '../clock';
-import { type Call, findsEntry, hasRight, withinRights } from '../rest/call';
+import { type Call, findsEntry, hasRight, visible } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
@@ -124,14 +124,11 @@ function workOfToday(call: Call) {
   const now = new Date();
   const today = { from: startOfDay(now).toISOString(), to: endOfDay(now).toISOString() };
   const orders = records.find('orders', owner, {
-    where: { id: ordersOf(call, today), ...withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS) },
+    where: { id: ordersOf(call, today), ...visible(call, 'orders') },
     order: 'createdAt',
   });
   const services = records.find('services', owner, {
-    where: {
-      reservationDate: today,
-      ...withinRights(call, 'professionalUserId', Permission.VIEW_ALL_APPOINTMENTS),
-    },
+    where: { reservationDate: today, ...visible(call, 'services') },
     order: 'reservationDate',
   });
   return { since: today.from, orders, services };

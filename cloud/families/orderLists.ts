@@ -4,7 +4,7 @@ import { Order, OrderState, SOURCE_ENTITY_POS_FILTER, SourceEntity } from '@/mod
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { sendMessage } from '../identity/outbox';
-import { accountsOf, type Call, missing, ownRecord, withinRights } from '../rest/call';
+import { accountsOf, type Call, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { noteOrder } from '../rest/feed';
 import { inLanguageOf } from '../rest/language';
@@ -39,6 +39,7 @@ const orders: Resource = {
   list: 'orders',
   readOnly: true,
   secret: true,
+  theirs: { by: 'sellerUserId', unless: Permission.VIEW_ALL_ORDERS },
   search: ['sequence', 'reference', 'requestCustomerId>customers.fullName', 'metadata[].licensePlate'],
   filters: [
     'id|sequence|reference as id',
@@ -92,9 +93,7 @@ export function findOrders(call: Call, more: Where = {}, changes: Partial<Resour
   const isPerson = owner.startsWith('users/');
   const owners = isPerson ? accountsOf(caller) : [owner];
   const query = readQuery(call);
-  const own = isPerson
-    ? { 'sellerUserId|userId': caller.user.id }
-    : withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
+  const own: Where = isPerson ? { 'sellerUserId|userId': caller.user.id } : {};
   const where = { ...paidSo(call, query, owners), ...own, ...more };
   const limits = { where, owners: isPerson ? owners : undefined, query };
   return listOf(call, 'orders', { ...orders, ...changes, list: null }, limits) as Row[];
@@ -139,9 +138,9 @@ function keepAsOwn({ records, params, body, caller }: Call): Row {
 
 /** The customer gets the address at which anybody with the link sees the order. */
 function sendReceipt(call: Call) {
-  const { records, owner, body, params } = call;
-  const row = ownRecord(call, 'orders', params.orderId);
-  const customer = ownRecord(call, 'customers', body.requestCustomerId);
+  const { records, body, params } = call;
+  const { order: row, owner } = openOrder(call, params.orderId);
+  const customer = ownRecord({ ...call, owner }, 'customers', body.requestCustomerId);
   const phone = customer.phoneNumber;
   const to =
     body.channel === 'sms' ? phone?.digits && `+${phone.country?.phoneCode ?? ''}${phone.digits}` : customer.email;
@@ -154,11 +153,12 @@ function sendReceipt(call: Call) {
 
 /** Somebody says whose order it was, also after it was paid. */
 function assignCustomer(call: Call) {
-  const { records, owner, body, params } = call;
-  const row = ownRecord(call, 'orders', params.orderId);
+  const { records, body, params } = call;
+  const { order: row, owner } = openOrder(call, params.orderId);
   const { customerId, customer } = body;
+  const at = { ...call, owner };
   const { id: requestCustomerId } =
-    customer && !customerId ? addCustomer(call, customer) : ownRecord(call, 'customers', customerId);
+    customer && !customerId ? addCustomer(at, customer) : ownRecord(at, 'customers', customerId);
   const order = records.update(row, { requestCustomerId, updatedAt: new Date().toISOString() });
   assignWithOrder(records, row, order);
   noteOrder(records, row.id);

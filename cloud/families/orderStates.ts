@@ -1,7 +1,7 @@
 import { Service } from '@/models/orders/Service';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { businessFields, personFields } from '../identity/people';
-import { accountsOf, type Call, missing, withinRights } from '../rest/call';
+import { accountsOf, type Call, missing } from '../rest/call';
 import type { Family, Rules } from '../rest/family';
 import type { OwnerPath, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
@@ -61,6 +61,7 @@ const services: Resource = {
   list: 'services',
   readOnly: true,
   secret: true,
+  theirs: { by: 'professionalUserId', unless: Permission.VIEW_ALL_APPOINTMENTS },
   search: ['customerId>customers.fullName', 'serviceItems[].name'],
   filters: [
     'reservationDate as reservedAt',
@@ -86,23 +87,20 @@ const ownServices = (call: Call, where: Where = {}) =>
 const nextServices: Answer = call =>
   ownServices(call, { status: { not: OVER }, reservationDate: { from: new Date().toISOString() } });
 
-/** Members see their own appointments, unless they may see everybody's. */
-const visible = (call: Call) => withinRights(call, 'professionalUserId', Permission.VIEW_ALL_APPOINTMENTS);
-
 const servicesOfTeam: Answer = call => {
   const { params, query, caller } = call;
   const professionalUserId = params.userId === 'me' ? caller.user.id : Number(params.userId);
   const where: Where = query.get('allBusiness') === 'true' ? {} : { professionalUserId };
-  return listOf(call, 'services', services, { where: { ...where, ...visible(call) } });
+  return listOf(call, 'services', services, { where });
 };
 
 const servicesOfProfessional: Answer = call =>
   listOf(call, 'services', services, {
-    where: { professionalUserId: Number(call.query.get('focusProfessionalId')), ...visible(call) },
+    where: { professionalUserId: Number(call.query.get('focusProfessionalId')) },
   });
 
 const searchServices: Answer = call =>
-  call.owner.startsWith('users/') ? ownServices(call) : listOf(call, 'services', services, { where: visible(call) });
+  call.owner.startsWith('users/') ? ownServices(call) : listOf(call, 'services', services);
 
 const ruleOfStep = (step: Step) => (step.byCustomer ? byCustomerToo(done, stepTo(step)) : byStaff(stepTo(step)));
 const stepRules: Rules = Object.fromEntries(

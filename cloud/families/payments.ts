@@ -10,7 +10,7 @@ import type { OwnerPath, Records, Row } from '../rest/records';
 import { done } from '../rest/shown';
 import { byCustomerToo, byManager, byStaff } from '../rest/who';
 import type { CloudPart } from '../server';
-import { type OrderAccess, openOrder } from './orders/access';
+import { type OrderAccess, openOrder, orderToPay } from './orders/access';
 import { batchAt, countInBatch } from './orders/batches';
 import { readCharge } from './orders/charge';
 import { chargeGiftCard } from './orders/giftCards';
@@ -34,7 +34,7 @@ const reporting =
   (read: (call: Call, access: OrderAccess) => Pick<PaymentReport, 'tenders' | 'amount'> & Partial<PaymentReport>) =>
   (call: Call): Row => {
     const { records, params } = call;
-    const access = openOrder(call, params.orderId);
+    const access = orderToPay(call, params.orderId);
     const { order, owner } = access;
     const paidOrder = () => orderView(records, owner, records.get('orders', order.id)!);
     const report = { ...common(call), ...read(call, access) };
@@ -109,7 +109,7 @@ const payByClientCredit = reporting(({ records, body }, { owner, order }) => {
 });
 
 function recoverCharge(call: Call): Row {
-  const access = openOrder(call, call.params.orderId);
+  const access = orderToPay(call, call.params.orderId);
   const charge = readCharge(call, access.owner, call.query.get('terminalId'), call.body);
   const report = { ...common(call), ...charge, isUnapplied: true };
   const known = findReported(call, report.onceKey);

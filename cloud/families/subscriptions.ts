@@ -4,7 +4,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
 import { done, shown } from '../rest/shown';
-import { type Answer, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
+import { type Answer, atWork, byCustomerToo, byManager, byStaff, inLauncher } from '../rest/who';
 import { issueCode, letIn, verifyMembership } from './subscriptions/codes';
 import { edit, end, enrol, pause, preview, resume } from './subscriptions/enrolment';
 import { insightsOf } from './subscriptions/insights';
@@ -77,22 +77,24 @@ export const subscriptions: Family = {
     'DELETE SUBSCRIPTION_BUSINESS_DELETE': byManager(endPlan),
     'POST SUBSCRIPTION_USER_SUBSCRIBE_PREVIEW': byCustomerToo(totalsFields, preview),
 
-    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_RETRIEVE': amongCustomers(byStaff(readMembers)),
-    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ADVANCED_SEARCH': byStaff(searchMembers),
-    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_COUNT': amongCustomers(byStaff(countMembers)),
-    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ACTIVITY': amongCustomers(byStaff(readActivities)),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_RETRIEVE': byStaff(readMembers),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ADVANCED_SEARCH': atWork(byStaff(searchMembers)),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_COUNT': byStaff(countMembers),
+    'GET SUBSCRIPTION_BUSINESS_SUBSCRIBER_ACTIVITY': byStaff(readActivities),
     'GET BUSINESS_STATS_SUBSCRIPTIONS': amongCustomers(byStaff(insightsOf)),
-    'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': amongCustomers(byStaff(enrol)),
+    'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_OPERATOR_CREATE': byStaff(enrol),
     'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_UPDATE': byManager(edit),
-    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': amongCustomers(byStaff(pause)),
-    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME': amongCustomers(byStaff(resume)),
+    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_PAUSE': byStaff(pause),
+    'PUT SUBSCRIPTION_BUSINESS_SUBSCRIBER_RESUME': byStaff(resume),
     'DELETE SUBSCRIPTION_BUSINESS_SUBSCRIBER_DELETE': byManager(Permission.ORDER_CANCEL, end),
 
     'POST SUBSCRIPTION_BUSINESS_MEMBERSHIP_VERIFY': byStaff(verifyMembership),
-    'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_VERIFY': byStaff(letIn),
-    'POST SUBSCRIPTION_USER_SUBSCRIBER_CODE': byCustomerToo(
-      shown('id subscriptionSubscriberId subscriptionSubscriberDetailId code barcode expiresAt'),
-      issueCode,
+    'POST SUBSCRIPTION_BUSINESS_SUBSCRIBER_VERIFY': atWork(byStaff(letIn)),
+    'POST SUBSCRIPTION_USER_SUBSCRIBER_CODE': atWork(
+      byCustomerToo(
+        shown('id subscriptionSubscriberId subscriptionSubscriberDetailId code barcode expiresAt'),
+        issueCode,
+      ),
     ),
 
     'GET SUBSCRIPTION_USER_SUBSCRIBED': byCustomerToo({ subscriptionsSubscribers: own.ownFields }, own.readOwn),
@@ -117,7 +119,7 @@ export const subscriptions: Family = {
   },
   resources: {
     subscriptions: byManager(plans),
-    subscribers: byStaff(members),
+    subscribers: amongCustomers(byStaff(members)),
     'subscription-activities': amongCustomers(byStaff(activities)),
   },
 };

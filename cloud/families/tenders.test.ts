@@ -51,7 +51,7 @@ test('what was counted is in no other count, and what a till tells late is in th
   const unsold = pay(elena.id, hour(11), { orderId: null, type: 'refund' });
   expect(await expected(8, 12, 'allBusiness=true')).toEqual([hers, his, unsold]);
 
-  expect((await send(tom, 'POST', count, { transactionIds: [hers] })).status).toBe(403);
+  expect((await send(tom, 'POST', count, { transactionIds: [hers] })).status).toBe(404);
   await ask(tom, 'POST', count, { transactionIds: [his] });
   expect(await expected(8, 12, 'allBusiness=true')).toEqual([hers, unsold]);
   expect((await send(elena, 'POST', count, { transactionIds: [hers, his] })).status).toBe(409);

@@ -5,7 +5,7 @@ import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { SurchargeSettings } from '@/models/prices/SurchargeSettings';
 import { Refusal } from '../http';
-import { type Call, recordOf, requireManager, withinRights } from '../rest/call';
+import { type Call, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import type { OwnerPath, Row } from '../rest/records';
@@ -71,6 +71,7 @@ const counts: Resource = {
   list: 'cashReconciliations',
   readOnly: true,
   secret: true,
+  theirs: { by: 'userId' },
   filters: ['createdAt', 'userId'],
   order: ['createdAt'],
   page: 100,
@@ -79,8 +80,7 @@ const counts: Resource = {
 /** A person reads what she has counted, wherever she works; managers read what everybody has. */
 const countedCash: Answer = call => {
   const { owner, caller } = call;
-  if (!owner.startsWith('users/'))
-    return listOf(call, 'cash-reconciliations', counts, { where: withinRights(call, 'userId') });
+  if (!owner.startsWith('users/')) return listOf(call, 'cash-reconciliations', counts);
   const where = { userId: caller.user.id };
   return listOf(call, 'cash-reconciliations', counts, { where, owners: call.access.accounts() });
 };

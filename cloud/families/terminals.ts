@@ -9,7 +9,7 @@ import { type Call, missing, recordOf } from '../rest/call';
 import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
-import { type Admission, type Answer, byManager, byStaff, inLauncher } from '../rest/who';
+import { type Admission, type Answer, atWork, byManager, byStaff, inLauncher } from '../rest/who';
 import { openBatchOf } from './orders/batches';
 import { isPurchase } from './orders/refresh';
 import { refundableOf } from './orders/undo';
@@ -98,12 +98,12 @@ const inBatches = <Declared extends Admission>(declared: Declared) =>
 /** Card terminals and what they have taken since their last closing. */
 export const terminals: Family = {
   rules: {
-    'GET TERMINALS_BUSINESS_BATCHES_ALL': inBatches(byStaff(listBatches)),
-    'GET TERMINALS_BUSINESS_BATCHES': inBatches(byStaff(listBatches)),
+    'GET TERMINALS_BUSINESS_BATCHES_ALL': byStaff(listBatches),
+    'GET TERMINALS_BUSINESS_BATCHES': byStaff(listBatches),
     'GET TERMINALS_BUSINESS_BATCH_GET': byStaff(call => ({ batch: batchView(call, batchOf(call)) })),
-    'GET TERMINALS_BUSINESS_BATCH_CURRENT': byStaff(currentBatch),
+    'GET TERMINALS_BUSINESS_BATCH_CURRENT': atWork(byStaff(currentBatch)),
     'GET REPORT_BUSINESS_CASH_DISCOUNT_BREAKDOWN_BATCH': inBatches(byStaff(cardPrices)),
-    'POST TERMINALS_BUSINESS_BATCH_CLOSE': byStaff(closeBatch),
+    'POST TERMINALS_BUSINESS_BATCH_CLOSE': atWork(byStaff(closeBatch)),
     'PUT TERMINALS_BUSINESS_UPDATE_REFERENCE': byStaff(bindTerminal),
     'POST TERMINALS_BUSINESS_TRANSACTIONS': byStaff(findByReferences),
   },

@@ -4,7 +4,7 @@ import { OrderRefund } from '@/models/orders/OrderRefund';
 import { earnedIn } from '@/models/payments/earned';
 import { Transaction } from '@/models/payments/Transaction';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { type Call, hasRight, missing, recordOf, requireManager, withinRights } from '../rest/call';
+import { type Call, hasRight, missing, recordOf, requireManager, visible } from '../rest/call';
 import type { Family } from '../rest/family';
 import { EVER, type Period } from '../rest/KeptDays';
 import type { OwnerPath, Records, Row } from '../rest/records';
@@ -77,6 +77,7 @@ const transactionLists: Resource = {
   list: 'transactions',
   readOnly: true,
   secret: true,
+  theirs: { by: CONCERNS, unless: Permission.VIEW_ALL_ORDERS },
   filters: [
     'id as transactionId',
     'createdAt',
@@ -103,7 +104,7 @@ const transactionLists: Resource = {
 const limitsOf = (call: Call): { where: Where; owners?: OwnerPath[] } =>
   call.owner.startsWith('users/')
     ? { where: { [CONCERNS]: call.caller.user.id }, owners: call.access.accounts() }
-    : { where: withinRights(call, CONCERNS, Permission.VIEW_ALL_ORDERS) };
+    : { where: visible(call, 'transactions') };
 
 const list: Answer = call => listOf(call, 'transactions', transactionLists, limitsOf(call));
 

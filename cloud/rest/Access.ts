@@ -17,6 +17,10 @@ export class Access {
     private readonly admission: Admission,
   ) {}
 
+  get isForManagers() {
+    return this.admission.to === 'managers';
+  }
+
   /** Answers whether the caller works for the account; else she is let in as a customer, or not at all. */
   enter(owner: OwnerPath, refusal = missing): boolean {
     const { to, permission, entries } = this.admission;
@@ -24,7 +28,7 @@ export class Access {
     const isForTeam = to === 'staff' || to === 'managers';
     if (!isStaff && isForTeam) throw refusal();
     if (to === 'managers' && !hasRight(this.records, this.caller, owner, permission)) throw forbidden();
-    if (isStaff && entries && !this.findsOneOf(entries, owner)) throw forbidden();
+    if (isStaff && entries?.length && !this.findsOneOf(entries, owner)) throw forbidden();
     this.isWhole = isStaff && this.isWhole !== false;
     return isStaff;
   }
@@ -35,7 +39,7 @@ export class Access {
    */
   accounts(): OwnerPath[] {
     const { entries } = this.admission;
-    return accountsOf(this.caller).filter(owner => !entries || this.findsOneOf(entries, owner));
+    return accountsOf(this.caller).filter(owner => !entries?.length || this.findsOneOf(entries, owner));
   }
 
   private findsOneOf = (entries: NonNullable<Admission['entries']>, owner: OwnerPath) =>

@@ -136,17 +136,30 @@ export function requireManager({ records, caller, owner }: Call, permission?: Bu
 export const forbidden = () => new Refusal(403, 'auth/forbidden', 'This account may not do that');
 export const missing = () => new Refusal(404, 'request/not_found', 'There is no such record');
 
+/** What lists show of a collection to members who may not see everybody's: as it has declared, for each record, too. */
+export function visible(call: Call, collection: string): Where {
+  const { theirs } = call.records.described(collection);
+  return theirs ? withinRights(call, theirs.by, theirs.unless) : {};
+}
+
+/** Whoever may do something with everybody's, as the address says, need not find them in her lists. */
+function isVisible(call: Call, collection: string, id: number): boolean {
+  const where = call.access.isForManagers ? {} : visible(call, collection);
+  return !Object.keys(where).length || call.records.count(collection, call.owner, { where: { id, ...where } }) > 0;
+}
+
 /** A record that the path or body names, of whatever account the caller works for. */
-export function recordOf({ records, access }: Call, collection: string, id: unknown): Row {
+export function recordOf(call: Call, collection: string, id: unknown): Row {
+  const { records, access } = call;
   const row = records.get(collection, Number(id));
   const owner = row && records.ownerOf(row.id);
-  if (!row || !owner || !access.enter(owner)) throw missing();
+  if (!row || !owner || !access.enter(owner) || !isVisible({ ...call, owner }, collection, row.id)) throw missing();
   return row;
 }
 
 /** A record of the account that the path names. */
-export function ownRecord({ records, owner }: Call, collection: string, id: unknown): Row {
-  const row = records.getOwn(owner, collection, id);
-  if (!row) throw missing();
+export function ownRecord(call: Call, collection: string, id: unknown): Row {
+  const row = call.records.getOwn(call.owner, collection, id);
+  if (!row || !isVisible(call, collection, row.id)) throw missing();
   return row;
 }

@@ -259,18 +259,25 @@ test('nothing is kept that no record has a field for', async () => {
 /** What names what was sold and is for the whole team. */
 const FOR_ALL = ['workstation-tasks'];
 
-test('a professional finds the sales of her colleagues in no list, however she asks', async () => {
-  const { member, cafe } = rest;
+test('a professional reads the sales of her colleagues in no list and under no number, however she asks', async () => {
+  const { member, cafe, ask } = rest;
   const elena = member('Elena').id;
+  const tenders = [{ type: 'cash', amount: order.total - 5 }];
+  const { transactions } = await ask(member('Elena'), 'POST', `v1/users/me/orders/${order.id}/pay-cash`, { tenders });
+  const numbers: Record<string, number> = { orderId: order.id, transactionId: transactions[0].id };
   const query = `allBusiness=true&focusProfessionalId=${elena}&professionalUserId=${elena}`;
   const found: string[] = [];
   for (const template of templates) {
     const path = template.split('?')[0].replace(/:(user|professionalUser)Id/, String(elena));
-    const address = path.replace(`v1/users/${elena}`, 'v1/users/me').replace(':businessId', String(cafe.id));
+    const address = path
+      .replace(`v1/users/${elena}`, 'v1/users/me')
+      .replace(':businessId', String(cafe.id))
+      .replace(/:(\w+)/g, (whole, name) => String(numbers[name] ?? whole));
     if (address.includes(':') || address.startsWith('v1/public/')) continue;
     for (const [method, asked] of [
       ['GET', address],
       ['GET', `${address}?${query}`],
+      ['GET', `${address}?${new URLSearchParams(numbers as any)}`],
       ['POST', `${address}/search`],
     ]) {
       const { status, text } = await attempt(member('Aisha'), method, asked, {});

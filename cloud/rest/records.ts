@@ -1,5 +1,6 @@
 import type { Statement } from 'better-sqlite3';
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
+import type { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import type { Documents } from '../backend/documents';
 import { Refusal } from '../http';
 import type { Store } from '../store';
@@ -31,7 +32,13 @@ const indexName = (collection: string, order: string) => `${collection} by ${ord
 const WORD = /^[\w-]+$/;
 
 /** How a collection is searched, and what its records are: nothing else is kept in their fields. */
-type Described = Listing & { model?: Shape; guarded?: Record<string, symbol> };
+type Described = Listing & { model?: Shape; guarded?: Record<string, symbol>; theirs?: Theirs };
+
+/** Whose a record is among the team: the fields that say so, and the right to see all the same. */
+export interface Theirs {
+  by: string;
+  unless?: BusinessRolePermissionsEnum;
+}
 
 /** All records of the REST API: JSON texts by collection and owner, with ids that no two records share. */
 export class Records {
@@ -71,6 +78,10 @@ export class Records {
     for (const { name, sql } of known) if (wanted.get(name) !== sql) this.store.exec(`DROP INDEX "${name}"`);
     const kept = new Set(known.filter(({ name, sql }) => wanted.get(name) === sql).map(({ name }) => name));
     for (const [name, sql] of wanted) if (!kept.has(name)) this.store.exec(sql);
+  }
+
+  described(collection: string): Described {
+    return this.listings.get(collection) ?? {};
   }
 
   /** Everything inside happens, or nothing does. */

@@ -1,10 +1,10 @@
 import { Refusal } from '../http';
-import { type Call, JsonText, missing, ownRecord } from './call';
+import { type Call, JsonText, missing, ownRecord, visible } from './call';
 import type { Resources } from './family';
 import { announce, type Entity } from './feed';
 import { readAs, type Shape } from './fields';
 import type { FieldType } from './modelTypes';
-import { type OwnerPath, ownerFields, type Row } from './records';
+import { type OwnerPath, ownerFields, type Row, type Theirs } from './records';
 import type { Place } from './routes';
 import { type Listing, searchOf, type Where } from './search';
 import type { Shown } from './shown';
@@ -47,6 +47,11 @@ export interface Resource extends Listing {
    * much, `after=` the last id that they have reads on from there.
    */
   copied?: Entity;
+  /**
+   * Members see only records that name them here, in lists and by their numbers, unless they have the right for all; without
+   * one that is for managers.
+   */
+  theirs?: Theirs;
   /** Only those who may change it may read it. */
   secret?: true;
   /** It changes by rules alone. */
@@ -90,15 +95,15 @@ interface Limits {
 /** The records as the query asks for them, within the limits of the rule that calls. */
 export function listOf(call: Call, collection: string, resource: Resource, limits: Limits = {}) {
   const { where = {}, owners = call.owner, query = call.query } = limits;
-  const { compose, list, copied, order = resource.ordered && ['priority'] } = resource;
-  if (list && !query.size && !compose && (copied || !order) && !Object.keys(limits).length)
+  const { compose, list, copied, theirs, order = resource.ordered && ['priority'] } = resource;
+  if (list && !query.size && !compose && !theirs && (copied || !order) && !Object.keys(limits).length)
     return new JsonText(`{"${list}":${call.records.listText(collection, call.owner)}}`);
   const search = searchOf(query, order ? { ...resource, order } : resource);
   if (copied && query.has('after')) {
     search.order = 'id';
     search.where = { ...search.where, id: { from: Number(query.get('after')) + 1 } };
   }
-  const conditions = { ...search.where, ...parentOf(call, resource), ...where };
+  const conditions = { ...search.where, ...parentOf(call, resource), ...where, ...visible(call, collection) };
   const rows = call.records.find(collection, owners, { ...search, where: conditions });
   const records = compose ? rows.map(compose(call)) : rows;
   return list ? { [list]: records } : records;

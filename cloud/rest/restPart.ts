@@ -85,7 +85,10 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
 
   function ruleFor(method: string, route: Route, place: Place | null): Rule | null {
     const own = route.keys.map(key => rules[`${method} ${key}` as keyof Rules]).find(rule => rule);
-    return own ?? (place && ruleOfResource(method, place, route.isPublic, resources));
+    if (!place) return own ?? null;
+    if (!own) return ruleOfResource(method, place, route.isPublic, resources);
+    // A right of its own is enough.
+    return own.to === 'managers' ? own : { entries: resources[place.collection].entries, ...own };
   }
 
   return {

@@ -80,6 +80,10 @@ const entries: Act[] = [
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/stats/customers'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers?from=0&limit=9'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/subscribers/advanced-search?'] },
+  { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', `…/subscribers/${member.id}`] },
+  { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['POST', '…/subscribers/search'] },
+  { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/platform-cards'] },
+  { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/platform-cards/gift-manage'] },
   { permission: 'LAUNCHER_INVOICES', ask: () => ['GET', '…/invoices'] },
   { permission: 'LAUNCHER_TEAM', ask: () => ['GET', '…/users/me/shift-records'] },
 ];

@@ -56,12 +56,16 @@ export const atDoor = (rule: Rule): Rule => ({ ...rule, atDoor: true });
 
 /**
  * For what people see only behind an entry of the launcher, or one of several: `inLauncher([LAUNCHER_BATCHES],
- * byStaff(…))`. Whoever has a role that does not list it is refused here as she is there.
+ * byStaff(…))`. Whoever has a role that does not list it is refused here as she is there. Around a collection it holds for
+ * the rules about that, too, unless they say something else.
  */
 export const inLauncher = <Declared extends Admission>(
   entries: readonly BusinessRolePermissionsEnum[],
   declared: Declared,
 ): Declared => ({ ...declared, entries });
+
+/** For what tills need of such a collection, whatever the role of the person lists. */
+export const atWork = (rule: Rule): Rule => inLauncher([], rule);
 
 /** For answers of megabytes: whoever has the newest one is told so, and gets nothing. */
 export const unlessKnown = (madeOf: readonly string[], rule: Rule): Rule => ({ ...rule, madeOf });

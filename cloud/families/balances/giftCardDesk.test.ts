@@ -47,10 +47,18 @@ test('cards carry the logo of the house until it takes it off', async () => {
   expect(await client.deletePlatformCardAppearanceLogo(businessId)).toMatchObject({ logoUrl: null });
 });
 
-test('only those who answer for the money make cards', async () => {
+test('only those who answer for the money make cards, and know the numbers that pay', async () => {
+  const [card] = await client.generateMerchantGiftCards(...owner, 25, 1, 'usd');
   await cloud.signIn('aisha@harbor.example');
   const made = client.generateMerchantGiftCards(...owner, 25, 1, 'usd');
   await expect(made).rejects.toMatchObject({ status: 403 });
+  const end = card.cardNumber!.slice(-4);
+  const { cards } = await client.searchGiftPlatformCards(...owner, {});
+  expect(cards.find(({ id }) => id === card.id)).toMatchObject({ cardNumber: end, code: null });
+  expect(JSON.stringify(cards)).not.toMatch(/\d{16}/);
+  const guessed = await client.searchGiftPlatformCards(...owner, { cardNumber: card.cardNumber!.slice(0, 8) });
+  const known = await client.searchGiftPlatformCards(...owner, { cardNumber: card.cardNumber });
+  expect([guessed.total, known.total]).toEqual([0, 1]);
 });
 
 test('a gift card counts for the customer who got it, and for whoever keeps it as her own', async () => {

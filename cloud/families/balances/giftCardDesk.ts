@@ -1,13 +1,12 @@
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
 import { sumOf, toAmount } from '@/models/amounts';
 import { PlatformCardStatus } from '@/models/loyalty/PlatformCard';
-import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../../http';
-import { type Call, missing, ownRecord } from '../../rest/call';
+import { type Call, hasRight, missing, ownRecord } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Records, Row } from '../../rest/records';
 import { type Listing, searchOf, type Where } from '../../rest/search';
-import { type Answer, byManager, byStaff, inLauncher, type Rule } from '../../rest/who';
+import { type Answer, byManager, byStaff } from '../../rest/who';
 import { hasPaid, insertGiftCard, MOST, used } from '../orders/giftCards';
 import { PURCHASES } from '../orders/refresh';
 import { currencyOf } from '../orders/save';
@@ -20,6 +19,16 @@ export const withCustomer = (records: Records, card: Row) => ({
   customer: card.customerId ? records.get('customers', card.customerId) : null,
 });
 
+const isKnownWhole = ({ records, caller, owner }: Call) => hasRight(records, caller, owner);
+
+/** Whoever knows a gift card's number can pay with it: managers read the whole, and all others how it ends. */
+export const seenBy = (call: Call, card: Row): Row =>
+  card.type !== 'gift' || isKnownWhole(call)
+    ? card
+    : { ...card, cardNumber: card.cardNumber?.slice(-4) ?? null, code: null };
+
+const inList = (call: Call) => (card: Row) => withCustomer(call.records, seenBy(call, card));
+
 // Finding --------------------------------------------------------------------------------------------------------------
 
 const listing: Listing = {
@@ -29,14 +38,18 @@ const listing: Listing = {
 };
 
 /** One text is sent as both the printed number and the scanned code. */
-const search: Answer = ({ records, owner, query }) => {
+const search: Answer = call => {
+  const { records, owner, query } = call;
   const asked = searchOf(query, listing);
-  const text = query.get('cardNumber') || query.get('code');
-  const where = { ...asked.where, ...GIFTS, ...(text && { 'cardNumber|code': { part: text.trim() } }) };
+  const text = (query.get('cardNumber') || query.get('code'))?.trim();
+  // Number by number, a part would tell the whole.
+  const where = {
+    ...asked.where,
+    ...GIFTS,
+    ...(text && { 'cardNumber|code': isKnownWhole(call) ? { part: text } : text }),
+  };
   return {
-    platformCards: records
-      .find(COLLECTION, owner, { ...asked, words: '', where })
-      .map(card => withCustomer(records, card)),
+    platformCards: records.find(COLLECTION, owner, { ...asked, words: '', where }).map(inList(call)),
     total: records.count(COLLECTION, owner, { where }),
   };
 };
@@ -79,7 +92,7 @@ const summary: Answer = call => {
       .filter(balanceOf)
       .sort((one, other) => balanceOf(other) - balanceOf(one))
       .slice(0, TOP)
-      .map(card => withCustomer(records, card)),
+      .map(inList(call)),
   };
 };
 
@@ -127,12 +140,10 @@ const remove: Answer = call => {
   call.records.remove(card.id);
 };
 
-const ofCustomers = (rule: Rule) => inLauncher([Permission.LAUNCHER_CUSTOMERS], rule);
-
 /** Where the house looks after its gift cards. */
 export const giftCardRules: Rules = {
-  'GET PLATFORM_CARD_GIFT_MANAGE_BUSINESS': ofCustomers(byStaff(search)),
-  'GET PLATFORM_CARD_GIFT_SUMMARY_BUSINESS': ofCustomers(byStaff(summary)),
+  'GET PLATFORM_CARD_GIFT_MANAGE_BUSINESS': byStaff(search),
+  'GET PLATFORM_CARD_GIFT_SUMMARY_BUSINESS': byStaff(summary),
   'POST PLATFORM_CARD_GIFT_GENERATE_BUSINESS': byManager(generate),
   'PUT PLATFORM_CARD_GIFT_CUSTOMER_BUSINESS': byManager(assign),
   'PUT PLATFORM_CARD_GIFT_STATUS_BUSINESS': byManager(setStatus),

@@ -4,7 +4,7 @@ import { findByCode } from '../../rest/codes';
 import type { Rules } from '../../rest/family';
 import type { Row } from '../../rest/records';
 import { pick, shown } from '../../rest/shown';
-import { type Answer, byCustomerToo, byStaff } from '../../rest/who';
+import { type Answer, atWork, byCustomerToo, byStaff } from '../../rest/who';
 
 /** Whoever holds a card may see what is on it. */
 export const cardFields = shown('id type status cardNumber code businessId userId customerId createdAt', {
@@ -40,6 +40,6 @@ const keepCard: Answer = call => {
 /** The cards that people hold themselves. */
 export const ownCardRules: Rules = {
   'GET PLATFORM_CARD_MEMBER_RETRIEVE': byStaff(ownCards),
-  'POST PLATFORM_CARD_ASSIGN': byCustomerToo(cardFields, keepCard),
+  'POST PLATFORM_CARD_ASSIGN': atWork(byCustomerToo(cardFields, keepCard)),
   'GET USER_WALLET_BALANCE': byStaff(wallet),
 };

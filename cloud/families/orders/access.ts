@@ -1,5 +1,5 @@
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
-import { type Call, findsEntry, forbidden, missing } from '../../rest/call';
+import { type Call, findsEntry, forbidden, hasRight, missing } from '../../rest/call';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 
 /** An order and in what part the caller stands to it. */
@@ -11,10 +11,16 @@ export interface OrderAccess {
 }
 
 /** An order of any account that the address lets the caller into; customers find their own. */
-export const openOrder = (call: Call, id: unknown): OrderAccess => find(call, id, ['requestUserId']);
+export function openOrder(call: Call, id: unknown): OrderAccess {
+  return requireSeen(call, orderToPay(call, id));
+}
 
 /** The same for whoever only looks: also the person who keeps it, since she has its link. */
-export const readOrder = (call: Call, id: unknown): OrderAccess => find(call, id, ['requestUserId', 'keeperUserId']);
+export const readOrder = (call: Call, id: unknown): OrderAccess =>
+  requireSeen(call, find(call, id, ['requestUserId', 'keeperUserId']));
+
+/** Whoever is signed in tells of money that was taken, also for what a colleague has sold and somebody has paid since. */
+export const orderToPay = (call: Call, id: unknown): OrderAccess => find(call, id, ['requestUserId']);
 
 function find({ records, caller, access }: Call, id: unknown, people: string[]): OrderAccess {
   const order = records.get('orders', Number(id));
@@ -24,6 +30,33 @@ function find({ records, caller, access }: Call, id: unknown, people: string[]):
   const byStaff = access.enter(owner, isOwn ? forbidden : missing);
   if (!byStaff && !isOwn) throw missing();
   return { order, owner, byStaff };
+}
+
+/**
+ * What still waits for somebody is the whole team's. What was paid or called off is seen by those who had to do with it, and
+ * by whoever finds everybody's in the lists.
+ */
+function requireSeen(call: Call, access: OrderAccess): OrderAccess {
+  const { order, owner, byStaff } = access;
+  const isOver = order.paymentStatus === 'completed' || order.orderStatus === 'canceled';
+  const isSeen = () => {
+    const { records, caller } = call;
+    const of = (collection: string, field: string) =>
+      records.list(collection, owner, { orderId: order.id }).map(row => row[field]);
+    const people = [
+      order.sellerUserId,
+      order.userId,
+      ...(order.orderStatusChanges ?? []).map(({ userId }: Row) => userId),
+    ];
+    return (
+      hasRight(records, caller, owner, Permission.VIEW_ALL_ORDERS) ||
+      [...people, ...of('transactions', 'collectorUserId'), ...of('services', 'professionalUserId')].includes(
+        caller.user.id,
+      )
+    );
+  };
+  if (byStaff && isOver && !isSeen()) throw missing();
+  return access;
 }
 
 /** Where a new order belongs: to the business or professional that it names, else to the caller. */

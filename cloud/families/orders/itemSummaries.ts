@@ -2,7 +2,7 @@ import { writeDay } from '@/foundation/format/readDate';
 import { addUp } from '@/models/amounts';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Shift } from '@/models/team/Shift';
-import { type Call, missing, withinRights } from '../../rest/call';
+import { type Call, missing, visible } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import type { Period } from '../../rest/KeptDays';
 import type { OwnerPath, Row } from '../../rest/records';
@@ -20,7 +20,7 @@ function limitsOf(call: Call): { owners: OwnerPath[]; where: Where } {
   const { owner, caller, query, access } = call;
   const seller = Number(query.get('professionalUserId'));
   if (!owner.startsWith('users/')) {
-    const own = withinRights(call, 'sellerUserId', Permission.VIEW_ALL_ORDERS);
+    const own = visible(call, 'orders');
     return { owners: [owner], where: { ...(seller > 0 && { sellerUserId: seller }), ...own } };
   }
   const chosen = Number(query.get('businessId') ?? query.get('currentBusinessId'));

@@ -5,7 +5,7 @@ import type { Call } from '../../rest/call';
 import { readAs } from '../../rest/fields';
 import type { OwnerPath, Row } from '../../rest/records';
 import { deviceProfileId, hasSignedInHere } from '../deviceProfile';
-import { accountOfNewOrder, type OrderAccess, openOrder, requireSelling } from './access';
+import { accountOfNewOrder, type OrderAccess, orderToPay, requireSelling } from './access';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
 import { requireCurrent } from './edit';
@@ -75,7 +75,7 @@ function writeSale(call: Call, told: Fields): { access: OrderAccess; order: Row 
   const { records, caller } = call;
   const sent = readSent(told);
   if (sent.id) {
-    const known = openOrder(call, sent.id);
+    const known = orderToPay(call, sent.id);
     requireCurrent(known.order, sent);
     requireUnsplit(call, known);
     requireUnpaid(records, known.order.id);
