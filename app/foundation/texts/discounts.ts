@@ -8,5 +8,6 @@ export const discounts = {
     zh: '还没有保存的折扣。',
     ca: 'Encara no hi ha descomptes desats.',
   },
+  discounts_as: { es: 'en %unit%', en: 'as %unit%', zh: '按 %unit%', ca: 'en %unit%' },
   discounts_other: { es: 'Otro', en: 'Other', zh: '其他', ca: 'Un altre' },
 } satisfies Texts;

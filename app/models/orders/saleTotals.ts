@@ -132,8 +132,17 @@ function pricings({ cashDiscount }: Sale): { card: Pricing; cash: Pricing } {
 
 const total = (amounts: readonly number[]) => sumOf(amounts, amount => amount);
 
+type DiscountedLine = Pick<
+  SaleLine,
+  'key' | 'itemId' | 'itemCategoryId' | 'price' | 'quantity' | 'benefits' | 'isCredit'
+>;
+
 /** What memberships and discounts take off each line, never more than it costs. */
-function discountLines({ lines, discounts }: Sale, gross: readonly number[], { priced }: Pricing): number[] {
+export function discountLines(
+  { lines, discounts }: { lines: readonly DiscountedLine[]; discounts: readonly SaleDiscount[] },
+  gross: readonly number[],
+  priced: Pricing['priced'],
+): number[] {
   const off = lines.map(() => 0);
   const rest = (at: number) => (lines[at].isCredit ? 0 : total([gross[at], -off[at]]));
   const reduce = (at: number, amount: number) => {
@@ -146,7 +155,7 @@ function discountLines({ lines, discounts }: Sale, gross: readonly number[], { p
   for (const { lineKey, limits, rate, value } of discounts) {
     // An appointment may have several lines under its key: an amount is taken off once.
     let amount = value;
-    const isOwn = ({ key }: SaleLine) => !!lineKey && key === lineKey;
+    const isOwn = ({ key }: DiscountedLine) => !!lineKey && key === lineKey;
     lines.forEach((line, at) => {
       if (!isOwn(line) || limits.length) return;
       reduce(at, gross[at] * rate + amount);
@@ -184,7 +193,7 @@ function figuresAt(sale: Sale, pricing: Pricing): Figures {
   const gross = lines.map(
     (line, at) => line.agreed?.[kind] ?? costOfLine(priceOf(line, line.price), line.quantity, extras[at]),
   );
-  const off = discountLines(sale, gross, pricing);
+  const off = discountLines(sale, gross, priced);
   const paid = gross.map((amount, at) => total([amount, -off[at]]));
 
   const isWhole = lines.map(line => line.taxIncluded ?? taxIncluded);

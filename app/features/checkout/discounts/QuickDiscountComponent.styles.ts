@@ -1,6 +1,7 @@
 import type { Palette } from '@/foundation/palette';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { theme } from '@/ui/base/theme';
+import { getContainerHeight } from '@/ui/controls/TextInputComponent.styles';
 
 export default (colors: Palette) => ({
   container: { ...theme(colors).tablet_center, gap: 10, paddingHorizontal: 24, paddingBottom: 12 },
@@ -8,7 +9,7 @@ export default (colors: Palette) => ({
   input: { flex: 2 },
   button: {
     flex: 1,
-    height: 50,
+    height: getContainerHeight(),
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 4,

@@ -1,8 +1,8 @@
 import React from 'react';
 import { Text, View } from 'react-native';
-import { cleanFormatedNumbers, formatAmount, formatPercent } from '@/foundation/format/money';
+import { cleanFormatedNumbers, formatAmount, formatPercent, getCurrencyPrefix } from '@/foundation/format/money';
 import { discounts } from '@/foundation/texts/discounts';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import type { Currency } from '@/models/places/Currency';
 import { Discount, DiscountType } from '@/models/prices/Discount';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -16,6 +16,9 @@ interface QuickDiscountProps {
   currency: Currency | null;
   onDiscount: (discount: Discount) => void;
 }
+
+/** What a number would be taken for, until there is one. */
+const typedAs = (unit: string) => fillText(texts.discounts_as, { unit });
 
 const PERCENTS = [5, 10, 15, 20, 50];
 
@@ -69,8 +72,16 @@ class QuickDiscountComponent extends BaseComponent<QuickDiscountProps, { text: s
             style={this.styles.input}
             testID="quick-discount-input"
           />
-          {this.renderButton(formatPercent(percent), () => this.giveTyped({ rate: percent / 100 }), 'percent')}
-          {this.renderButton(formatAmount(currency, number), () => this.giveTyped({ value: number }), 'amount')}
+          {this.renderButton(
+            number ? formatPercent(percent) : typedAs('%'),
+            () => this.giveTyped({ rate: percent / 100 }),
+            'percent',
+          )}
+          {this.renderButton(
+            number ? formatAmount(currency, number) : typedAs(getCurrencyPrefix(currency)),
+            () => this.giveTyped({ value: number }),
+            'amount',
+          )}
         </View>
       </View>
     );

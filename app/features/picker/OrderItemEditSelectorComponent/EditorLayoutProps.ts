@@ -11,6 +11,8 @@ export interface EditorLayoutProps extends ModifierChoices {
   /** The card of the item, and the fields of the line. */
   renderItem: () => ReactNode;
   renderInputs: () => ReactNode;
+  /** What is still to be chosen, or that this is all. */
+  continueTitle: string;
   onContinue: () => void;
   onClose: () => void;
   navigation?: HeaderNavigation;

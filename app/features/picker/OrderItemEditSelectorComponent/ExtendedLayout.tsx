@@ -120,7 +120,7 @@ class ExtendedLayout extends BaseComponent<EditorLayoutProps, { selectedModifier
           <View style={this.styles.groups}>{this.renderModifiers()}</View>
           <View style={this.styles.footer}>
             <ButtonComponent
-              title={texts.word_done}
+              title={this.props.continueTitle}
               onPress={onContinue}
               style={this.styles.button}
               buttonStyle={this.styles.button_surface}

@@ -97,7 +97,7 @@ class NormalLayout extends BaseComponent<EditorLayoutProps, State> {
   }
 
   override render() {
-    const { draft, total, groups, details, currency, columns, onAdd, onRemove, onContinue } = this.props;
+    const { draft, total, groups, details, currency, columns, onAdd, onRemove, continueTitle, onContinue } = this.props;
     return (
       <KeyboardAvoidingViewWrapper style={this.styles.container}>
         <View style={this.styles.column}>
@@ -125,7 +125,7 @@ class NormalLayout extends BaseComponent<EditorLayoutProps, State> {
             <FitText style={this.styles.total_text}>{formatAmount(currency, total)}</FitText>
           </View>
           <ButtonComponent
-            title={texts.word_done}
+            title={continueTitle}
             onPress={onContinue}
             style={[this.styles.button, this.theme.flex]}
             buttonStyle={this.styles.button_surface}

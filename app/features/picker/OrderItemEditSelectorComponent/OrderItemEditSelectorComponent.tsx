@@ -9,8 +9,9 @@ import { within } from '@/foundation/attempts';
 import { isExtraExtended } from '@/foundation/layout';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle } from '@/foundation/logs/errorTitles';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
+import { toAmount } from '@/models/amounts';
 import type { Item } from '@/models/catalog/Item';
 import type { ItemModifier } from '@/models/catalog/ItemModifier';
 import type { ItemModifierGroup } from '@/models/catalog/ItemModifierGroup';
@@ -41,7 +42,7 @@ import {
 } from './LineDraft';
 import { hasOwnDiscount } from './lineDiscounts';
 import { ModifierCatalog } from './ModifierCatalog';
-import { addModifier, removeModifier, unfilledGroups } from './modifiers';
+import { addModifier, quantityOfGroup, removeModifier, unfilledGroups } from './modifiers';
 import NormalLayout from './NormalLayout';
 
 const texts = textsOf(order);
@@ -367,6 +368,13 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
     );
   };
 
+  private getContinueTitle(groups: readonly ItemModifierGroup[], { details }: LineDraft) {
+    const [next] = unfilledGroups(groups, details);
+    if (!next) return texts.word_done;
+    const count = toAmount(next.requiredQuantity) - quantityOfGroup(details, next);
+    return fillText(texts.order_item_edit_choose, { count, name: next.name ?? '' });
+  }
+
   renderContent = () => {
     const { draft } = this.state;
     if (!draft) return null;
@@ -383,6 +391,7 @@ class OrderItemEditSelectorComponent extends ManagedComponent<LineEditorProps, S
       onRemove: this.handleModifierRemove,
       renderItem: this.renderItem,
       renderInputs: this.renderInputs,
+      continueTitle: this.getContinueTitle(groups, draft),
       onContinue: this.handleOnPressContinue,
       onClose: this.handleOnPressClose,
       navigation: this.props.navigation,

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import { offLine } from '@/features/draft/lineTotal';
 import { discountsOfLine } from '@/features/draft/orderDiscounts';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -15,7 +16,7 @@ import { RowList } from '@/ui/lists/RowList';
 import { Icon } from '@/ui/parts/Icon';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
 import OrderSaleTotalSelectorComponent from '../sheets/OrderSaleTotalSelectorComponent';
-import CartLineComponent, { type CartLine, referenceOf } from './CartLineComponent';
+import CartLineComponent, { type CartLine, partsOf, referenceOf } from './CartLineComponent';
 import { CompleteButtons, wayOf } from './CompleteButtons';
 import OfflineNotice from './OfflineNotice';
 import styles from './SaleCart.styles';
@@ -65,15 +66,15 @@ class SaleCart extends BasePureComponent<SaleCartProps> {
     const known = new Map(this.rows.map(row => [row.props.line, row]));
     const lines: CartLine[] = [...(order.services ?? []), ...(order.products ?? [])];
     const rows = lines.map(line => {
-      const discounts = discountsOfLine(order.relatedDiscounts, referenceOf(line))
-        .map(discount => describeDiscount(discount, order.currency))
-        .join(', ');
+      const own = discountsOfLine(order.relatedDiscounts, referenceOf(line));
+      const discounts = own.map(discount => describeDiscount(discount, order.currency)).join(', ');
       const row = known.get(line);
       if (row && row.props.discounts === discounts && row.props.currency === order.currency) return row;
       return new CartLineComponent({
         line,
         currency: order.currency,
         discounts,
+        off: own.length ? offLine(partsOf(line), own) : 0,
         onPress: actions.handleOnPressLine,
         onRemove: actions.handleOnRemoveLine,
         onBook: actions.handleOnPressBook,

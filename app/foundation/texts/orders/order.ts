@@ -117,6 +117,12 @@ export const order = {
     zh: '还有必选项未选。继续编辑此商品，还是将其删除？',
     ca: "Falta triar una cosa obligatòria. Vols continuar amb aquest article o treure'l?",
   },
+  order_item_edit_choose: {
+    es: 'Elige %count% en «%name%»',
+    en: 'Choose %count% in “%name%”',
+    zh: '在“%name%”中选 %count% 项',
+    ca: 'Tria %count% a «%name%»',
+  },
   order_item_edit_keep_choosing: {
     es: 'Seguir eligiendo',
     en: 'Keep choosing',
