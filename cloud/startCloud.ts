@@ -6,6 +6,7 @@ import { noticeCopy } from './copies';
 import { createManyCustomers } from './demo/manyCustomers';
 import { createManyItems } from './demo/manyItems';
 import { openShops } from './demo/openShops';
+import { createYear } from './demo/parts/year';
 import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { publishedCalendarsPart } from './families/connectedCalendars';
@@ -111,6 +112,12 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     addItems: (count: number) => createManyItems(records, cafe(), count),
     /** As many people who come there. */
     addCustomers: (count: number) => createManyCustomers(records, cafe(), count),
+    /** And a year in which it sold so many times more than it does. */
+    addYear: (times: number) => {
+      const [cafeShop] = shops;
+      const year = { ...cafeShop.year, sales: cafeShop.year.sales * times };
+      records.atomically(() => createYear(tools, cafe(), { ...cafeShop, year }));
+    },
     newPassword: isNew && !demoPassword ? password : null,
     close: () => server.close().then(() => store.close()),
   };

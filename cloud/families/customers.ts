@@ -157,7 +157,7 @@ const customerRecords: Resource = {
   search: ['fullName', 'email', 'phoneNumber.digits', 'taxId', 'contact'],
   filters: ['type', 'ownerType', 'createdAt', 'creditProfileId', 'catalogMenuId', 'sellerUserId'],
   order: ['fullName', '-createdAt'],
-  asked: ['fullName', 'default'],
+  asked: ['default'],
   page: 25,
   // Nobody is written down twice.
   links: ['default', 'taxId', 'email', 'phoneNumber.digits'],

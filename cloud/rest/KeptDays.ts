@@ -33,16 +33,16 @@ export class KeptDays {
     for (let start = startOfDay(new Date(from)), next = start; start.toISOString() <= to; start = next) {
       next = startOfDay(start, 1);
       const day = { from: start.toISOString(), to: new Date(next.getTime() - 1).toISOString() };
-      const known = kept.get(day.from);
       const isWhole = day.from >= from && day.to <= to;
-      if (known && isWhole) {
-        sums.push(JSON.parse(known));
-        continue;
+      const known = isWhole && kept.get(day.from);
+      if (known) sums.push(JSON.parse(known));
+      else {
+        const sum = work({ from: day.from < from ? from : day.from, to: day.to > to ? to : day.to });
+        sums.push(sum);
+        if (name && isWhole && day.to < today) this.keep(owner, name, day, sum);
       }
-      const sum = work({ from: day.from < from ? from : day.from, to: day.to > to ? to : day.to });
-      sums.push(sum);
-      if (name && isWhole && day.to < today) this.keep(owner, name, day, sum);
-      if (performance.now() < turnEnds) continue;
+      // Whoever has asked goes on with all days at once, so others come first.
+      if (performance.now() < turnEnds && next.toISOString() <= to) continue;
       await new Promise(setImmediate);
       turnEnds = performance.now() + TURN_MS;
     }

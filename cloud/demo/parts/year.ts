@@ -140,8 +140,7 @@ class Copies {
     // Whoever comes by appointment has booked some days before.
     const bookedAt = Math.min(at.getTime(), Date.now()) - Math.floor(this.luck.next() * 10 * DAY_MS);
     const ofOrder = visit ? bookedAt - made : by;
-    const regulars = this.regulars.filter(({ from, until }) => +at >= from && +at <= until);
-    const customerId = visit || this.luck.next() < 0.25 ? this.luck.pick(regulars).id : null;
+    const customerId = visit || this.luck.next() < 0.25 ? this.someone(+at) : null;
     const { id: _, ...fields } = move(order, ofOrder);
     const sequence = new OrderSequence().deserialize(this.sequence).getNextNumber();
     this.sequence = { ...this.sequence, sequence: Number(this.sequence.sequence) + 1 };
@@ -163,6 +162,13 @@ class Copies {
         ...move(payment as Row, at.getTime() - Date.parse(payment.createdAt)),
         ...own,
       });
+  }
+
+  private someone(at: number): number {
+    for (;;) {
+      const { id, from, until } = this.luck.pick(this.regulars);
+      if (at >= from && at <= until) return id;
+    }
   }
 
   end() {

@@ -47,20 +47,18 @@ const salesOf = ({ records, owner }: Call, back: Map<number, number>, where: Whe
     }));
 
 /** Of orders that nobody has paid for, nothing can be said yet. */
-const averageOf = (amounts: number[]) => {
-  const paid = amounts.filter(amount => amount > 0);
-  return paid.length ? round(sum(paid) / paid.length) : 0;
-};
+const averageOf = (orders: number, paid: number) => (orders ? round(paid / orders) : 0);
 
 /** What one customer has bought. */
 export function summaryOf(call: Call, customer: Row) {
   const sales = salesOf(call, readRefunds(call), { requestCustomerId: customer.id });
   const amounts = sales.map(({ amount }) => amount);
+  const paid = amounts.filter(amount => amount > 0);
   const monthAgo = new Date(Date.now() - 30 * DAY_MS).toISOString();
   return {
     totalOrders: sales.length,
     totalSpent: sum(amounts),
-    averageOrderValue: averageOf(amounts),
+    averageOrderValue: averageOf(paid.length, sum(paid)),
     recentOrders: sum(sales.filter(({ date }) => date >= monthAgo).map(({ amount }) => amount)),
     firstOrderDate: sales[0]?.date ?? null,
     lastOrderDate: sales.at(-1)?.date ?? null,
@@ -75,6 +73,39 @@ interface Buyer {
   amount: number;
   firstOrderDate: string;
   lastOrderDate: string;
+}
+
+/** Adds up the sales of each customer, the earlier ones first. */
+function addSales(buyers: Map<number, Buyer>, sales: readonly Buyer[]) {
+  for (const sale of sales) {
+    const known = buyers.get(sale.customerId);
+    const { orders, amount, firstOrderDate } = known ?? { orders: 0, amount: 0, firstOrderDate: sale.firstOrderDate };
+    buyers.set(sale.customerId, {
+      ...sale,
+      orders: orders + sale.orders,
+      amount: amount + sale.amount,
+      firstOrderDate,
+    });
+  }
+  return buyers;
+}
+
+/** Of each day who has bought, and what was paid by all of them. */
+function buyersByDay(call: Call) {
+  const { records, owner } = call;
+  const back = readRefunds(call);
+  return records.eachDay('orders', [owner], 'buyers', EVER, (_, createdAt) => {
+    const sales = salesOf(call, back, { createdAt });
+    const paid = sales.filter(({ amount }) => amount > 0);
+    const named = sales.flatMap(({ customerId, date, amount }) =>
+      customerId ? [{ customerId, orders: 1, amount, firstOrderDate: date, lastOrderDate: date }] : [],
+    );
+    return {
+      buyers: [...addSales(new Map(), named).values()],
+      paidOrders: paid.length,
+      paid: sum(paid.map(({ amount }) => amount)),
+    };
+  });
 }
 
 /** The last months on the clocks here, this one last, as moments between which they lie. */
@@ -93,48 +124,36 @@ export function asFarAsNow(now: Date, lastMonth: { to: string }): string {
   return [monthAgo.toISOString(), lastMonth.to].sort()[0];
 }
 
-/** Reads all of a long history, a day after the other. */
-const readDays = async <Known>({ records, owner }: Call, collection: string, read: (createdAt: Period) => Known[]) =>
-  (await records.eachDay(collection, [owner], null, EVER, (_, createdAt) => read(createdAt))).flat();
+/** By the day on which the money moved, as in every report: many book in one month and pay in the next. */
+async function takenIn({ records, owner }: Call, period: Period) {
+  const days = await records.eachDay('transactions', [owner], 'taken', period, (one, createdAt) =>
+    sum(findEarned(records, one, { createdAt }, null).map(({ amount }) => amount)),
+  );
+  return sum(days);
+}
+const until = (to: string) => new Date(Date.parse(to) - 1).toISOString();
 
 /** Who buys, how much, and who stays away. Sales that name nobody count for the amounts alone. */
 export async function insightsOf(call: Call) {
   const { records, owner, caller } = call;
-  const names = new Map<number, string>();
+  const now = new Date();
   /** When each became a customer. */
   const since = new Map<number, string>();
-  const now = new Date();
-  const fields = ['id', 'fullName', 'createdAt', 'default'];
-  const people = await readDays(call, 'customers', createdAt =>
-    records.fieldsOf('customers', owner, fields, { where: { createdAt } }),
-  );
-  for (const [id, name, createdAt, isDefault] of people) {
-    if (isDefault) continue;
-    names.set(id, name);
-    since.set(id, createdAt);
-  }
+  await records.eachDay('customers', [owner], null, EVER, (_, createdAt) => {
+    const people = records.fieldsOf('customers', owner, ['id', 'createdAt', 'default'], { where: { createdAt } });
+    for (const [id, date, isDefault] of people) if (!isDefault) since.set(id, date);
+  });
 
+  const days = await buyersByDay(call);
   const buyers = new Map<number, Buyer>();
-  const back = readRefunds(call);
-  const sales = await readDays(call, 'orders', createdAt => salesOf(call, back, { createdAt }));
-  for (const { customerId, date, amount } of sales) {
-    if (!customerId || !names.has(customerId)) continue;
-    const buyer = buyers.get(customerId) ?? {
-      customerId,
-      orders: 0,
-      amount: 0,
-      firstOrderDate: date,
-      lastOrderDate: date,
-    };
-    buyers.set(customerId, {
-      ...buyer,
-      orders: buyer.orders + 1,
-      amount: buyer.amount + amount,
-      lastOrderDate: date,
-    });
-    // Some buy before they are written down.
-    if (date < since.get(customerId)!) since.set(customerId, date);
-  }
+  for (const day of days)
+    addSales(
+      buyers,
+      day.buyers.filter(({ customerId }) => since.has(customerId)),
+    );
+  // Some buy before they are written down.
+  for (const { customerId, firstOrderDate } of buyers.values())
+    if (firstOrderDate < since.get(customerId)!) since.set(customerId, firstOrderDate);
 
   const ranked = [...buyers.values()].sort((one, other) => other.amount - one.amount);
   const riskBefore = new Date(now.getTime() - AT_RISK_DAYS * DAY_MS).toISOString();
@@ -145,45 +164,46 @@ export async function insightsOf(call: Call) {
     return buyer.orders > 1 ? 'returning' : 'new';
   };
   const segments = new Map([
-    ['new', names.size - buyers.size],
+    ['new', since.size - buyers.size],
     ['returning', 0],
     ['vip', 0],
     ['at_risk', 0],
   ]);
   for (const buyer of ranked) segments.set(segmentOf(buyer), segments.get(segmentOf(buyer))! + 1);
 
-  const newBetween = (from: string, to: string) => [...since.values()].filter(date => date >= from && date < to).length;
-  // By the day on which the money moved, as in every report: many book in one month and pay in the next.
-  const payments = await readDays(call, 'transactions', createdAt => findEarned(records, owner, { createdAt }, null));
-  const takenBetween = (from: string, to: string) =>
-    sum(payments.filter(({ createdAt }) => createdAt >= from && createdAt < to).map(({ amount }) => amount));
+  const dates = [...since.values()].sort();
+  const countBefore = (moment: string) => {
+    const at = dates.findIndex(date => date >= moment);
+    return at < 0 ? dates.length : at;
+  };
+  const newBetween = (from: string, to: string) => countBefore(to) - countBefore(from);
   const months = lastMonths(now);
   const [lastMonth, thisMonth] = months.slice(-2);
   const byThen = asFarAsNow(now, lastMonth);
   const shown = (buyer: Buyer) => ({
     ...buyer,
     amount: round(buyer.amount),
-    fullName: names.get(buyer.customerId),
+    fullName: records.get('customers', buyer.customerId)?.fullName,
     segment: segmentOf(buyer),
   });
   return {
     kpi: {
-      totalCustomers: names.size,
+      totalCustomers: since.size,
       newCustomersThisMonth: newBetween(thisMonth.from, thisMonth.to),
       newCustomersLastMonth: newBetween(lastMonth.from, byThen),
       returningRate: buyers.size ? round((100 * ranked.filter(({ orders }) => orders > 1).length) / buyers.size) : 0,
       ...(!isKeptFromFigures(records, caller, owner) && {
-        averageOrderValue: averageOf(sales.map(({ amount }) => amount)),
-        totalRevenue: sum(payments.map(({ amount }) => amount)),
-        revenueThisMonth: takenBetween(thisMonth.from, thisMonth.to),
-        revenueLastMonth: takenBetween(lastMonth.from, byThen),
+        averageOrderValue: averageOf(sum(days.map(day => day.paidOrders)), sum(days.map(day => day.paid))),
+        totalRevenue: await takenIn(call, EVER),
+        revenueThisMonth: await takenIn(call, { from: thisMonth.from, to: until(thisMonth.to) }),
+        revenueLastMonth: await takenIn(call, { from: lastMonth.from, to: until(byThen) }),
       }),
     },
     segments: [...segments].map(([type, quantity]) => ({ type, count: quantity })),
     growth: months.map(({ month, from, to }) => ({
       month,
       newCustomers: newBetween(from, to),
-      totalCustomers: newBetween('', to),
+      totalCustomers: countBefore(to),
     })),
     topCustomers: ranked.slice(0, RANKED).map(shown),
     atRiskCustomers: ranked

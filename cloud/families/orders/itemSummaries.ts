@@ -122,7 +122,7 @@ const summarize = (lines: readonly Sold[]) =>
 const summary =
   (when: (call: Call) => Period): Answer =>
   async call => {
-    const lines = await linesOf(call, when(call));
+    const lines = addUp(await linesOf(call, when(call)), ({ itemId, name }) => itemId ?? name);
     return { summaries: summarize(lines), total: countUnits(lines) };
   };
 
