@@ -72,7 +72,8 @@ export class Files {
     const [resource] = this.records.list('resources', null, { code });
     const owner = resource && this.records.ownerOf(resource.id);
     const isOpen = resource?.access === 'public' || (resource?.expiresAt ?? '') > new Date().toISOString();
-    const isAllowed = caller ? owner && actsFor(caller, owner) : isOpen;
+    // Whoever stands before a till that waits may be anybody.
+    const isAllowed = caller ? !caller.atDoor && owner && actsFor(caller, owner) : isOpen;
     if (!resource || !isAllowed) throw missing();
     const body = this.store.prepare('SELECT body FROM files WHERE code = ?').pluck().get(code) as Buffer;
     return { resource, body };

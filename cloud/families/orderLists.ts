@@ -18,6 +18,7 @@ import { assignWithOrder } from './orders/assign';
 import { orderFields } from './orders/customers';
 import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
+import { requester } from './orders/requester';
 import { tagPrintRules } from './orders/tagPrints';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
@@ -63,6 +64,7 @@ const orders: Resource = {
   asked: ['userId'],
   order: ['-createdAt'],
   page: 25,
+  guarded: requester,
   links: ['requestUserId', 'keeperUserId', 'requestCustomerId', 'requestSubscriptionSubscriberId', 'orderState'],
   compose: composeOrders,
 };

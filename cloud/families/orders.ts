@@ -23,6 +23,7 @@ import { liteCheckout } from './orders/lite';
 import { mergeOrders, sendLines, splitOrder } from './orders/moves';
 import { atCashPrices, cashSettingOf, previewTotals, totalsRecord } from './orders/price';
 import { paymentStateOf, refreshOrder, servicesOf } from './orders/refresh';
+import { nameRequester } from './orders/requester';
 import { createOrder, requireTaxRight, setOrderStatus } from './orders/save';
 import { readSent } from './orders/sent';
 import { orderComposer, orderView } from './orders/view';
@@ -114,7 +115,8 @@ const patch =
 const setCustomer = (call: Call): Row => {
   const { owner } = openOrder(call, call.params.orderId);
   const requestCustomerId = ownCustomerId(call.records, owner, call.body.requestCustomerId);
-  return patch('requestUserId', 'requestCustomerId')({ ...call, body: { ...call.body, requestCustomerId } });
+  const patched = patch('requestCustomerId')({ ...call, body: { requestCustomerId } });
+  return nameRequester(call, patched, call.body.requestUserId);
 };
 
 function cashTotals(call: Call) {

@@ -23,11 +23,13 @@ export async function openTestRest(more: Record<string, Family> = {}, directory 
   async function send(user: Row | null, method: string, address: string, body: object = {}, headers: object = {}) {
     const url = new URL(`http://cloud/${address}`);
     const authorization = user ? `Bearer ${tools.sessions.open(user.id).token}` : undefined;
+    const form = body instanceof FormData ? new Response(body) : null;
     const exchange = {
       method,
       path: url.pathname,
       query: url.searchParams,
-      headers: { ...headers, authorization },
+      headers: { ...headers, authorization, 'content-type': form?.headers.get('content-type') },
+      body: form && Buffer.from(await form.arrayBuffer()),
       json: () => JSON.parse(JSON.stringify(body)),
     };
     try {

@@ -19,6 +19,8 @@ interface AssignationsAbout {
   /** Said while there is nothing: to choose from, or chosen. */
   icon: string;
   empty: { title: string; subtitle?: string };
+  /** Categories show their items from the start. */
+  open?: boolean;
   /** Between a category and its items, where these are cards. */
   gap?: number;
 }
@@ -30,7 +32,7 @@ interface AssignationsState {
   items: ReadonlySet<number>;
   isEditing: boolean;
   refreshing: boolean;
-  /** Categories that somebody has opened. */
+  /** Categories that somebody has opened or closed. */
   turned: ReadonlySet<string>;
 }
 
@@ -137,8 +139,8 @@ export abstract class ItemAssignations<Params, Extra extends object = object> ex
     const shown = (category.items ?? []).filter(item => isEditing || isChosen(item));
     if (!shown.length) return [];
     const key = keyOf(category, place);
-    const { gap } = this.about();
-    const accordionExpanded = turned.has(key);
+    const { open, gap } = this.about();
+    const accordionExpanded = turned.has(key) !== !!open;
     const head = new CategoryAccordionComponent({
       itemCategory: category.copyWith({ items: shown }),
       accordionExpanded,

@@ -35,6 +35,7 @@ class ItemProfessionalAssignationView extends ItemAssignations<{ businessUserSer
         title: isEditing ? texts.item_services_none : texts.item_performs_none,
         subtitle: !isEditing && mayEditCatalog() ? texts.item_performs_none_text : undefined,
       },
+      open: true,
     };
   }
 

@@ -69,8 +69,7 @@ class ItemModifiersView extends RecordList<
   }
 
   private get params() {
-    const modifiers = this.pages.items ?? this.group.modifiers;
-    return { itemModifierGroupSerialized: this.group.copyWith({ modifiers }).getSerialized() };
+    return { itemModifierGroupSerialized: this.group.getSerialized() };
   }
 
   open(held: ItemModifier | null) {

@@ -16,6 +16,7 @@ import { lineIdsAfter } from './lines';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
+import { nameRequester } from './requester';
 import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
@@ -27,7 +28,6 @@ const WISHES = ['type', 'addressId', 'address', 'paymentAcceptType', 'paymentMet
 const KEPT = [
   ...WISHES,
   'behavior',
-  'requestUserId',
   'requestCustomerId',
   'requestSubscriptionSubscriberId',
   'sellerUserId',
@@ -128,8 +128,8 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     references.add(orderReference);
     return { ...line, orderReference };
   });
-  const written = records.update(order, {
-    ...(byStaff ? pick(record, KEPT) : { ...pick(record, WISHES), requestUserId: userId }),
+  const changed = records.update(order, {
+    ...pick(record, byStaff ? KEPT : WISHES),
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
     relatedDiscounts: numberLines(order.id, order.relatedDiscounts ?? [], priced.relatedDiscounts),
@@ -138,6 +138,8 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     snapTotal: priced.totals.snapTotal,
     snapTax: priced.totals.snapTax,
   });
+  const isNamed = !byStaff || record.requestUserId !== undefined;
+  const written = isNamed ? nameRequester(call, changed, byStaff ? record.requestUserId : userId) : changed;
   const { fulfillmentSetup: plan } = written;
   if (byStaff && plan && !isDeepStrictEqual(plan, order.fulfillmentSetup)) planFulfillment(records, written);
   requireCouponUses(records, owner, written, priced.relatedDiscounts);

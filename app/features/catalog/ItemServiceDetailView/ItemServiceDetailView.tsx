@@ -169,9 +169,7 @@ class ItemServiceDetailView extends RecordForm<
 
   // Saving ---------------------------------------------------------------------------------------------------------------
 
-  showEditorSection = (part: PartId) => {
-    if (!this.hasMistyped()) this.setState({ part });
-  };
+  showEditorSection = (part: PartId) => this.setState({ part });
 
   /** Fields that are not on the screen cannot mark themselves: the form goes to them. */
   protected override problem(draft: Item) {
