@@ -137,6 +137,11 @@ it('tells what came in, by the way of paying, and to each member what is hers', 
   expect(await client.retrieveTransactionsBreakdownExtended(businessId, aisha.id, from, to)).toMatchObject({
     ...{ totalEarnings: 3, tipsReceived: 3, grossServicesTotal: 45, ordersHandled: 1, totalServicesProvided: 1 },
   });
+  // A manager sees what others got of the same payments, and what is kept of that tells nobody else.
+  const { topProfessionals } = await ConnectionManager.getInstance(
+    CustomerListsApi,
+  ).retrieveBusinessProfessionalOperationsInsights(businessId, aisha.id, ScheduleSegment.TODAY, from, to);
+  expect(topProfessionals).toHaveLength(2);
 
   await cloud.signIn('aisha@harbor.example');
   expect(await summaries()).toEqual([['Aisha', 3]]);

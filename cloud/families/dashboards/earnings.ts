@@ -62,7 +62,8 @@ function lastMoved(call: Call, createdAt: Period): Row[] {
 export async function earnedBy(call: Call, period: Period) {
   const { records } = call;
   const { owners, where, userId } = scopeOf(call);
-  const name = JSON.stringify(['earned', where, userId]);
+  // Managers see what everybody gets of a payment.
+  const name = JSON.stringify(['earned', where, userId, isMine(call, null)]);
   const days = await records.eachDay('transactions', owners, name, period, (owner, createdAt) => {
     const moved = findMoved(records, [owner], { ...where, createdAt }, userId);
     return { from: createdAt.from, amount: earnedIn(moved), ways: byTender(moved), team: byProfessional(call, moved) };
@@ -73,14 +74,14 @@ export async function earnedBy(call: Call, period: Period) {
   );
   const team = addUp(
     days.flatMap(day => day.team),
-    ({ user }) => user!.id,
+    ({ user }) => user?.id,
   );
   return {
     days,
     breakdown: ways.sort((one, other) => other.amount - one.amount),
     professionalSummary: team.map(member => ({
       ...member,
-      user: publicPerson(records.get('users', member.user!.id)),
+      user: member.user && publicPerson(records.get('users', member.user.id)),
     })),
   };
 }
