@@ -6,7 +6,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { HorizontalStrip } from '@/ui/lists/HorizontalStrip';
-import { RowComponent } from '@/ui/lists/RowComponent';
+import { heightOfRow, RowComponent } from '@/ui/lists/RowComponent';
 import AvatarComponent from '@/ui/parts/AvatarComponent';
 
 interface UserStripProps {
@@ -65,6 +65,7 @@ class UserHorizontalScrollComponent extends RowComponent<UserStripProps> {
         key={key}
         style={[this.styles.chip, selected && this.styles.chip_selected]}
         role="radio"
+        hitSlop={4}
         aria-checked={selected}
         accessibilityLabel={name}
         onPress={() => onPress(user)}
@@ -100,7 +101,7 @@ class UserHorizontalScrollComponent extends RowComponent<UserStripProps> {
     }));
     const all = [...everybody, ...choices];
     return (
-      <View style={{ height: HEIGHT }}>
+      <View style={{ height: heightOfRow(this) }}>
         <HorizontalStrip
           selected={all.findIndex(({ user }) => user?.id === selectedUser?.id)}
           contentStyle={this.styles.content}

@@ -1,5 +1,6 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { getPrettyAllergenesAttributes } from '@/foundation/captions/catalogAttributes';
+import { underWhite } from '@/foundation/format/colors';
 import type { Allergen } from '@/models/catalog/Allergen';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { Icon } from '@/ui/parts/Icon';
@@ -21,7 +22,11 @@ class AllergenChipComponent extends BasePureComponent<AllergenChipProps> {
     return (
       <View style={[this.styles.container, style]}>
         <View
-          style={[this.styles.chip, compact && this.styles.chip_compact, { backgroundColor: color }]}
+          style={[
+            this.styles.chip,
+            compact && this.styles.chip_compact,
+            { backgroundColor: underWhite(color, 'marks') },
+          ]}
           role="img"
           aria-label={text}
           aria-hidden={showLabel}

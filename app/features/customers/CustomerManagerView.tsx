@@ -213,7 +213,7 @@ class CustomerManagerView extends Overview<CustomerInsights> {
           <PersonRow
             key={customerId}
             name={fullName}
-            text={fillText(texts.customer_insights_orders, {
+            text={fillText(orders === 1 ? texts.customer_insights_one_order : texts.customer_insights_orders, {
               count: orders,
               date: getPrettyDateSmallDayMonth(lastOrderDate),
             })}

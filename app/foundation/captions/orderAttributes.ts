@@ -62,31 +62,26 @@ export const getSourceEntityFilterAttributes = (source?: Value, options?: Source
 // Statuses, of appointments too ----------------------------------------------------------------------------------
 
 // An appointment shares these with its order.
-const sharedStatuses = {
-  requested: ['service_requested', 'aux06', 'receipt'],
-  inProgress: ['service_progress', 'positive', 'progress-wrench'],
-  completed: ['service_completed', 'positiveDark', 'check'],
-  canceled: ['service_canceled', 'aux07', 'close'],
-  pendingPayment: ['service_pending_payment', 'aux03', 'hand-coin-outline'],
-} as const;
+const inProgress = ['service_progress', 'positive', 'progress-wrench'] as const;
+const pendingPayment = ['service_pending_payment', 'aux03', 'hand-coin-outline'] as const;
 
 export const getOrderStatusAttributes = attributes(() => ({
-  [OrderStatus.REQUESTED]: sharedStatuses.requested,
-  [OrderStatus.IN_PROGRESS]: sharedStatuses.inProgress,
-  [OrderStatus.COMPLETED]: sharedStatuses.completed,
-  [OrderStatus.CANCELED]: sharedStatuses.canceled,
-  [ExtraOrderStatus.PENDING_PAYMENT]: sharedStatuses.pendingPayment,
+  [OrderStatus.REQUESTED]: ['order_status_requested', 'aux06', 'receipt'],
+  [OrderStatus.IN_PROGRESS]: inProgress,
+  [OrderStatus.COMPLETED]: ['order_status_completed', 'positiveDark', 'check'],
+  [OrderStatus.CANCELED]: ['order_status_canceled', 'aux07', 'close'],
+  [ExtraOrderStatus.PENDING_PAYMENT]: pendingPayment,
 }));
 
 export const getServiceStatusAttributes = attributes(() => ({
-  [ServiceStatus.REQUESTED]: sharedStatuses.requested,
+  [ServiceStatus.REQUESTED]: ['service_requested', 'aux06', 'receipt'],
   [ServiceStatus.SCHEDULED]: ['service_scheduled', 'thirdAccent', 'calendar-clock'],
   [ServiceStatus.WAITING]: ['service_waiting', 'fourthAccent', 'timer-sand'],
   [ServiceStatus.ON_THE_WAY]: ['service_driving', 'aux05', 'car-arrow-right'],
-  [ServiceStatus.IN_PROGRESS]: sharedStatuses.inProgress,
+  [ServiceStatus.IN_PROGRESS]: inProgress,
   [ServiceStatus.DELAYED]: ['service_delayed', 'destructiveDark', 'clock-alert-outline'],
   [ServiceStatus.ABSENT]: ['service_absent', 'aux02', 'account-clock-outline'],
-  [ServiceStatus.COMPLETED]: sharedStatuses.completed,
-  [ServiceStatus.CANCELED]: sharedStatuses.canceled,
-  [ExtraOrderStatus.PENDING_PAYMENT]: sharedStatuses.pendingPayment,
+  [ServiceStatus.COMPLETED]: ['service_completed', 'positiveDark', 'check'],
+  [ServiceStatus.CANCELED]: ['service_canceled', 'aux07', 'close'],
+  [ExtraOrderStatus.PENDING_PAYMENT]: pendingPayment,
 }));

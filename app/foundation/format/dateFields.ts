@@ -12,6 +12,12 @@ type Text = string | null | undefined;
 export const getDateFormat = (spaced = false) =>
   (isDayFirst() ? ['dd', 'MM', 'yyyy'] : ['MM', 'dd', 'yyyy']).join(spaced ? ' / ' : '/');
 
+/** What a field for a day asks for. */
+export const getDateHint = () => {
+  const [day, month, year] = texts.word_date_letters.split('/');
+  return (isDayFirst() ? [day, month, year] : [month, day, year]).join('/');
+};
+
 export const getFormattedDate = (date: DateInput) => localizedFormat(date, getDateFormat());
 export const getUnmutableFormattedDate = getFormattedDate;
 /** One line of a receipt. */

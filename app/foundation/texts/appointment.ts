@@ -7,7 +7,7 @@ export const appointment = {
     es: 'Cómo se muestran, se piden y se terminan',
     en: 'How they are shown, asked for and finished',
     zh: '预约的显示、申请与完成方式',
-    ca: 'Com es mostren, es demanen i s’acaben',
+    ca: "Com es mostren, es demanen i s'acaben",
   },
   appointment_calendar: { es: 'Agenda', en: 'Calendar', zh: '日历', ca: 'Agenda' },
   appointment_initial_monday: {
@@ -38,20 +38,20 @@ export const appointment = {
     es: 'Oculta la agenda y todo lo que lleva a ella.',
     en: 'Hides the calendar and every way to it.',
     zh: '隐藏日历及其所有入口。',
-    ca: 'Amaga l’agenda i tot el que hi porta.',
+    ca: "Amaga l'agenda i tot el que hi porta.",
   },
   appointment_end: { es: 'Al terminar', en: 'When finished', zh: '完成时', ca: 'En acabar' },
   appointment_close_order: {
     es: 'Cerrar el pedido con la última cita',
     en: 'Close the order with its last appointment',
     zh: '最后一个预约完成时关闭订单',
-    ca: 'Tanca la comanda amb l’última cita',
+    ca: "Tanca la comanda amb l'última cita",
   },
   appointment_survey: {
     es: 'Pedir la opinión del cliente',
     en: 'Ask the customer for an opinion',
     zh: '请顾客评价',
-    ca: 'Demana l’opinió del client',
+    ca: "Demana l'opinió del client",
   },
   appointment_outside: { es: 'Otros calendarios', en: 'Other calendars', zh: '其他日历', ca: 'Altres calendaris' },
   appointment_auto_approve: {
@@ -64,7 +64,7 @@ export const appointment = {
     es: 'Sus eventos ocupan la agenda',
     en: 'Their events take up working time',
     zh: '其事件会占用工作时间',
-    ca: 'Els seus esdeveniments ocupen l’agenda',
+    ca: "Els seus esdeveniments ocupen l'agenda",
   },
   appointment_blocks_text: {
     es: 'A esas horas nadie puede reservar.',
@@ -83,6 +83,6 @@ export const appointment = {
     es: 'Debe confirmarlo con un código',
     en: 'Must confirm it with a code',
     zh: '必须用验证码确认',
-    ca: 'L’ha de confirmar amb un codi',
+    ca: "L'ha de confirmar amb un codi",
   },
 } satisfies Texts;

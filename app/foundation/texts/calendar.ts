@@ -31,7 +31,7 @@ export const calendar = {
     es: '¿De quién es la agenda?',
     en: 'Whose calendar?',
     zh: '查看谁的日历？',
-    ca: 'De qui és l’agenda?',
+    ca: "De qui és l'agenda?",
   },
   calendar_others: { es: 'Otros', en: 'Others', zh: '其他', ca: 'Altres' },
   calendar_messages: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },

@@ -17,7 +17,7 @@ export const home = {
     es: 'Sin red. Puedes vender; las cifras de hoy aparecerán cuando vuelva.',
     en: 'No network. You can sell; today’s figures appear once it is back.',
     zh: '没有网络。可照常销售，今日数据将在网络恢复后显示。',
-    ca: 'Sense xarxa. Pots vendre; les xifres d’avui apareixeran quan torni.',
+    ca: "Sense xarxa. Pots vendre; les xifres d'avui apareixeran quan torni.",
   },
   home_wall: { es: 'Fotos de hoy', en: 'Photos of today', zh: '今日照片', ca: "Fotos d'avui" },
   home_welcome: { es: 'Hola, %name%', en: 'Hello, %name%', zh: '您好，%name%', ca: 'Hola, %name%' },
@@ -53,7 +53,7 @@ export const home = {
     es: 'Las ventas se apuntan a una hora equivocada: ponlo en hora.',
     en: 'Sales are put down at the wrong time: set its date and time.',
     zh: '销售会记录到错误的时间：请校准日期和时间。',
-    ca: 'Les vendes s’apunten a una hora equivocada: posa’l a l’hora.',
+    ca: "Les vendes s'apunten a una hora equivocada: posa'l a l'hora.",
   },
   home_task_catalog: { es: 'Añade lo que vendes', en: 'Add what you sell', zh: '添加商品', ca: 'Afegeix el que vens' },
   home_task_catalog_text: {

@@ -9,7 +9,7 @@ export const lite = {
     es: 'Este dispositivo no tiene terminal de tarjetas. Elige uno en los ajustes.',
     en: 'This device has no card terminal. Choose one in the settings.',
     zh: '此设备没有刷卡终端，请在设置中选择。',
-    ca: 'Aquest dispositiu no té terminal de targetes. Tria’n un a la configuració.',
+    ca: "Aquest dispositiu no té terminal de targetes. Tria'n un a la configuració.",
   },
   lite_checkout_error_collector: {
     es: 'El negocio todavía no puede cobrar. Completa los datos de cobro.',

@@ -9,7 +9,7 @@ export const member = {
     es: 'Da de alta al primero cuando un cliente quiera volver a menudo.',
     en: 'Sign up the first one when a customer wants to come often.',
     zh: '为常客办理第一份会员吧。',
-    ca: 'Dona d’alta el primer quan un client vulgui venir sovint.',
+    ca: "Dona d'alta el primer quan un client vulgui venir sovint.",
   },
   member_plans: {
     es: 'Membresías a la venta',
@@ -78,7 +78,7 @@ export const member = {
     es: 'Enseñar el enlace al cliente',
     en: 'Show the customer the link',
     zh: '向顾客展示链接',
-    ca: 'Ensenya l’enllaç al client',
+    ca: "Ensenya l'enllaç al client",
   },
   member_share_missing: {
     es: 'Esta membresía no tiene enlace.',
@@ -93,7 +93,7 @@ export const member = {
     ca: 'El client ja té aquesta subscripció.',
   },
   member_create_anyway: { es: 'Dar otra', en: 'Add another', zh: '再办一份', ca: 'Dona-li una altra' },
-  member_create: { es: 'Dar de alta', en: 'Sign up', zh: '办理入会', ca: 'Dona d’alta' },
+  member_create: { es: 'Dar de alta', en: 'Sign up', zh: '办理入会', ca: "Dona d'alta" },
   member_not_priced: {
     es: 'No se sabe cuánto cuesta. Vuelve a intentarlo.',
     en: 'Nobody knows the price yet. Try again.',
@@ -138,5 +138,5 @@ export const member = {
   },
   member_filter_status: { es: 'Estado', en: 'Status', zh: '状态', ca: 'Estat' },
   member_filter_plan: { es: 'Membresía', en: 'Membership', zh: '会员', ca: 'Subscripció' },
-  member_filter_joined: { es: 'Fecha de alta', en: 'Joined', zh: '入会日期', ca: 'Data d’alta' },
+  member_filter_joined: { es: 'Fecha de alta', en: 'Joined', zh: '入会日期', ca: "Data d'alta" },
 } satisfies Texts;

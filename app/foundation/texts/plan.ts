@@ -91,7 +91,7 @@ export const plan = {
     es: 'Nada la abarata de momento',
     en: 'Nothing makes it cheaper for now',
     zh: '暂无优惠活动',
-    ca: 'De moment res no l’abarateix',
+    ca: "De moment res no l'abarateix",
   },
   plan_special: { es: 'Oferta', en: 'Offer', zh: '优惠', ca: 'Oferta' },
   plan_special_scheduled: { es: 'Solo a veces', en: 'Only at times', zh: '限定时间', ca: 'Només a vegades' },

@@ -22,7 +22,7 @@ export const receipt = {
     es: 'Pregunta antes si quiere recibir el SMS.',
     en: 'Ask first whether the text message is welcome.',
     zh: '请先确认顾客愿意接收短信。',
-    ca: 'Pregunta abans si vol rebre l’SMS.',
+    ca: "Pregunta abans si vol rebre l'SMS.",
   },
   receipt_link: {
     es: '¿De quién es la compra?',

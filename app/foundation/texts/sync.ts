@@ -20,7 +20,7 @@ export const sync = {
     es: 'Todavía se están cargando los clientes',
     en: 'Customers are still arriving',
     zh: '顾客资料仍在加载',
-    ca: 'Encara s’estan carregant els clients',
+    ca: "Encara s'estan carregant els clients",
   },
   sync_waiting: { es: 'Cambios sin enviar', en: 'Changes not sent yet', zh: '待发送的更改', ca: 'Canvis sense enviar' },
   sync_again: { es: 'Volver a cargar', en: 'Load again', zh: '重新加载', ca: 'Torna a carregar' },

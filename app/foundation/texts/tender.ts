@@ -181,13 +181,13 @@ export const tender = {
     es: 'Lo ya entregado no se ha guardado',
     en: 'What was handed over is not saved yet',
     zh: '已收的款项尚未保存',
-    ca: 'El que ja han donat no s’ha desat',
+    ca: "El que ja han donat no s'ha desat",
   },
   tender_unrecorded_detail: {
     es: 'No se ha cobrado nada con la tarjeta. Comprueba la conexión y vuelve a intentarlo.',
     en: 'The card was not charged. Check the connection and try again.',
     zh: '未从卡上扣款。请检查网络连接后重试。',
-    ca: 'No s’ha cobrat res amb la targeta. Comprova la connexió i torna-ho a provar.',
+    ca: "No s'ha cobrat res amb la targeta. Comprova la connexió i torna-ho a provar.",
   },
   tender_unknown: {
     es: 'Aún no sabemos si se ha cobrado',

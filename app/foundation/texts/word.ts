@@ -56,6 +56,8 @@ export const word = {
   word_order: { es: 'Pedido', en: 'Order', zh: '订单', ca: 'Comanda' },
   word_reference: { es: 'Referencia', en: 'Reference', zh: '编号', ca: 'Referència' },
   word_date: { es: 'Fecha', en: 'Date', zh: '日期', ca: 'Data' },
+  /** How a day is typed, in the order of the device. */
+  word_date_letters: { es: 'dd/mm/aaaa', en: 'dd/mm/yyyy', zh: '日/月/年', ca: 'dd/mm/aaaa' },
   word_date_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },
   word_date_to: { es: 'Hasta', en: 'To', zh: '至', ca: 'Fins a' },
   word_from: { es: 'Desde', en: 'From', zh: '从', ca: 'Des de' },

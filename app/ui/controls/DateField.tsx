@@ -1,8 +1,8 @@
 import React from 'react';
 import {
   formatDate,
-  getDateFormat,
   getDateFromFormat,
+  getDateHint,
   getFormattedDate,
   getUnmutableDate,
   validateDate,
@@ -79,7 +79,7 @@ export default class DateField extends React.PureComponent<DateFieldProps, { tex
           onValidate={validateDateInput}
           keyboardType="number-pad"
           {...field}
-          placeholder={`${field.placeholder ?? texts.word_date} (${getDateFormat()})`}
+          placeholder={`${field.placeholder ?? texts.word_date} (${getDateHint()})`}
           ref={this.input}
           value={this.state.text}
           formatter={formatDate}

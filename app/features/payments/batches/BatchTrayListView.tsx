@@ -276,7 +276,10 @@ class BatchTrayListView extends RecordList<Transaction, ScreenProps<Params>, Ext
     );
     return (
       <Text style={this.styles.alert} role="alert">
-        {fillText(texts.batch_unrecorded, { count: missing.length, amount })}
+        {fillText(missing.length === 1 ? texts.batch_one_unrecorded : texts.batch_unrecorded, {
+          count: missing.length,
+          amount,
+        })}
       </Text>
     );
   }

@@ -93,6 +93,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
     return (
       <Touchable
         style={[this.styles.button, this.look('button_remove')]}
+        hitSlop={2}
         onPress={this.handleOnPressRemove}
         accessibilityLabel={`${texts.word_less}: ${this.props.item?.getName()}`}
         testID={this.testID(control)}
@@ -116,6 +117,7 @@ class ItemProfessionalComponent extends RowComponent<ItemCellProps> {
         {hasRoom && (
           <Touchable
             style={[this.styles.button, this.look('button_add')]}
+            hitSlop={2}
             onPress={this.handleOnPressAdd}
             accessibilityLabel={`${texts.word_more}: ${item?.getName()}`}
             testID={this.testID(2)}

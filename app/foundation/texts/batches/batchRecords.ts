@@ -67,6 +67,12 @@ export const batchRecords = {
     zh: '终端没有响应。恢复后将自动完成结算。',
     ca: 'El terminal no respon. Quan ho faci, acabarem de tancar el lot.',
   },
+  batch_one_unrecorded: {
+    es: 'Al terminal le consta un cobro que aquí falta (%amount%)',
+    en: 'The terminal has 1 payment that is missing here (%amount%)',
+    zh: '终端有 1 笔交易（%amount%）未记录在此',
+    ca: 'Al terminal hi consta un cobrament que aquí falta (%amount%)',
+  },
   batch_unrecorded: {
     es: 'Al terminal le constan %count% cobros que aquí faltan (%amount%)',
     en: 'The terminal has %count% payments that are missing here (%amount%)',

@@ -70,7 +70,7 @@ export const customer = {
     es: '¿Quién de ellos es?',
     en: 'Which of them is it?',
     zh: '是其中哪一位？',
-    ca: 'Quin d’ells és?',
+    ca: "Quin d'ells és?",
   },
   customer_loyalty_card: { es: 'Tarjeta de fidelidad', en: 'Loyalty card', zh: '会员卡', ca: 'Targeta de fidelitat' },
   customer_duplicated_alert_title: {

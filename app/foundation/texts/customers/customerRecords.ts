@@ -10,7 +10,7 @@ export const customerRecords = {
     es: 'Añade a quien vuelva, y encuéntralo por nombre, teléfono o matrícula.',
     en: 'Add those who come back, and find them by name, phone number or licence plate.',
     zh: '添加常来的顾客，之后可按姓名、电话或车牌查找。',
-    ca: 'Afegeix qui torna, i troba’l per nom, telèfon o matrícula.',
+    ca: "Afegeix qui torna, i troba'l per nom, telèfon o matrícula.",
   },
   customer_add_from_scan: {
     es: '%value% aún no está entre tus clientes. ¿Quieres añadirlo?',
@@ -143,7 +143,7 @@ export const customerRecords = {
     es: 'Todo pasará a %name%, y los demás registros se eliminarán. No se puede deshacer.',
     en: 'Everything will belong to %name%, and the other records will be deleted. This cannot be undone.',
     zh: '所有记录将归入 %name%，其他顾客档案会被删除，且无法撤销。',
-    ca: 'Tot passarà a %name%, i els altres registres s’eliminaran. No es pot desfer.',
+    ca: "Tot passarà a %name%, i els altres registres s'eliminaran. No es pot desfer.",
   },
   customer_merge_action: { es: 'Unir', en: 'Merge', zh: '合并', ca: 'Uneix' },
   customer_merge_success: { es: 'Clientes unidos', en: 'Customers merged', zh: '顾客已合并', ca: 'Clients units' },
@@ -192,6 +192,12 @@ export const customerRecords = {
     en: 'Everybody has been here lately',
     zh: '所有顾客近期都来过',
     ca: 'Tothom ha vingut fa poc',
+  },
+  customer_insights_one_order: {
+    es: 'Un pedido · %date%',
+    en: '1 order · %date%',
+    zh: '1 个订单 · %date%',
+    ca: 'Una comanda · %date%',
   },
   customer_insights_orders: {
     es: '%count% pedidos · %date%',

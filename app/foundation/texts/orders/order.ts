@@ -1,6 +1,10 @@
 import type { Texts } from '@/foundation/texts/Texts';
 
 export const order = {
+  // What an order is called besides, an appointment is, too: see `service`.
+  order_status_requested: { es: 'Solicitado', en: 'Requested', zh: '已申请', ca: 'Sol·licitada' },
+  order_status_completed: { es: 'Completado', en: 'Completed', zh: '已完成', ca: 'Completada' },
+  order_status_canceled: { es: 'Cancelado', en: 'Canceled', zh: '已取消', ca: 'Cancel·lada' },
   order_custom_item: { es: 'Artículo libre', en: 'Custom item', zh: '自定义商品', ca: 'Article lliure' },
   order_split_payment: { es: 'Dividir la cuenta', en: 'Split the bill', zh: '分开付款', ca: 'Dividir el compte' },
   order_error_negative_stock_not_allowed: {

@@ -262,7 +262,7 @@ export const orderRecords = {
     es: '¿Salir sin cobrar? La caja deja de esperar el pago.',
     en: 'Leave without taking the payment? The till stops waiting for it.',
     zh: '不收款就离开？收银台将不再等待付款。',
-    ca: 'Vols sortir sense cobrar? La caixa deixa d’esperar el pagament.',
+    ca: "Vols sortir sense cobrar? La caixa deixa d'esperar el pagament.",
   },
   order_leave_request_action: { es: 'Salir', en: 'Leave', zh: '离开', ca: 'Surt' },
   order_split: { es: 'Dividir el pedido', en: 'Split the order', zh: '拆分订单', ca: 'Divideix la comanda' },

@@ -23,7 +23,7 @@ export const orderSplit = {
     es: 'Algo tiene que quedarse aquí.',
     en: 'Something has to stay here.',
     zh: '这里必须保留一些项目。',
-    ca: 'Alguna cosa s’ha de quedar aquí.',
+    ca: "Alguna cosa s'ha de quedar aquí.",
   },
   order_split_move: {
     es: 'Pasar %count% a otra cuenta',
@@ -66,7 +66,7 @@ export const orderSplit = {
     es: 'Ya se ha pagado más de lo que queda en la cuenta 1. Deja ahí lo que está pagado.',
     en: 'More has been paid than bill 1 comes to. Leave what is paid for on it.',
     zh: '已付金额超过账单 1 的总额。请把已付的项目留在账单 1。',
-    ca: 'Ja s’ha pagat més del que queda al compte 1. Deixa-hi el que està pagat.',
+    ca: "Ja s'ha pagat més del que queda al compte 1. Deixa-hi el que està pagat.",
   },
   order_split_parts: { es: '¿Entre cuántos?', en: 'Between how many?', zh: '分给几个人？', ca: 'Entre quants?' },
   order_split_parts_count: {

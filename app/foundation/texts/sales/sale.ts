@@ -5,7 +5,7 @@ export const sale = {
     es: 'Impuestos de este pedido',
     en: 'Taxes of this order',
     zh: '此订单的税费',
-    ca: 'Impostos d’aquesta comanda',
+    ca: "Impostos d'aquesta comanda",
   },
   sale_taxes_text: {
     es: 'Solo cambian aquí. Los ajustes del negocio quedan como están.',
@@ -24,7 +24,7 @@ export const sale = {
     es: 'Precio de efectivo',
     en: 'Lower price in cash',
     zh: '现金优惠价',
-    ca: 'Preu d’efectiu',
+    ca: "Preu d'efectiu",
   },
   sale_change_lines: {
     es: 'Cambiar los artículos',
@@ -160,13 +160,13 @@ export const sale = {
     es: 'Una venta se enviará en cuanto vuelva la red.',
     en: 'One sale will be sent as soon as the network is back.',
     zh: '有 1 笔销售将在网络恢复后上传。',
-    ca: 'Una venda s’enviarà quan torni la xarxa.',
+    ca: "Una venda s'enviarà quan torni la xarxa.",
   },
   sale_offline_several_wait: {
     es: '%count% ventas se enviarán en cuanto vuelva la red.',
     en: '%count% sales will be sent as soon as the network is back.',
     zh: '有 %count% 笔销售将在网络恢复后上传。',
-    ca: '%count% vendes s’enviaran quan torni la xarxa.',
+    ca: "%count% vendes s'enviaran quan torni la xarxa.",
   },
   sale_offline_saved: {
     es: 'Sin red no se puede cobrar ni cambiar un pedido guardado. Espera a que vuelva.',
@@ -203,7 +203,7 @@ export const sale = {
     es: 'Una venta de %amount% no se ha registrado',
     en: 'A sale of %amount% has not been recorded',
     zh: '一笔 %amount% 的销售未能入账',
-    ca: 'Una venda de %amount% no s’ha registrat',
+    ca: "Una venda de %amount% no s'ha registrat",
   },
   sale_refused_text: {
     es: 'Se cobró a las %time%. Corrígelo y reintenta, o introduce la venta de nuevo.',

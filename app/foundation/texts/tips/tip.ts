@@ -2,7 +2,7 @@ import type { Texts } from '@/foundation/texts/Texts';
 
 export const tip = {
   tip_add_tip: { es: 'Añadir propina', en: 'Add a tip', zh: '添加小费', ca: 'Afegeix propina' },
-  tip_general: { es: 'Todo el equipo', en: 'The whole team', zh: '整个团队', ca: 'Tot l’equip' },
+  tip_general: { es: 'Todo el equipo', en: 'The whole team', zh: '整个团队', ca: "Tot l'equip" },
   tip_suggestions_footer: {
     es: 'Calculada sobre el importe antes de propina. ¡Gracias!',
     en: 'Based on the amount before tip. Thank you!',

@@ -18,8 +18,8 @@ export const tipping = {
   },
   tip_custom: { es: 'Otro importe', en: 'Other amount', zh: '其他金额', ca: 'Un altre import' },
   tip_not_tip: { es: 'Sin propina', en: 'No tip', zh: '不给小费', ca: 'Sense propina' },
-  tip_shared: { es: 'Para todo el equipo', en: 'For the whole team', zh: '给整个团队', ca: 'Per a tot l’equip' },
-  tip_everybody: { es: 'Todo el equipo', en: 'Everybody', zh: '整个团队', ca: 'Tot l’equip' },
+  tip_shared: { es: 'Para todo el equipo', en: 'For the whole team', zh: '给整个团队', ca: "Per a tot l'equip" },
+  tip_everybody: { es: 'Todo el equipo', en: 'Everybody', zh: '整个团队', ca: "Tot l'equip" },
   tip_confirm: { es: 'Dejar %amount%', en: 'Tip %amount%', zh: '给 %amount% 小费', ca: 'Deixa %amount%' },
   tip_on_total: { es: 'sobre %total%', en: 'on %total%', zh: '合计 %total%', ca: 'sobre %total%' },
   tip_for: { es: 'Para %names%', en: 'For %names%', zh: '给 %names%', ca: 'Per a %names%' },
@@ -77,7 +77,7 @@ export const tipping = {
     es: 'Si no, el porcentaje se aplica al importe sin impuestos.',
     en: 'Otherwise the percentage is of the amount before tax.',
     zh: '否则按税前金额计算。',
-    ca: 'Si no, el percentatge s’aplica a l’import sense impostos.',
+    ca: "Si no, el percentatge s'aplica a l'import sense impostos.",
   },
   tip_settings_tip_confirmation_required: {
     es: 'Confirmar la propina elegida',
@@ -107,7 +107,7 @@ export const tipping = {
     es: 'Propina para todo el equipo',
     en: 'Tips for the whole team',
     zh: '团队小费',
-    ca: 'Propina per a tot l’equip',
+    ca: "Propina per a tot l'equip",
   },
   tip_settings_allow_business_general_tip_text: {
     es: 'No hace falta elegir a una persona.',

@@ -79,7 +79,7 @@ export const workstationBoards = {
     es: 'Aún no se ha terminado nada',
     en: 'Nothing has been finished yet',
     zh: '尚未完成任何任务',
-    ca: 'Encara no s’ha acabat res',
+    ca: "Encara no s'ha acabat res",
   },
   workstation_kitchen_list_empty_text: {
     es: 'Lo que terminéis quedará aquí, por si hay que repetirlo.',

@@ -83,7 +83,7 @@ export const workstationDevices = {
     es: 'Cliente de los que no se identifican',
     en: 'Customer for those who give no name',
     zh: '未留姓名者所用的顾客',
-    ca: 'Client dels que no s’identifiquen',
+    ca: "Client dels que no s'identifiquen",
   },
   kiosk_customer_missing: {
     es: 'Elige a nombre de qué cliente se hacen los pedidos de quien no se identifica.',
