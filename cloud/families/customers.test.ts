@@ -18,7 +18,9 @@ test('devices read all customers once, and then follow the changes of everybody'
   const phoneNumber = { countryId: customers[0].phoneNumber.country.id, digits: '2075550199' };
   const ana = await ask(tom, 'POST', path, { fullName: 'Ana Sol', phoneNumber, forceCreation: true });
   await ask(member('Elena'), 'PUT', `${path}/${ana.id}`, { fullName: 'Ana Soler' });
-  await ask(tom, 'DELETE', `${path}/${ana.id}`);
+  // Nothing brings her back, so it takes a manager.
+  expect(await rest.send(tom, 'DELETE', `${path}/${ana.id}`)).toMatchObject({ status: 403 });
+  await ask(member('Elena'), 'DELETE', `${path}/${ana.id}`);
 
   const feed = documents.find({
     collection: `users/${member('Aisha').firebaseId}/syncs`,

@@ -7,7 +7,7 @@ import { UserVehicle } from '@/models/customers/UserVehicle';
 import { Address } from '@/models/places/Address';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
-import { type Call, forbidden, hasRight, ownRecord, recordOf } from '../rest/call';
+import { type Call, forbidden, hasRight, ownRecord, recordOf, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
 import { readAs } from '../rest/fields';
@@ -61,9 +61,15 @@ function prepareCustomer(call: Call, { forceCreation, ...sent }: Record<string, 
   return customer;
 }
 
-/** What a deleted customer has bought and booked still says her name; nothing else of her is kept. */
-function keepName({ records, owner }: Call, { id, fullName }: Row) {
-  if (!records.get('customers', id)) records.place('former-customers', owner, id, { fullName });
+/**
+ * What a deleted customer has bought and booked still says her name; nothing else of her is kept. So only managers delete
+ * one.
+ */
+function keepName(call: Call, { id, fullName }: Row) {
+  const { records, owner } = call;
+  if (records.get('customers', id)) return;
+  requireManager(call);
+  records.place('former-customers', owner, id, { fullName });
 }
 
 /** Devices find customers by the plates of their cars. */

@@ -4,6 +4,8 @@ import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import type { Upload } from '@/api/core/forms';
 import { CustomerListsApi } from '@/api/customerLists';
+import { OrderStatesApi } from '@/api/orderStates';
+import { SubscriptionsApi } from '@/api/subscriptions';
 import { CustomerManager } from '@/features/draft/caches/CustomerManager/CustomerManager';
 import { OrderFlow } from '@/features/draft/OrderManager';
 import { getTaxReceiptAttributes } from '@/foundation/captions/fiscalAttributes';
@@ -17,6 +19,7 @@ import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { CreditProfile } from '@/models/customers/CreditProfile';
 import { Customer, type CustomerSerialized, CustomerType } from '@/models/customers/Customer';
 import { TaxReceiptType } from '@/models/fiscal/values';
+import { SubscriptionSubscriberStatus } from '@/models/subscriptions/SubscriptionSubscriber';
 import { leaveFor, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -152,6 +155,39 @@ class CustomerDetailView extends RecordForm<Customer, ScreenProps<Params>, Extra
 
   protected override remove(_owner: Owner, known: Customer) {
     return CustomerManager.getInstance().deleteCustomer(known);
+  }
+
+  protected override menu() {
+    return ApplicationManager.getInstance().hasProfessionalPermission() ? super.menu() : [];
+  }
+
+  /** Her appointments and her membership stay, and nobody could call her any more. */
+  protected override async removeQuestion() {
+    const { id: customerId } = this.record;
+    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+    if (!customerId || !businessId) return super.removeQuestion();
+    const client = ConnectionManager.getInstance(OrderStatesApi, SubscriptionsApi);
+    // Without a network she can be deleted all the same.
+    const known = <One,>(asked: Promise<One[]>) =>
+      asked.catch(failure => {
+        error('CustomerDetailView/removeQuestion', failure);
+        return [] as One[];
+      });
+    const [services, members] = await Promise.all([
+      known(
+        client.advancedSearchBusinessServices(businessId, { customerId, startReservedAt: new Date().toISOString() }),
+      ),
+      known(client.advancedSearchBusinessSubscriptionSubscribers(businessId, { requestCustomerId: customerId })),
+    ]);
+    const count = services.filter(service => service.isPending()).length;
+    const isMember = members.some(({ status }) => status !== SubscriptionSubscriberStatus.CANCELED);
+    return [
+      count && fillText(texts.customer_delete_booked, { count }),
+      isMember && texts.customer_delete_member,
+      await super.removeQuestion(),
+    ]
+      .filter(Boolean)
+      .join(' ');
   }
 
   private saveAnyway = () => {

@@ -71,7 +71,7 @@ export abstract class RecordForm<
     return texts.word_delete;
   }
   /** Says what goes with it, where that is more than the record. */
-  protected removeQuestion(): string {
+  protected removeQuestion(): string | Promise<string> {
     return texts.delete_question;
   }
   /** What is wrong with the fields together. */
@@ -289,10 +289,16 @@ export abstract class RecordForm<
   }
 
   handleOnPressDelete = () => {
+    const question = this.removeQuestion();
+    if (typeof question === 'string') this.askToRemove(question);
+    else this.act(`${this.about().name}/removeQuestion`, () => question, this.askToRemove);
+  };
+
+  private askToRemove = (title: string) => {
     const owner = session().getOwner();
     if (!owner) return;
     this.dialogComponent.current?.present({
-      title: this.removeQuestion(),
+      title,
       buttonPositiveTitle: this.removeTitle(),
       buttonPositiveStyle: this.theme.background_destructive,
       buttonNegativeTitle: texts.word_cancel,

@@ -5,6 +5,18 @@ export const customerRecords = {
   // Finding them
   customer_choose: { es: 'Elegir cliente', en: 'Choose a customer', zh: '选择顾客', ca: 'Tria un client' },
   customer_new: { es: 'Nuevo cliente', en: 'New customer', zh: '新顾客', ca: 'Client nou' },
+  customer_delete_booked: {
+    es: 'Citas pendientes: %count%.',
+    en: 'Appointments to come: %count%.',
+    zh: '待到店预约：%count%。',
+    ca: 'Cites pendents: %count%.',
+  },
+  customer_delete_member: {
+    es: 'Tiene una membresía en vigor.',
+    en: 'A membership is still running.',
+    zh: '仍有有效会员。',
+    ca: 'Té una subscripció vigent.',
+  },
   customer_none: { es: 'Aún no hay clientes', en: 'No customers yet', zh: '暂无顾客', ca: 'Encara no hi ha clients' },
   customer_none_text: {
     es: 'Añade a quien vuelva, y encuéntralo por nombre, teléfono o matrícula.',
