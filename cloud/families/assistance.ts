@@ -26,6 +26,8 @@ export const assistance: Family = {
       const email = call.identity.emailOf(call.caller.user.firebaseId);
       if (email) sendRecovery(call, email);
     }),
+    // Files made here have one address for everybody.
+    'POST RESOURCE_URL_RESOLVE': byStaff(({ body: { link } }) => ({ url: link, link })),
     'GET BUSINESS_COUNTERS': byStaff(({ records }) => ({ value: feedVersion(records) })),
   },
 };

@@ -11,16 +11,15 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { receipt } from '@/foundation/texts/receipt';
 import { Customer, CustomerType } from '@/models/customers/Customer';
 import { Order } from '@/models/orders/Order';
-import type { PickerProps } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import DialogComponent from '@/ui/dialogs/DialogComponent';
 import OptionRowComponent from '@/ui/lists/OptionRowComponent';
-import { CustomerSheet } from './CustomerPicker';
+import { type CustomerPickerProps, CustomerSheet } from './CustomerPicker';
 import { type ListedCustomer, listed } from './customerRow';
 
 const texts = textsOf(connection, receipt);
 
-interface LinkProps extends PickerProps {
+interface LinkProps extends CustomerPickerProps {
   /** What was bought, perhaps paid already. */
   orderId: number | null;
 }

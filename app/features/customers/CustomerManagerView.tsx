@@ -209,10 +209,10 @@ class CustomerManagerView extends Overview<CustomerInsights> {
   private renderRanking(title: string, ranked: Json[], none: string, testID: string) {
     return (
       <Section title={title} bare={!ranked.length}>
-        {ranked.map(({ customerId, fullName, orders, amount, lastOrderDate }) => (
+        {ranked.map(({ customerId, fullName, orders, amount, lastOrderDate }, place) => (
           <PersonRow
             key={customerId}
-            name={fullName}
+            name={`${place + 1}. ${fullName}`}
             text={fillText(orders === 1 ? texts.customer_insights_one_order : texts.customer_insights_orders, {
               count: orders,
               date: getPrettyDateSmallDayMonth(lastOrderDate),
@@ -261,7 +261,7 @@ class CustomerManagerView extends Overview<CustomerInsights> {
     return (
       <>
         {super.render()}
-        <CustomerPicker ref={this.picker} />
+        <CustomerPicker ref={this.picker} navigation={this.props.navigation} ownScans remembers />
       </>
     );
   }

@@ -1,21 +1,37 @@
 import { CustomerManager, type CustomerQuery } from '@/features/draft/caches/CustomerManager/CustomerManager';
-import { EventType } from '@/foundation/EventManager';
+import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
 import type { Owner } from '@/foundation/session';
 import { customer } from '@/foundation/texts/customers/customer';
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { sync } from '@/foundation/texts/sync';
+import { Customer, CustomerType } from '@/models/customers/Customer';
+import { CodeVerifierMode } from '@/shell/navigation/CodeVerifierMode';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { canOpen } from '@/shell/navigation/screenFiles';
 import { type PickerAbout, type PickerProps, PickerSheet } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { customerRow, type ListedCustomer, listed } from './customerRow';
+import { resolveCustomersFromPlatformCard } from './platformCards';
 import { SyncManager } from './SyncManager';
 
 const texts = textsOf(customer, customerRecords, sync);
 
 const isReading = () => SyncManager.getInstance().isReading();
 
+export interface CustomerPickerProps extends PickerProps {
+  /** With it somebody new can be written down, and a card be scanned. */
+  navigation?: Navigation & NonNullable<PickerProps['navigation']>;
+  /** The screen around it deals with scanned cards itself. */
+  ownScans?: boolean;
+  /** A second look begins with the names that were found before. */
+  remembers?: boolean;
+}
+
 /** Finds a customer on this device, also without a network. */
-export class CustomerSheet<P extends PickerProps = PickerProps> extends PickerSheet<ListedCustomer, P> {
+export class CustomerSheet<P extends CustomerPickerProps = CustomerPickerProps> extends PickerSheet<ListedCustomer, P> {
   about(): PickerAbout {
     return {
       name: 'CustomerPicker',
@@ -31,7 +47,41 @@ export class CustomerSheet<P extends PickerProps = PickerProps> extends PickerSh
   override componentDidMount() {
     super.componentDidMount();
     this.listen(EventType.CUSTOMERS_RECEIVED, this.pages.fill);
+    this.listen(EventType.CODE_VERIFIER_CHANGED, this.handleOnCodeVerifierChanged);
   }
+
+  protected override remembers() {
+    return this.props.remembers === true;
+  }
+
+  protected override canAdd() {
+    return !!this.props.navigation;
+  }
+  override add(typed: string) {
+    const customer = new Customer().copyWith({ fullName: typed, type: CustomerType.PERSON });
+    navigate(this.props.navigation!, Screens.CUSTOMER_DETAIL, { customerSerialized: customer.getSerialized() });
+  }
+
+  protected override canScan() {
+    return !!this.props.navigation && !this.props.ownScans && canOpen(Screens.CODE_VERIFIER);
+  }
+  private awaitsCard = false;
+  override scan() {
+    this.awaitsCard = true;
+    navigate(this.props.navigation!, Screens.CODE_VERIFIER, { mode: CodeVerifierMode.CUSTOMER_SALE_VERIFIER });
+  }
+
+  /** Whose card it is, unless it belongs to several records or to nobody here: then the list stays open. */
+  private handleOnCodeVerifierChanged = async (payload: EventPayload<'CODE_VERIFIER_CHANGED'>) => {
+    const card = payload.customerPlatformCard ?? payload.platformCard;
+    if (!this.awaitsCard || !card) return;
+    this.awaitsCard = false;
+    const found = await resolveCustomersFromPlatformCard(card).catch(failure => {
+      error('CustomerPicker/handleOnCodeVerifierChanged', failure);
+      return [] as Customer[];
+    });
+    if (found.length === 1) this.settle(listed(found));
+  };
 
   /** Somebody may have been changed elsewhere since, and asking this device costs nothing. */
   protected override opened(chosen?: ListedCustomer[]) {

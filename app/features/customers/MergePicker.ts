@@ -1,12 +1,11 @@
 import { customerRecords } from '@/foundation/texts/customers/customerRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import type { PickerProps } from '@/ui/archetypes/PickerSheet';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import { CustomerSheet } from './CustomerPicker';
+import { type CustomerPickerProps, CustomerSheet } from './CustomerPicker';
 
 const texts = textsOf(customerRecords);
 
-interface MergeProps extends PickerProps {
+interface MergeProps extends CustomerPickerProps {
   /** The customer who stays: she cannot become part of herself. */
   keptId: number;
 }
@@ -14,7 +13,13 @@ interface MergeProps extends PickerProps {
 /** Chooses the other records of the same person. */
 class MergePicker extends CustomerSheet<MergeProps> {
   override about() {
-    return { ...super.about(), title: texts.customer_merge_select, several: true, testID: 'customer-merge' };
+    return {
+      ...super.about(),
+      title: texts.customer_merge_select,
+      several: true,
+      mustChoose: true,
+      testID: 'customer-merge',
+    };
   }
 
   protected override limits() {

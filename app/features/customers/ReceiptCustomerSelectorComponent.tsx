@@ -26,6 +26,7 @@ import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
 import SwitchTabComponent from '@/ui/controls/SwitchTabComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
 import CustomerLinkComponent from './CustomerLinkComponent';
+import { resolveExistingDuplicatedCustomer } from './customerDuplication';
 import type { ListedCustomer } from './customerRow';
 
 const texts = textsOf(legal, receipt);
@@ -120,7 +121,12 @@ class ReceiptCustomerSelectorComponent extends AnswerSheet<object, Params, void,
     if (known?.localId && !contactOf(known)) return customers.updateCustomer(known.copyWith(told), null, true);
     const fullName = own?.getFullName() || wanted;
     const added = new Customer().copyWith({ ...told, fullName, type: CustomerType.PERSON, default: false });
-    this.created = await customers.createCustomer(added, null, true);
+    // Whoever asked for a receipt before is here already.
+    this.created = await customers.createCustomer(added).catch(failure => {
+      const existing = resolveExistingDuplicatedCustomer(failure);
+      if (!existing) throw failure;
+      return existing;
+    });
     return this.created;
   }
 

@@ -71,13 +71,14 @@ class ShareLinkQRComponent extends SheetComponent<{ testIDPrefix?: string }, Sha
     if (isFile) this.resolve(link);
   }
 
-  /** Until it has one, the file cannot be given away; the sheet then keeps waiting. */
+  /** A file may have another address for other people than for the team. */
   private async resolve(link: string) {
     try {
       const found = await ConnectionManager.getInstance(AssistanceApi).resolveResourceUrl(link);
       if (this.state.url === link) this.setState({ ...found, loading: false });
     } catch (failure) {
       error('resolveResourceUrl', failure);
+      if (this.state.url === link) this.setState({ loading: false });
     }
   }
 
@@ -159,7 +160,7 @@ class ShareLinkQRComponent extends SheetComponent<{ testIDPrefix?: string }, Sha
             {loading || !link ? (
               <ActivityIndicator color={this.colors.primaryAccent} />
             ) : (
-              <QRCode value={link} size={250} getRef={code => (this.code = code)} />
+              <QRCode value={link} size={274} quietZone={12} getRef={code => (this.code = code)} />
             )}
           </View>
           <Text style={this.styles.link} selectable numberOfLines={3} testID={this.testID('link')}>

@@ -35,6 +35,13 @@ const api = () => ConnectionManager.getInstance(AccountsApi, BalancesApi, Discou
 const owner = () => session().getOwner() ?? { userId: null, businessId: null };
 const textOf = ({ code, barcode }: Reading) => code || barcode;
 
+/** A card may show the address of its page, and people leave gaps between the digits of a long number. */
+const cardOf = (reading: Reading) => {
+  const text = textOf(reading);
+  const onPage = /\/cards\/([^/?#]+)\/?$/.exec(text)?.[1];
+  return onPage ? decodeURIComponent(onPage) : /^[\d\s]+$/.test(text) ? text.replace(/\s/g, '') : text;
+};
+
 /** Nothing where the server knows no such code; any other failure is one. */
 const known = <T>(answer: Promise<T>): Promise<T | null> =>
   answer.catch((failure: { status?: number }) => {
@@ -82,9 +89,9 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     return partnerLink && { answer: { mode: Mode.WOW_LINK_VERIFIER, partnerLink } };
   },
   [Mode.MEMBER_CARD_VERIFIER]: async reading =>
-    answerWith(await findCard('retrieveAvailableMemberCard', textOf(reading)), Mode.MEMBER_CARD_VERIFIER),
+    answerWith(await findCard('retrieveAvailableMemberCard', cardOf(reading)), Mode.MEMBER_CARD_VERIFIER),
   [Mode.GIFT_CARD_VERIFIER]: async reading => {
-    const text = textOf(reading);
+    const text = cardOf(reading);
     const card = await findCard('retrieveAvailableGiftCard', text);
     if (card || isValidUUID(text)) return answerWith(card, Mode.GIFT_CARD_VERIFIER);
     const { userId, businessId } = owner();
@@ -94,7 +101,7 @@ const ways: Record<Mode, (reading: Reading) => Promise<Finding>> = {
     return coupon && { answer: { coupon, mode: Mode.GIFT_CARD_VERIFIER } };
   },
   [Mode.PLATFORM_CARD_ASSIGN_VERIFIER]: async reading => {
-    const card = await known(api().assignPlatformCard(session().getUser()?.id, textOf(reading)));
+    const card = await known(api().assignPlatformCard(session().getUser()?.id, cardOf(reading)));
     return card && { assigned: card };
   },
   [Mode.ITEM_VERIFIER]: async reading => ({ answer: { mode: Mode.ITEM_VERIFIER, code: textOf(reading) } }),

@@ -15,6 +15,7 @@ export const page = {
     zh: '没有与“%text%”匹配的内容。',
     ca: 'Res no coincideix amb «%text%».',
   },
+  page_add_named: { es: 'Añadir «%text%»', en: 'Add “%text%”', zh: '添加“%text%”', ca: 'Afegeix «%text%»' },
   page_nothing_filtered: {
     es: 'Nada coincide con estos filtros.',
     en: 'Nothing matches these filters.',

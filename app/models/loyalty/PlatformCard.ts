@@ -62,7 +62,9 @@ export class PlatformCard extends Model {
     return toAmount(this.balance?.amount);
   }
 
+  /** Without a shop site there is no page to lead to, and the bare code is read by every till. */
   generateQuickLookLink() {
-    return `${DeveloperConstants.TANDREL_SHOP}/cards/${encodeURIComponent(this.code ?? '')}`; // assumed
+    const { TANDREL_SHOP: site } = DeveloperConstants;
+    return site ? `${site}/cards/${encodeURIComponent(this.code ?? '')}` : (this.code ?? ''); // assumed
   }
 }

@@ -32,19 +32,24 @@ interface PickerBoardProps {
   onConfirm: () => void;
   onClose: () => void;
   onAdd?: () => void;
+  onScan?: () => void;
 }
 
 /** What a picker shows: its title, the search, the rows or why there are none, and the button of several choices. */
 class PickerBoard extends BaseComponent<PickerBoardProps> {
-  renderAddButton = () => (
-    <IconButton
-      icon="plus-circle"
-      label={texts.word_add}
-      accent
-      onPress={this.props.onAdd}
-      testID={`${this.props.about.testID}-add`}
-    />
-  );
+  renderButtons = () => {
+    const { about, onAdd, onScan } = this.props;
+    return (
+      <>
+        {onScan && (
+          <IconButton icon="qrcode-scan" label={texts.word_scan} onPress={onScan} testID={`${about.testID}-scan`} />
+        )}
+        {onAdd && (
+          <IconButton icon="plus-circle" label={texts.word_add} accent onPress={onAdd} testID={`${about.testID}-add`} />
+        )}
+      </>
+    );
+  };
 
   renderNothing() {
     const { about, search, onAdd } = this.props;
@@ -55,6 +60,9 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
           icon="magnify"
           title={texts.word_no_results}
           subtitle={fillText(texts.page_nothing_found, { text: search })}
+          buttonTitle={onAdd && fillText(texts.page_add_named, { text: search.trim() })}
+          onPress={onAdd}
+          buttonTestID={`${about.testID}-add-named`}
           lite={lite}
         />
       );
@@ -71,7 +79,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
 
   override render() {
     const { about, head, rows, waiting, missing, search, chosen } = this.props;
-    const { onSearch, onRetry, onEnd, onConfirm, onClose, onAdd } = this.props;
+    const { onSearch, onRetry, onEnd, onConfirm, onClose, onAdd, onScan } = this.props;
     const lite = isLiteFocus();
     return (
       <View style={this.styles.container}>
@@ -80,7 +88,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
           close
           onPressClose={onClose}
           backTestID={`${about.testID}-close`}
-          rightButton={onAdd && this.renderAddButton}
+          rightButton={onAdd || onScan ? this.renderButtons : undefined}
           lite={lite}
         />
         <SearchHeaderComponent
@@ -109,6 +117,7 @@ class PickerBoard extends BaseComponent<PickerBoardProps> {
             main={{
               title: chosen ? `${texts.word_confirm} (${chosen})` : texts.word_confirm,
               onPress: onConfirm,
+              disabled: !chosen && about.mustChoose,
               testID: `${about.testID}-confirm`,
             }}
           />

@@ -19,6 +19,8 @@ export interface PickerAbout {
   testID: string;
   /** Taps tick, and a button confirms. */
   several?: boolean;
+  /** Where none is no answer, the button waits for the first. */
+  mustChoose?: boolean;
   /** For thousands of records: `fetch` searches and answers so many at a time. */
   pageSize?: number;
   /** Its host needs the records before it is opened. */
@@ -54,6 +56,8 @@ export abstract class PickerSheet<
 > extends AnswerSheet<P, Item[] | undefined, Item[], PickerState<Item> & Extra> {
   override state = { search: '', chosen: [], ...this.extra() } as PickerState<Item> & Extra;
   private onAnswer?: (records: Item[]) => void;
+  private isBack = false;
+  private stopWaiting?: () => void;
   protected pages = new Pages<Item>(
     {
       ask: async (from, limit) => {
@@ -77,8 +81,20 @@ export abstract class PickerSheet<
   abstract words(item: Item): string;
   /** Stands above the records, for an answer that is none of them. */
   protected head?(): ReactNode;
-  /** Where it exists, a button leads to a new record; the sheet opens again afterwards. */
-  add?(): void;
+  /** Where it exists, a button leads to a new record, which may begin with what was typed. */
+  add?(typed: string): void;
+  protected canAdd() {
+    return !!this.add;
+  }
+  /** Where it exists, a button leads to a page that reads a code. What it finds is told by `settle`. */
+  scan?(): void;
+  protected canScan() {
+    return !!this.scan;
+  }
+  /** Whoever comes back to the sheet goes on with what was typed before. */
+  protected remembers() {
+    return false;
+  }
   protected extra() {
     return {} as Extra;
   }
@@ -107,8 +123,10 @@ export abstract class PickerSheet<
 
   protected override opened(chosen: Item[] = []) {
     const { items, waiting, missing } = this.pages;
-    const isStale = missing || (this.about().pageSize && this.state.search);
-    this.keep({ chosen, search: '' }, () => {
+    const search = this.isBack || this.remembers() ? this.state.search : '';
+    const isStale = missing || (this.about().pageSize && (this.state.search || this.isBack));
+    this.isBack = false;
+    this.keep({ chosen, search }, () => {
       if ((!items && !waiting) || isStale) this.loadData();
     });
   }
@@ -129,16 +147,30 @@ export abstract class PickerSheet<
     });
   }
 
-  handleOnPressAdd = () => {
+  /** Leads to another page. The sheet opens again with the screen around it. */
+  private leave(goOn: () => void) {
     const { chosen } = this.state;
     const { onAnswer } = this;
+    this.stopWaiting?.();
     const stop = this.props.navigation?.addListener('focus', () => {
       stop?.();
+      this.isBack = true;
       this.present(chosen, onAnswer);
     });
+    this.stopWaiting = stop;
     this.dismiss();
-    this.add?.();
-  };
+    goOn();
+  }
+
+  /** The answer was found on another page, so nobody has to choose any more. */
+  protected settle(items: Item[]) {
+    this.stopWaiting?.();
+    this.dismiss();
+    this.onAnswer?.(items);
+  }
+
+  handleOnPressAdd = () => this.leave(() => this.add?.(this.state.search.trim()));
+  handleOnPressScan = () => this.leave(() => this.scan?.());
 
   private entryOf(item: Item) {
     let entry = this.entries.get(item);
@@ -190,7 +222,8 @@ export abstract class PickerSheet<
         onEnd={this.pages.next}
         onConfirm={() => this.answer(this.state.chosen)}
         onClose={this.dismiss}
-        onAdd={this.add && this.handleOnPressAdd}
+        onAdd={this.canAdd() ? this.handleOnPressAdd : undefined}
+        onScan={this.canScan() ? this.handleOnPressScan : undefined}
       />
     );
   }

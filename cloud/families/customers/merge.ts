@@ -1,3 +1,4 @@
+import { Refusal } from '../../http';
 import { type Call, missing, ownRecord } from '../../rest/call';
 import { announce } from '../../rest/feed';
 import type { Row } from '../../rest/records';
@@ -41,6 +42,8 @@ export function mergeCustomers(call: Call): Row {
   const { records, owner, params, body } = call;
   const kept = ownRecord(call, 'customers', params.customerId);
   const sources: Row[] = [...new Set<number>(body.customerIds ?? [])].map(id => ownRecord(call, 'customers', id));
+  if ([kept, ...sources].some(one => one.default === true))
+    throw new Refusal(409, 'customer/general', 'The walk-in customer stands for many people');
   if (!sources.length || sources.some(({ id }) => id === kept.id)) throw missing();
   for (const source of sources) {
     for (const [collection, field] of NAMED)
@@ -50,11 +53,9 @@ export function mergeCustomers(call: Call): Row {
   }
   keepOneMainCard(call, kept.id);
   const licensePlates = [kept, ...sources].flatMap(one => one.licensePlates ?? []);
-  const isDefault = [kept, ...sources].some(one => one.default === true);
   // What was only known of the others is known of her now.
   const merged = records.update(Object.assign({}, kept, ...sources.toReversed().map(toldOf), toldOf(kept)), {
     licensePlates,
-    default: isDefault,
   });
   announce(call, 'customer', 'updated', merged);
   for (const source of sources) announce(call, 'customer', 'deleted', source);

@@ -1,6 +1,6 @@
 import React, { type ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, View } from 'react-native';
-import CustomerPicker from '@/features/customers/CustomerPicker';
+import CustomerPicker, { type CustomerPickerProps } from '@/features/customers/CustomerPicker';
 import { OrderManager } from '@/features/draft/OrderManager';
 import { isSameService } from '@/features/draft/orderBooking';
 import { getInitialsFromName } from '@/foundation/format/names';
@@ -49,6 +49,8 @@ interface BookingFormProps {
   applyLastMinuteBuffer?: boolean;
   /** The customer is chosen elsewhere. */
   onlyAddToCalendar?: boolean;
+  /** Of the screen around it, from which somebody new can be written down. */
+  navigation?: CustomerPickerProps['navigation'];
   onPressAddItem?: () => void;
   onPressRemoveItem?: (item: ServiceItem) => void;
   /** Follows the time that is chosen. */
@@ -372,7 +374,7 @@ class BookingForm extends ManagedComponent<BookingFormProps, State> {
     return (
       <View style={this.theme.flex_1}>
         <DialogComponent ref={this.dialog} />
-        <CustomerPicker ref={this.customers} />
+        <CustomerPicker ref={this.customers} navigation={this.props.navigation} />
         {this.renderColumns(
           <>
             {this.renderWhat()}

@@ -36,7 +36,8 @@ export function queryCustomers(table: Searchable, owner: Owner, query: CustomerQ
   const values = [...ownValues];
   if (query.default) conditions.push('"default" = 1');
   if (query.besides) {
-    conditions.push('id <> ?');
+    // Nobody is the walk-in customer, who stands for many.
+    conditions.push('id <> ?', 'COALESCE("default", 0) = 0');
     values.push(query.besides);
   }
   const text = sanitizeTerm(query.search);

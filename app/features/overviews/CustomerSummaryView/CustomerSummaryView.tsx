@@ -145,7 +145,7 @@ class CustomerSummaryView extends RecordSummary<Customer, ScreenProps<{ customer
     };
     return [
       ...(customer.localId ? [customer.referenceUserId ? unlink : link] : []),
-      ...(app().hasProfessionalPermission() ? [merge] : []),
+      ...(app().hasProfessionalPermission() && !customer.default ? [merge] : []),
     ];
   }
 
