@@ -157,7 +157,8 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
     new: { title: () => texts.order_new_short, take: order => startSale(this.props.navigation, order) },
     print: {
       title: () => texts.word_print,
-      take: order => this.act(`${this.about().name}/print`, () => PrinterManager.getInstance().printOrder(order)),
+      take: order =>
+        this.act(`${this.about().name}/print`, () => PrinterManager.getInstance().printOrder(order, 'standby')),
     },
     share: { title: () => texts.order_share_short, take: order => this.share.current?.present(shareOrder(order)) },
   };

@@ -117,9 +117,9 @@ export class PaymentCompletion {
     const isAsked = ApplicationManager.getInstance().getEntityOption()?.askHowToReceiveReceipt === true;
     const asks = canPrint && (isAsked || (await this.isSaid(printer.needPrintDialog)));
     const printReceipt = () => this.printOrderReceipt(order);
+    // The kitchen hears of it whatever the customer wants on paper, also from a device that prints no receipts.
     if (canPrint && !asks) printReceipt();
-    // The kitchen hears of it whatever the customer wants on paper.
-    if (asks) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
+    else if (isNew) this.inBackground('printOrderItemTags', printer.printOrderItemsFromTags(order));
     const print = asks ? printReceipt : undefined;
     const onPress = isAsked ? () => this.screen.receipts()?.present({ order, onPrint: print }) : print;
     const title = isAsked ? texts.receipt_title : texts.payment_print_receipt;

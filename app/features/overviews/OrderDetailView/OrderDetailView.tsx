@@ -247,7 +247,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
       ...offer(this.state.canPrint, {
         title: texts.order_print,
         icon: 'printer-outline',
-        run: () => PrinterManager.getInstance().printOrder(order),
+        run: () => PrinterManager.getInstance().printOrder(order, 'standby'),
       }),
       ...this.papers.actions(order, rights),
       { title: texts.order_new, icon: 'cart-plus', onPress: () => startSale(this.props.navigation, order) },
