@@ -1,6 +1,7 @@
 import { AccountsApi } from '@/api/accounts';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogApi } from '@/api/catalog';
+import { EntityOptionsApi } from '@/api/entityOptions';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
 import { TeamApi } from '@/api/team';
@@ -8,7 +9,14 @@ import { Order } from '@/models/orders/Order';
 import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { DEMO_PASSWORD, openTestCloud } from '../testing';
 
-const client = ConnectionManager.getInstance(AccountsApi, CatalogApi, OrderStatesApi, OrdersApi, TeamApi);
+const client = ConnectionManager.getInstance(
+  AccountsApi,
+  CatalogApi,
+  EntityOptionsApi,
+  OrderStatesApi,
+  OrdersApi,
+  TeamApi,
+);
 
 /** What curious colleagues, other people's administrators and strangers on the network try. */
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -150,6 +158,17 @@ describe('guessing', () => {
     expect(await introduce('at work')).toBe(1);
     await client.leaveSession();
     expect(await introduce('at the door')).toBe(0);
+  });
+
+  test('whoever guesses the passcode of the settings has to wait, and nobody else', async () => {
+    await cloud.signIn('elena@harbor.example');
+    await client.updateEntityOption(null, businessId, 'settings-passcode-required', true, 'seven gulls');
+    await cloud.signIn('aisha@harbor.example');
+    const guess = () => client.checkSettingsPasscode(null, businessId, 'six gulls').catch(({ status }) => status);
+    const answers = await Promise.all(Array.from({ length: 8 }, guess));
+    expect(answers.filter(status => status === 429)).toHaveLength(3);
+    await cloud.signIn('marcus@harbor.example');
+    await client.checkSettingsPasscode(null, businessId, 'seven gulls');
   });
 
   test('a password is not found by trying', async () => {
