@@ -9,7 +9,7 @@ import { asDocument, type Change } from './DocumentTable';
 import type { Documents } from './documents';
 import { hostedFunctions } from './functions';
 import { type Interest, liveChannel } from './live';
-import { fits } from './queries';
+import { collectionOf, fits } from './queries';
 import { type Asker, refused, ruleFor } from './rules';
 
 const PREFIX = '/backend/';
@@ -67,11 +67,15 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
     return { changed: changed.map(({ path, after }) => asDocument(path, after)), gone };
   }
 
-  const mayWrite =
-    (asker: Asker) =>
-    ({ path, before, after }: Change) => {
-      if (!ruleFor(path).write(asker, before, after)) throw refused();
+  function mayWrite(asker: Asker) {
+    const together: Change[] = [];
+    return (change: Change) => {
+      const { path, before, after } = change;
+      const above = () => documents.get(collectionOf(collectionOf(path))).document.data;
+      if (!ruleFor(path).write(asker, before, after, { path, above, together })) throw refused();
+      together.push(change);
     };
+  }
 
   const signedIn = (person: Person | null) => {
     if (!person) throw new Refusal(401, 'auth/no-current-user', 'Sign in first');

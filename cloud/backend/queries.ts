@@ -25,6 +25,12 @@ const tests: Record<string, (value: unknown, wanted: any) => boolean> = {
 export const fits = (data: Fields | null, where: Condition[] = []) =>
   !!data && where.every(([field, test, value]) => tests[test](valueAt(data, field), value));
 
+/** Whether nothing has changed besides these fields. */
+export const isSameBut = (fields: readonly string[], before: Fields, after: Fields) =>
+  [...Object.keys(before), ...Object.keys(after)].every(
+    key => fields.includes(key) || isDeepStrictEqual(before[key], after[key]),
+  );
+
 const isCondition = (one: unknown) =>
   Array.isArray(one) &&
   typeof one[0] === 'string' &&

@@ -1,8 +1,10 @@
-import { isDeepStrictEqual } from 'node:util';
 import { EntityAction, SyncEntityType } from '@/models/customers/Sync';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import type { Fields } from '@/platform/backend/contract';
 import { Refusal } from '../http';
+import { chatMessageRule, chatRule } from './chatRules';
+import type { Change } from './DocumentTable';
+import { isSameBut } from './queries';
 
 /** Who asks, as the rules see it. */
 export interface Asker {
@@ -10,11 +12,20 @@ export interface Asker {
   isMember(businessId: unknown): boolean;
 }
 
+/** What a device writes beside a document, and where that stands. */
+export interface Around {
+  path: string;
+  /** The document to which this one belongs. */
+  above(): Fields | null;
+  /** What was changed before it at the same moment. */
+  together: readonly Change[];
+}
+
 export interface Rule {
   /** `data` is null where there is no document. */
   read(asker: Asker, data: Fields | null): boolean;
   /** `before` is null for a new document, `after` for a deleted one. */
-  write(asker: Asker, before: Fields | null, after: Fields | null): boolean;
+  write(asker: Asker, before: Fields | null, after: Fields | null, around: Around): boolean;
   /** The fields that devices keep there themselves: they stay when the cloud writes the others anew. */
   own?: readonly string[];
   /** How long a document is kept after its last change. Devices are told all of a collection when they come. */
@@ -34,23 +45,17 @@ const belongs = (asker: Asker, data: Fields | null) =>
   data?.businessId ? asker.isMember(data.businessId) : isNamed(asker, data);
 
 /** Devices change the named fields of documents that the cloud has made, and nothing else. */
-const changes = (...own: string[]): Pick<Rule, 'own' | 'write'> => ({
+const changes = (...own: string[]) => ({
   own,
-  write: (asker, before, after) =>
-    !!before &&
-    !!after &&
-    belongs(asker, before) &&
-    belongs(asker, after) &&
-    [...Object.keys(before), ...Object.keys(after)].every(
-      key => own.includes(key) || isDeepStrictEqual(before[key], after[key]),
-    ),
+  write: (asker: Asker, before: Fields | null, after: Fields | null) =>
+    !!before && !!after && belongs(asker, before) && belongs(asker, after) && isSameBut(own, before, after),
 });
 
 const FOR_GOOD = Number.POSITIVE_INFINITY;
 
 const task = changes('status', 'cancelledAt', 'changed', 'silent');
 /** A kitchen gives up what has waited for too long. All else that it does goes through the REST API. */
-const taskWrite: Rule['write'] = (asker, before, after) =>
+const taskWrite = (asker: Asker, before: Fields | null, after: Fields | null) =>
   task.write(asker, before, after) && (after?.status === before?.status || after?.status === 'canceled');
 /** A paid wash waits for its car as long as it takes. */
 const taskDays = ({ workstationType, status }: Fields) =>
@@ -112,6 +117,8 @@ export const rules: Record<string, Rule> = {
     write: (asker, before, after) => before?.travelerId === asker.uid && moved.write(asker, before, after),
     days: 1,
   },
+  chats: { ...chatRule, days: FOR_GOOD },
+  'chats/messages': { ...chatMessageRule, days: FOR_GOOD },
   // Everybody follows the changes that concern her, and only the cloud tells them.
   'users/syncs': {
     read: (asker, data) => isNamed(asker, data) && (!data?.businessId || asker.isMember(data.businessId)),

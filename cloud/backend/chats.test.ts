@@ -1,14 +1,4 @@
-import { Documents } from '@cloud/backend/documents';
-import type { Refusal } from '@cloud/http';
-import { openStore } from '@cloud/store';
-import { provideSession, session } from '@/foundation/session';
-import { User } from '@/models/accounts/User';
-import { Chat } from '@/models/chats/Chat';
-import { ChatMessage } from '@/models/chats/ChatMessage';
-import { backend } from '@/platform/backend';
-import { CloudDocuments } from '@/platform/backend/cloud/CloudDocuments';
-import { decode, encode } from '@/platform/backend/values';
-import { ConnectionManager } from './ConnectionManager';
+import { ConnectionManager } from '@/api/ConnectionManager';
 import {
   ChatsApi,
   deleteChat,
@@ -19,7 +9,18 @@ import {
   startChatWithMembers,
   startSupportChat,
   updateMemberDate,
-} from './chats';
+} from '@/api/chats';
+import { provideSession, session } from '@/foundation/session';
+import { User } from '@/models/accounts/User';
+import { Chat } from '@/models/chats/Chat';
+import { ChatMessage } from '@/models/chats/ChatMessage';
+import { backend } from '@/platform/backend';
+import { CloudDocuments } from '@/platform/backend/cloud/CloudDocuments';
+import { decode, encode } from '@/platform/backend/values';
+import type { Refusal } from '../http';
+import { openStore } from '../store';
+import { backendPart } from './backendPart';
+import { Documents } from './documents';
 
 const [ana, ben] = ['ana', 'ben'].map((firebaseId, index) =>
   new User().deserialize({ id: index + 1, firebaseId, firstName: firebaseId }),
@@ -28,13 +29,14 @@ const signInAs = (user: User) => provideSession({ ...session(), getUser: () => u
 
 const store = openStore(':memory:');
 const cloud = new Documents(store);
-const answers: Record<string, (body: any) => unknown> = {
-  'documents/get': ({ path }) => cloud.get(path),
-  'documents/commit': ({ writes, read }) => cloud.commit(writes, read),
-};
+/** Whoever is signed in on this device asks. */
+const identity: any = { verifyIdToken: (uid: string) => ({ uid }) };
+const part = backendPart(store, cloud, { identity, isMember: () => false });
 const ask = async (path: string, body: unknown) => {
+  const headers = { authorization: `Bearer ${session().getUser()?.firebaseId}` };
+  const exchange: any = { method: 'POST', path: `/backend/${path}`, headers, body: encode(body), json: () => body };
   try {
-    return decode(encode(answers[path](body) ?? null));
+    return decode(String((await part.answer(exchange)).body));
   } catch (refusal) {
     throw Object.assign(refusal as Refusal, { code: (refusal as Refusal).reference });
   }
@@ -104,6 +106,35 @@ test("what one member does with a chat leaves the other's side alone", async () 
   await reactiveChat(chat);
   expect(chat.isChatActive()).toBe(true);
   expect(chat.lastMessage?.text).toBe('Hello'); // this copy was read again
+});
+
+test('nobody reads or changes a chat of others, or what others have in hers', async () => {
+  const chat = await startChatWithMembers(ana, ben);
+  const message = await write(chat, 'Between us');
+  const [path, sent] = [`chats/${chat.id}`, `chats/${chat.id}/messages/${message.id}`];
+  const { documents } = backend;
+  const forged = { ...message.toJSON(), id: 'new', receivers: ['ana', 'eva'] };
+  const refused = async (changes: Promise<unknown>[]) => {
+    for (const { status, reason } of (await Promise.allSettled(changes)) as any[])
+      expect([status, reason?.code]).toEqual(['rejected', 'documents/permission-denied']);
+  };
+  signInAs(new User().deserialize({ id: 3, firebaseId: 'eva' }));
+  await refused([
+    documents.get(path),
+    documents.get(sent),
+    documents.find({ collection: `${path}/messages` }),
+    documents.update(path, { 'members.eva': { firebaseId: 'eva', agent: false } }),
+    documents.set(`${path}/messages/new`, { ...forged, senderFirebaseId: 'eva' }),
+  ]);
+  signInAs(ben);
+  await refused([
+    documents.set(`${path}/messages/new`, forged), // in Ana's name
+    documents.update(sent, { text: 'Something else' }),
+    documents.update(path, { 'members.ben.agent': true }),
+    documents.update(path, { 'members.ana.archive': true }),
+    documents.update(path, { lastMessage: { text: 'Never sent', createdAt: new Date() } }),
+    documents.delete(path),
+  ]);
 });
 
 test('only agents are told of messages to the support', async () => {

@@ -1,0 +1,51 @@
+import type { Fields } from '@/platform/backend/contract';
+import { isSameBut } from './queries';
+import type { Asker, Rule } from './rules';
+
+// Chats belong to whoever takes part in them. Their devices write them, and no rule of the cloud does.
+
+type Members = Record<string, Fields>;
+
+const membersOf = (chat: Fields | null) => (chat?.members ?? {}) as Members;
+const takesPart = ({ uid }: Asker, chat: Fields | null) => !!uid && Object.hasOwn(membersOf(chat), uid);
+
+/** What people do with a chat on their own side. */
+const OWN = ['active', 'activeAt', 'updatedAt', 'unread', 'flag', 'archive'];
+/** What a message does on the side of the others: it counts, and brings the chat back. */
+const RECEIVED = ['active', 'activeAt', 'unread'];
+
+const hasReceived = (before: Fields, after: Fields) =>
+  isSameBut(RECEIVED, before, after) && after.active === true && after.unread === Number(before.unread) + 1;
+
+/** Nobody makes herself an agent of the support. */
+const isBegun = (chat: Fields) =>
+  chat.lastMessage === null && Object.values(membersOf(chat)).every(({ agent }) => agent === false);
+
+function isChanged({ uid }: Asker, before: Fields, after: Fields, withMessage: boolean) {
+  const [members, next] = [membersOf(before), membersOf(after)];
+  const others = Object.keys({ ...members, ...next }).filter(one => one !== uid);
+  return (
+    isSameBut(withMessage ? ['members', 'lastMessage'] : ['members'], before, after) &&
+    isSameBut(OWN, members[uid!], next[uid!]) &&
+    (withMessage
+      ? others.every(one => members[one] && next[one] && hasReceived(members[one], next[one]))
+      : isSameBut([uid!], members, next))
+  );
+}
+
+export const chatRule: Pick<Rule, 'read' | 'write'> = {
+  read: (asker, data) => !data || takesPart(asker, data),
+  write(asker, before, after, { path, together }) {
+    if (!after || !takesPart(asker, after)) return false;
+    if (!before) return path === `chats/${after.id}` && isBegun(after);
+    const withMessage = together.some(one => !one.before && one.path.startsWith(`${path}/messages/`));
+    return takesPart(asker, before) && isChanged(asker, before, after, withMessage);
+  },
+};
+
+/** What is sent stays as it is, for whoever took part in the chat at that time. */
+export const chatMessageRule: Pick<Rule, 'read' | 'write'> = {
+  read: ({ uid }, data) => !data || (!!uid && Array.isArray(data.receivers) && data.receivers.includes(uid)),
+  write: (asker, before, after, { above }) =>
+    !before && !!after && after.senderFirebaseId === asker.uid && takesPart(asker, above()),
+};
