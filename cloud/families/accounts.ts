@@ -2,9 +2,13 @@ import { randomInt } from 'node:crypto';
 import { validateEmail } from '@/foundation/format/names';
 import {
   OnboardingDescriptorReference as Descriptor,
+  Onboarding,
   OnboardingStatus,
   OnboardingTypeReference,
 } from '@/models/accounts/Onboarding';
+import { User } from '@/models/accounts/User';
+import { Business } from '@/models/business/Business';
+import { Resource } from '@/models/business/Resource';
 import { Address } from '@/models/places/Address';
 import { aside } from '../aside/aside';
 import { Refusal } from '../http';
@@ -266,6 +270,7 @@ const terminalUsage: Answer = ({ records, body }) => {
 };
 
 export const accounts: Family = {
+  models: { users: User, businesses: Business, onboardings: Onboarding, resources: Resource },
   rules: {
     ...referenceRules,
     'GET USER_SUMMARY': byStaff(userView),

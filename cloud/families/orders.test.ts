@@ -38,3 +38,46 @@ test('orders are numbered as their business likes once it has said so', async ()
   const { sequence: own } = await order();
   expect(own).toBe(`HC-${String(Number(plain) + 1).padStart(4, '0')}`);
 });
+
+test('no order is kept that its page could not show, however it is sent', async () => {
+  const { ask, send, records, cafe, owner, member, itemOf } = rest;
+  const guest = records.insert('users', 'system', { firstName: 'Guest', code: 'guest' });
+  const line = { ...itemOf('Latte'), orderReference: 'latte' };
+  const wish = { businessId: cafe.id, products: [line] };
+  const { id } = await ask(guest, 'POST', 'v1/users/me/orders', wish);
+  const wrong: object[] = [
+    { notes: { text: 'Hi' } },
+    { currency: {} },
+    { address: { city: ['Portland'] } },
+    { products: [{ ...line, notes: {} }] },
+    { products: { length: 1 } },
+  ];
+  for (const who of [guest, member('Elena')])
+    for (const fields of wrong)
+      for (const [method, address] of [
+        ['POST', 'v1/users/me/orders'],
+        ['PUT', `v1/users/me/orders/${id}`],
+      ])
+        expect(await send(who, method, address, { ...wish, ...fields })).toMatchObject({ status: 400 });
+  // Also where a rule writes a single field.
+  const change = { paymentAcceptType: { a: 1 } };
+  expect(await send(guest, 'POST', `v1/users/me/orders/${id}/payment-method`, change)).toMatchObject({ status: 400 });
+
+  const { products } = await ask(guest, 'PUT', `v1/users/me/orders/${id}`, {
+    products: [{ ...line, resourceUrl: 'http://evil.example/seen' }],
+  });
+  expect(products[0].resourceUrl).toContain(records.getOwn(owner, 'items', line.itemId)!.resourceUrl);
+});
+
+test('people pay in ways that there are', async () => {
+  const { ask, send, cafe, member, itemOf, records, owner } = rest;
+  const elena = member('Elena');
+  const { id: customTypeId } = records.insert('tender-types', owner, { name: 'Voucher' });
+  const { id } = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+  const pay = (tender: object) =>
+    send(elena, 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders: [{ amount: 1, ...tender }] });
+  for (const type of ['shells', 'present', 'ebt', 'gift-card', null]) expect((await pay({ type })).status).toBe(400);
+  expect((await pay({ type: 'custom', customTypeId: 999_999 })).status).toBe(400);
+  const ways = [{ type: 'cash' }, { type: 'present', cardExternalTerminal: true }, { type: 'custom', customTypeId }];
+  for (const way of ways) expect((await pay(way)).status).toBe(200);
+});

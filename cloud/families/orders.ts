@@ -1,5 +1,6 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { Order } from '@/models/orders/Order';
+import { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { Refusal } from '../http';
 import { businessFields, personFields } from '../identity/people';
@@ -205,6 +206,7 @@ const availabilityFields = shown('', { availabilities: shown('startAt endAt'), r
 
 /** Sales from their first line to their bills. */
 export const orders: Family = {
+  models: { 'order-bills': OrderPaymentBill },
   rules: {
     ...kitchenTicketRules,
     'POST ORDER_TOTALS': byCustomerToo(totalsFields, preview),

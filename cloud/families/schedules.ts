@@ -1,6 +1,7 @@
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { WebPresenceButton } from '@/models/presence/WebPresence';
-import { ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
+import { Schedule } from '@/models/schedules/Schedule';
+import { ScheduleAdjustment, ScheduleAdjustmentType, ScheduleFrequency } from '@/models/schedules/ScheduleAdjustment';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { Refusal } from '../http';
 import { type Call, hasRight, membership, missing, requireManager } from '../rest/call';
@@ -203,6 +204,7 @@ for (const whose of ['BUSINESS', 'BUSINESS_PROFESSIONAL'] as const) {
 
 /** When people work and shops are open, the days that differ, and what stands on an account's public page. */
 export const schedules: Family = {
+  models: { schedules: Schedule, 'schedule-adjustments': ScheduleAdjustment },
   rules,
   resources: {
     'web-presence-buttons': byManager({

@@ -1,5 +1,8 @@
 import { Subscription } from '@/models/subscriptions/Subscription';
 import { SubscriptionActivity } from '@/models/subscriptions/SubscriptionActivity';
+import { SubscriptionCode } from '@/models/subscriptions/SubscriptionCode';
+import { SubscriptionRecovery } from '@/models/subscriptions/SubscriptionRecovery';
+import { SubscriptionShare } from '@/models/subscriptions/SubscriptionShare';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import type { Family } from '../rest/family';
 import { listOf, type Resource, singleOf } from '../rest/resources';
@@ -71,6 +74,11 @@ const amongCustomers = <Declared extends Parameters<typeof inLauncher>[1]>(decla
 
 /** The membership plans that are sold, and who has joined. */
 export const subscriptions: Family = {
+  models: {
+    'subscription-recoveries': SubscriptionRecovery,
+    'subscription-shares': SubscriptionShare,
+    'subscription-codes': SubscriptionCode,
+  },
   rules: {
     'GET SUBSCRIPTION_BUSINESS_RETRIEVE': byStaff(readPlans),
     'GET SUBSCRIPTION_BUSINESS_RETRIEVE_PUBLIC': byCustomerToo({ subscriptions: planFields }, readPlans),

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { BusinessRole } from '@/models/team/BusinessRole';
-import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { BusinessUser, BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
@@ -304,6 +304,7 @@ const professionals = {
 };
 
 export const team: Family = {
+  models: { 'business-users': BusinessUser },
   rules: {
     ...shiftRules,
     'GET BUSINESS_USERS_RETRIEVE': atDoor(byStaff(listColleagues)),

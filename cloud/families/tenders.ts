@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { OrderPaymentLink } from '@/models/orders/OrderPaymentLink';
 import { BankTransferInformation } from '@/models/payments/BankTransferInformation';
 import { CashReconciliation } from '@/models/payments/CashReconciliation';
 import { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
@@ -138,6 +139,7 @@ const surchargePolicy: Answer = ({ records, owner }) => {
 
 /** Ways to pay besides cards, and the cash in the drawer. */
 export const tenders: Family = {
+  models: { 'payment-links': OrderPaymentLink },
   rules: {
     'POST BUSINESS_USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),
     'POST USER_CASH_RECONCILIATION_CREATE': byStaff(countCash),

@@ -1,3 +1,4 @@
+import { rules as documents } from '../backend/rules';
 import { addressesOf, openEveryDoor, SECRETS, SHARE, templates } from './everyDoor';
 import type { Row } from './records';
 
@@ -104,8 +105,11 @@ test('a role that lists nothing gives nobody more than she has without one', asy
 /** Devices sign in to a shop's cameras themselves. */
 const FOR_DEVICES = /\/cameras\b/;
 
+/** What only the cloud reads: no screen could stumble over it. */
+const INNER = ['coupon-uses', 'former-customers'];
+
 test('nothing is kept that no record has a field for, and no answer holds a secret or what was made of one', async () => {
-  const { tryAll, elena, cafe, store } = rest;
+  const { tryAll, elena, cafe, store, records } = rest;
   const made = ['pins', 'passcodes', 'accounts', 'opened'].flatMap(table =>
     (store.prepare(`SELECT * FROM ${table}`).all() as Row[]).flatMap(row =>
       ['salt', 'hash', 'sealed', 'password', 'digest'].flatMap(column => (row[column] ? [String(row[column])] : [])),
@@ -114,6 +118,9 @@ test('nothing is kept that no record has a field for, and no answer holds a secr
   expect(made.length).toBeGreaterThan(10);
   const { found } = await tryAll(elena, { own: { businessId: cafe.id } });
   expect(addressesOf(found.filter(({ isStrayKept }) => isStrayKept))).toEqual([]);
+  const written = new Set(found.flatMap(({ changed }) => changed));
+  const known = [...INNER, ...Object.keys(documents)];
+  expect([...written].filter(one => !records.described(one).model && !known.includes(one))).toEqual([]);
   const secrets = [...made, ...Object.values(SECRETS)];
   const told = addressesOf(found.filter(({ text }) => secrets.some(one => text.includes(one))));
   expect(told.filter(address => !FOR_DEVICES.test(address))).toEqual([]);

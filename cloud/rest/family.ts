@@ -1,4 +1,5 @@
 import type { UrlKey } from '@/api/urls/ConnectionUrl';
+import type { Shape } from './fields';
 import type { Records } from './records';
 import type { Kept, Rule } from './who';
 
@@ -19,15 +20,17 @@ export type Heard = Record<string, (records: Records, data: Record<string, any>)
 export interface Family {
   rules?: Rules;
   resources?: Resources;
+  /** What the records of those collections are that have no address of their own. */
+  models?: Record<string, Shape>;
   heard?: Heard;
 }
 
 /** All families as one; whatever two of them claim would be answered by either, so that stops the start. */
 export function joinFamilies(families: Record<string, Family>): Required<Family> {
-  const joined: Required<Family> = { rules: {}, resources: {}, heard: {} };
+  const joined: Required<Family> = { rules: {}, resources: {}, models: {}, heard: {} };
   const claimedBy = new Map<string, string>();
   for (const [family, one] of Object.entries(families))
-    for (const part of ['rules', 'resources', 'heard'] as const) {
+    for (const part of ['rules', 'resources', 'models', 'heard'] as const) {
       for (const name of Object.keys(one[part] ?? {})) {
         const other = claimedBy.get(`${part} ${name}`);
         if (other) throw new Error(`The families ${other} and ${family} both answer for ${name}`);

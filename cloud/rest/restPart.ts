@@ -79,7 +79,8 @@ async function readForm({ body, headers }: Exchange) {
 
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
   const { records, requests, sessions } = tools;
-  const { rules, resources, heard } = joinFamilies(families);
+  const { rules, resources, models, heard } = joinFamilies(families);
+  for (const [collection, model] of Object.entries(models)) records.describe(collection, { model });
   for (const [collection, { resource }] of Object.entries(resources)) records.describe(collection, resource);
   for (const [kind, hear] of Object.entries(heard)) records.hear(kind, hear);
 
