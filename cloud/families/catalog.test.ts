@@ -67,15 +67,15 @@ test('the catalog is read whole, flat, by professional and by the public', async
   ]);
   expect(aisha.firstName).toBe('Aisha');
   const own = ['Latte Art Class', 'Coffee Tasting'];
-  expect(names(await client.retrieveItemsWithOwnership(aisha.id, businessId))).toEqual(own);
-  expect(await client.retrieveItemsWithOwnership(null, businessId)).toHaveLength(items.length);
-  const performed = await client.retrieveItemsCategoriesWithOwnership(aisha.id, businessId, true);
-  expect(names(performed)).toEqual(['Classes & Tables']);
+  // Who works there sees everything, with the terms of each; customers only what they can book with her.
+  const terms = await client.retrieveItemsWithOwnership(aisha.id, businessId);
+  expect(terms).toHaveLength(items.length);
+  const isHers = ({ itemAssignations }: Item) => itemAssignations?.some(({ userId }) => userId === aisha.id);
+  expect(names(terms.filter(isHers))).toEqual(own);
   const { code } = aisha;
   const { itemId } = (await client.retrieveItem(null, businessId, items.at(-1)!.id)).itemAssignations![0];
   expect(await client.retrieveProfessionalsAvailableUsersItemsPublic(businessCode, [itemId!])).toHaveLength(1);
   expect(await client.retrieveItemsCategoriesWithOwnershipPublic(code, businessCode)).toHaveLength(1);
-  expect(names((await client.retrieveItemsAndCategoriesWithOwnership(aisha.id, businessId)).items)).toEqual(own);
   expect(names((await client.retrieveItemsAndCategoriesWithOwnershipPublic(code, businessCode)).items)).toEqual(own);
 
   expect(await client.retrieveItemsCategoriesPublic(null, businessCode)).toHaveLength(categories.length);

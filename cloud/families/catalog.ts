@@ -50,7 +50,7 @@ const inLines = ({ categories }: { categories: Row[] }) =>
 const ownAssignations = (records: Records, owner: OwnerPath, userId: number) =>
   records.list('item-assignations', owner, { userId });
 
-/** What a professional of the business performs; everything while nobody is chosen. */
+/** What customers can book with a professional; everything while nobody is chosen. */
 const readPerformed: Answer = call => {
   const { userId, userCode } = call.params;
   const [named] = userCode ? call.records.list('users', 'system', { code: userCode }) : [];
@@ -87,7 +87,7 @@ export const catalog: Family = {
       byStaff(call => inLines(readCategories(call))),
     ),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE_PUBLIC': byCustomerToo(categories, call => readCategories(call)),
-    'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP': byStaff(readPerformed),
+    'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP': byStaff(call => readCategories(call)),
     'GET ITEM_USER_CATEGORIES_RETRIEVE_OWNERSHIP_PUBLIC': byCustomerToo(categories, readPerformed),
     'GET ITEM_BUSINESS_RETRIEVE': byStaff(readItems),
     'GET ITEM_BUSINESS_RETRIEVE_PUBLIC': byCustomerToo(items, readItems),

@@ -5,7 +5,7 @@ import type { Family } from '../rest/family';
 import { announce } from '../rest/feed';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
-import { byPriority, itemComposer, nextPlace } from './catalog/items';
+import { byPriority, groupBy, itemComposer, nextPlace } from './catalog/items';
 
 /** Gives the entries of a menu their items. */
 function entryComposer(records: Records, owner: OwnerPath) {
@@ -22,6 +22,16 @@ function menuView(records: Records, owner: OwnerPath, menu: Row) {
     records.list('menu-items', owner, { catalogMenuCategoryId }).sort(byPriority).map(compose);
   const categories = records.list('menu-categories', owner, { catalogMenuId: menu.id }).sort(byPriority);
   return { ...menu, categories: categories.map(category => ({ ...category, items: itemsOf(category) })) };
+}
+
+/** For lists, which only tell whether and how much a menu holds. */
+function contentsComposer(records: Records, owner: OwnerPath) {
+  const entries = groupBy(records.list('menu-items', owner), 'catalogMenuCategoryId');
+  const categories = groupBy(records.list('menu-categories', owner).sort(byPriority), 'catalogMenuId');
+  return (menu: Row): Row => ({
+    ...menu,
+    categories: (categories.get(menu.id) ?? []).map(one => ({ ...one, items: entries.get(one.id) ?? [] })),
+  });
 }
 
 /** The menu that an order is sold from, for its prices. */
@@ -78,7 +88,12 @@ export const catalogMenus: Family = {
     ),
   },
   resources: {
-    menus: byManager(permission, { model: CatalogMenu, list: 'menus', changed: releaseCustomers }),
+    menus: byManager(permission, {
+      model: CatalogMenu,
+      list: 'menus',
+      changed: releaseCustomers,
+      compose: ({ records, owner }) => contentsComposer(records, owner),
+    }),
     'menu-categories': byManager(permission, {
       model: CatalogMenuCategory,
       list: null,

@@ -19,8 +19,6 @@ interface AssignationsAbout {
   /** Said while there is nothing: to choose from, or chosen. */
   icon: string;
   empty: { title: string; subtitle?: string };
-  /** Categories show their items from the start. */
-  open?: boolean;
   /** Between a category and its items, where these are cards. */
   gap?: number;
 }
@@ -32,7 +30,7 @@ interface AssignationsState {
   items: ReadonlySet<number>;
   isEditing: boolean;
   refreshing: boolean;
-  /** Categories that somebody has opened or closed. */
+  /** Categories that somebody has opened. */
   turned: ReadonlySet<string>;
 }
 
@@ -139,8 +137,8 @@ export abstract class ItemAssignations<Params, Extra extends object = object> ex
     const shown = (category.items ?? []).filter(item => isEditing || isChosen(item));
     if (!shown.length) return [];
     const key = keyOf(category, place);
-    const { open, gap } = this.about();
-    const accordionExpanded = turned.has(key) !== !!open;
+    const { gap } = this.about();
+    const accordionExpanded = turned.has(key);
     const head = new CategoryAccordionComponent({
       itemCategory: category.copyWith({ items: shown }),
       accordionExpanded,

@@ -35,7 +35,6 @@ class ItemProfessionalAssignationView extends ItemAssignations<{ businessUserSer
         title: isEditing ? texts.item_services_none : texts.item_performs_none,
         subtitle: !isEditing && mayEditCatalog() ? texts.item_performs_none_text : undefined,
       },
-      open: true,
     };
   }
 

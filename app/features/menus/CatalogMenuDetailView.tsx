@@ -25,6 +25,8 @@ const texts = textsOf(menuTexts);
 /** From Monday on. */
 const WEEK = Array.from({ length: 7 }, (_, index) => daysBitwiseIndexesFromWeek([index]));
 
+const ALL_DAYS = daysBitwiseIndexesFromWeek([0, 1, 2, 3, 4, 5, 6]);
+
 /** What a menu is called, and when tills sell from it by themselves. */
 class CatalogMenuDetailView extends RecordForm<
   CatalogMenu,
@@ -39,16 +41,27 @@ class CatalogMenuDetailView extends RecordForm<
   }
 
   begin() {
-    return this.props.route.params?.catalogMenuSerialized?.deserialize() ?? new CatalogMenu();
+    const menu = this.props.route.params?.catalogMenuSerialized?.deserialize() ?? new CatalogMenu();
+    // Stored as an empty text, no hours are the whole day.
+    return menu.copyWith({ dayStartHour: menu.dayStartHour || null, dayEndHour: menu.dayEndHour || null });
   }
 
   protected override canSave() {
     return mayEditCatalog();
   }
 
-  protected override problem({ scheduled, startedAt, endedAt }: CatalogMenu) {
-    return scheduled && startedAt && endedAt && endedAt < startedAt ? texts.menu_period_wrong : null;
+  protected override problem({ scheduled, startedAt, endedAt, days, dayStartHour }: CatalogMenu) {
+    if (!scheduled) return null;
+    if (startedAt && endedAt && endedAt < startedAt) return texts.menu_period_wrong;
+    // It would take the place of the catalog for good.
+    const isAlways = dayStartHour === null && (!days || days === ALL_DAYS) && !startedAt && !endedAt;
+    return isAlways ? texts.menu_when_missing : null;
   }
+
+  private handleOnSchedule = (scheduled: boolean) => {
+    const { dayStartHour, dayEndHour } = this.state.draft;
+    this.change({ scheduled, ...(scheduled && { dayStartHour: dayStartHour ?? '', dayEndHour: dayEndHour ?? '' }) });
+  };
 
   save({ userId, businessId }: Owner, draft: CatalogMenu) {
     const client = ConnectionManager.getInstance(CatalogMenusApi);
@@ -83,13 +96,20 @@ class CatalogMenuDetailView extends RecordForm<
 
   renderSchedule() {
     const { days, dayStartHour, dayEndHour } = this.state.draft;
+    const { ref } = this.bindValue('dayStartHour');
     return (
       <>
-        <Section title={texts.menu_hours} fields>
+        <Section fields>
           <ScheduleInputComponent
+            ref={ref as never}
+            title={texts.menu_hours}
             startHour={dayStartHour}
             endHour={dayEndHour}
-            onChange={(start, end) => this.change({ dayStartHour: start, dayEndHour: end })}
+            active={dayStartHour !== null}
+            optional
+            onChange={(start, end, active) =>
+              this.change({ dayStartHour: active ? start : null, dayEndHour: active ? end : null })
+            }
             testIDPrefix="catalog-menu-detail-hours"
           />
         </Section>
@@ -99,7 +119,7 @@ class CatalogMenuDetailView extends RecordForm<
               key={day}
               title={nameFromWeekdaysBitwise(day)[0]}
               active={!days || (days & day) > 0}
-              onChange={() => this.change({ days: (days || daysBitwiseIndexesFromWeek([0, 1, 2, 3, 4, 5, 6])) ^ day })}
+              onChange={() => this.change({ days: (days || ALL_DAYS) ^ day })}
               useChecks
               testID={`catalog-menu-detail-day-${day}`}
             />
@@ -130,6 +150,7 @@ class CatalogMenuDetailView extends RecordForm<
         <Section>
           <SwitchRowComponent
             {...this.bindSwitch('scheduled')}
+            onChange={this.handleOnSchedule}
             title={texts.menu_scheduled}
             subtitle={texts.menu_scheduled_text}
           />

@@ -69,7 +69,8 @@ class ItemModifiersView extends RecordList<
   }
 
   private get params() {
-    return { itemModifierGroupSerialized: this.group.getSerialized() };
+    const modifiers = this.pages.items ?? this.group.modifiers;
+    return { itemModifierGroupSerialized: this.group.copyWith({ modifiers }).getSerialized() };
   }
 
   open(held: ItemModifier | null) {

@@ -45,6 +45,7 @@ class SubscriptionSpecialDetailView extends PartForm<SubscriptionSpecial, Params
   renderSchedule() {
     const { days, dayStartHour, dayEndHour } = this.state.draft;
     const hasHours = dayStartHour !== null;
+    const { ref } = this.bindValue('dayStartHour');
     return (
       <>
         <Section title={texts.plan_dates} fields>
@@ -53,6 +54,7 @@ class SubscriptionSpecialDetailView extends PartForm<SubscriptionSpecial, Params
             <DateField {...this.bindValue('endedAt')} placeholder={texts.word_to} />
           </Pair>
           <ScheduleInputComponent
+            ref={ref as never}
             title={texts.plan_hours}
             startHour={dayStartHour}
             endHour={dayEndHour}

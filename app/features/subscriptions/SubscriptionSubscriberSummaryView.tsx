@@ -1,4 +1,5 @@
 import React from 'react';
+import { Text } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { SubscriptionCodesApi } from '@/api/subscriptionCodes';
 import { SubscriptionsApi } from '@/api/subscriptions';
@@ -8,6 +9,8 @@ import { isCustomerInformationLimited } from '@/features/customers/limitedInform
 import ShareLinkQRComponent from '@/features/documents/ShareLinkQRComponent';
 import { OrderManager } from '@/features/draft/OrderManager';
 import OrderTransactionCellComponent from '@/features/payments/OrderTransactionCellComponent';
+import PaymentMethodSimpleComponent from '@/features/payments/PaymentMethodSimpleComponent';
+import PaymentPresentSimpleComponent from '@/features/payments/PaymentPresentSimpleComponent';
 import {
   getPrettySubscriptionFrequency,
   getSubscriptionStatusAttributes,
@@ -15,6 +18,7 @@ import {
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventType } from '@/foundation/EventManager';
 import { formatDateYear, startOfDay } from '@/foundation/format/dates';
+import type { Palette } from '@/foundation/palette';
 import type { Owner } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { member as memberTexts } from '@/foundation/texts/member';
@@ -22,6 +26,7 @@ import { plan as planTexts } from '@/foundation/texts/plan';
 import { toAmount } from '@/models/amounts';
 import type { Transaction } from '@/models/payments/Transaction';
 import type { SubscriptionItem } from '@/models/subscriptions/Subscription';
+import type { SubscriptionShare } from '@/models/subscriptions/SubscriptionShare';
 import {
   SubscriptionSubscriberStatus as Status,
   type SubscriptionSubscriber,
@@ -33,6 +38,7 @@ import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { type RecordAction, RecordSummary } from '@/ui/archetypes/RecordSummary';
 import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import ActionBar from '@/ui/controls/ActionBar';
 import CalendarComponent from '@/ui/controls/CalendarComponent';
@@ -57,11 +63,21 @@ const inAYear = () => startOfDay(new Date(), 365);
 
 const api = () => ConnectionManager.getInstance(SubscriptionsApi, SubscriptionCodesApi, TransactionsApi);
 
+const styles = (colors: Palette) => ({
+  description: {
+    paddingHorizontal: 24,
+    paddingVertical: 14,
+    fontFamily: FontFamily.regular,
+    fontSize: 15,
+    color: colors.secondaryText,
+  },
+});
+
 /** One member: how the membership stands, what it still allows, and the way to the till with it. */
 class SubscriptionSubscriberSummaryView extends RecordSummary<
   SubscriptionSubscriber,
   ScreenProps<Params>,
-  { transactions: Transaction[] }
+  { transactions: Transaction[]; shares: SubscriptionShare[] }
 > {
   private calendar = React.createRef<InstanceType<typeof CalendarComponent>>();
   private share = React.createRef<InstanceType<typeof ShareLinkQRComponent>>();
@@ -80,7 +96,7 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     return this.props.route.params?.subscriptionSubscriberSerialized?.deserialize() ?? null;
   }
   protected override extra() {
-    return { transactions: [] };
+    return { transactions: [], shares: [] };
   }
 
   override componentDidMount() {
@@ -93,7 +109,16 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     return api().retrieveSubscriptionSubscriber(userId, businessId, this.begin()?.id ?? null);
   }
 
-  protected override async related({ businessId }: Owner, { id, startAt }: SubscriptionSubscriber) {
+  protected override async related(owner: Owner, member: SubscriptionSubscriber) {
+    await Promise.all([this.readShares(member), this.readPayments(owner, member)]);
+  }
+
+  private async readShares({ id }: SubscriptionSubscriber) {
+    const me = ApplicationManager.getInstance().getUser()?.id ?? null;
+    this.setState({ shares: await api().retrieveSubscriptionShares(me, id) });
+  }
+
+  private async readPayments({ businessId }: Owner, { id, startAt }: SubscriptionSubscriber) {
     if (!businessId) return;
     const since = startAt ?? new Date(0);
     const found = await api().retrieveBusinessTransactions(
@@ -217,8 +242,45 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
           color={color}
           style={{ paddingHorizontal: 24, paddingVertical: 14 }}
         />
+        {!!subscription?.description && <Text style={this.styles.description}>{subscription.description}</Text>}
         {facts.map(([label, value]) => value && <FactRow key={label} label={label} value={value} />)}
       </Section>
+    );
+  }
+
+  private renderPayment({ paymentMethod, currency, subscription }: SubscriptionSubscriber) {
+    return (
+      <Section title={texts.member_pays}>
+        {paymentMethod ? (
+          <PaymentMethodSimpleComponent
+            paymentMethod={paymentMethod}
+            testID="subscription-subscriber-summary-control-1-1"
+          />
+        ) : (
+          <PaymentPresentSimpleComponent
+            currency={currency ?? subscription?.currency ?? null}
+            testID="subscription-subscriber-summary-control-2-2"
+          />
+        )}
+      </Section>
+    );
+  }
+
+  private renderShares() {
+    const { shares } = this.state;
+    return (
+      shares.length > 0 && (
+        <Section title={texts.member_shared}>
+          {shares.map(({ id, user }) => (
+            <PersonRow
+              key={id}
+              name={user?.getFullName() ?? texts.member_invited}
+              initials={user?.getInitials()}
+              testID="subscription-subscriber-summary-subscription-share"
+            />
+          ))}
+        </Section>
+      )
     );
   }
 
@@ -257,6 +319,8 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
     return [
       { side: true, body: this.renderStanding(member) },
       { side: true, body: this.renderCustomer(member) },
+      { side: true, body: this.renderPayment(member) },
+      { side: true, body: this.renderShares() },
       { side: true, body: <VehicleFacts vehicles={member.getVehicles()} /> },
       {
         body: items.length > 0 && (
@@ -315,4 +379,4 @@ class SubscriptionSubscriberSummaryView extends RecordSummary<
   }
 }
 
-export default withAppearance(SubscriptionSubscriberSummaryView);
+export default withAppearance(SubscriptionSubscriberSummaryView, styles);

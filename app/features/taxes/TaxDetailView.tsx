@@ -82,7 +82,7 @@ class TaxDetailView extends RecordForm<TaxSetting, ScreenProps<Params>> {
 
   renderCharge() {
     const { rate, fixed } = this.state.draft;
-    const required = !rate && fixed === null && texts.tax_charge_missing;
+    const required = rate === null && fixed === null && texts.tax_charge_missing;
     return (
       <Pair>
         <AmountField {...this.bindValue('rate')} kind="rate" placeholder={texts.tax_rate} required={required} />

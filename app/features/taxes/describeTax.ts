@@ -7,14 +7,14 @@ import { type TaxSetting, TaxSettingType } from '@/models/prices/TaxSetting';
 
 const texts = textsOf(tax, order);
 
-/** What it costs: "5.5% + $0.50". */
+/** What it costs: "5.5% + $0.50", and "0%" where a sale must name a tax that is nothing. */
 export function describeCharge({ rate, fixed }: TaxSetting) {
   const currency = session().getCurrency();
   const parts = [
     rate ? `${getFormattedPercentFloat(rate, currency)}%` : '',
     fixed ? formatAmount(currency, fixed) : '',
   ];
-  return parts.filter(Boolean).join(' + ');
+  return parts.filter(Boolean).join(' + ') || '0%';
 }
 
 export const describeType = ({ type }: TaxSetting) =>

@@ -26,6 +26,8 @@ interface Extra {
   /** It was deleted in the back office. */
   isGone: boolean;
   isConnected: boolean;
+  /** The cloud does not let it see what there is to do. */
+  isRefused: boolean;
 }
 
 const styles = (colors: Palette) => ({
@@ -56,7 +58,7 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
     return {} as More;
   }
   protected override extra(): Extra & More {
-    return { workstation: null, isGone: false, isConnected: true, ...this.more() };
+    return { workstation: null, isGone: false, isConnected: true, isRefused: false, ...this.more() };
   }
 
   private note = (news: Partial<Extra>) => this.keep(news as never);
@@ -71,7 +73,7 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
     this.listen(EventType.WORKSTATION_CHANGED, ({ action, workstation }) => {
       if (workstation.id !== this.state.workstation?.id) return;
       if (action === EventAction.DELETE) this.note({ isGone: true });
-      else this.note({ workstation });
+      else this.note({ workstation, isRefused: WorkstationManager.getInstance().isRefused });
     });
     this.releases.add(backend.documents.watchConnection(isConnected => this.note({ isConnected })));
   }
@@ -87,6 +89,16 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
     );
 
   protected waiting() {
+    if (this.state.isRefused)
+      return (
+        <InfoCardComponent
+          icon="monitor-lock"
+          title={texts.workstation_refused_title}
+          subtitle={texts.workstation_refused_text}
+          buttonTitle={texts.workstation_settings}
+          onPress={this.handleOnPressSettings}
+        />
+      );
     return (
       <InfoCardComponent
         icon="cloud-sync-outline"
@@ -98,7 +110,7 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
 
   /** The content under what people must know of the screen itself. */
   protected withNotices(content: ReactNode) {
-    const { isGone, isConnected } = this.state;
+    const { isGone, isConnected, isRefused } = this.state;
     const { testID } = this.about();
     if (isGone)
       return (
@@ -117,6 +129,12 @@ export abstract class WorkstationBoard<Item, More extends object = {}> extends D
             <Icon name="wifi-off" color={this.colors.aux03} />
             <Text style={this.styles.notice_text}>{texts.workstation_offline}</Text>
           </View>
+        )}
+        {isConnected && isRefused && (
+          <Touchable style={this.styles.notice} onPress={this.handleOnPressSettings} testID={`${testID}-refused`}>
+            <Icon name="monitor-lock" color={this.colors.aux03} />
+            <Text style={this.styles.notice_text}>{texts.workstation_refused}</Text>
+          </Touchable>
         )}
         {this.hasSound && SoundManager.getInstance().isMuted() && (
           <Touchable style={this.styles.notice} onPress={this.handleOnPressUnmute} testID={`${testID}-unmute`}>

@@ -15,7 +15,7 @@ import type { Tag } from '@/models/catalog/Tag';
 import { type OrderWorkstationTask, OrderWorkstationTaskStatus } from '@/models/workstations/OrderWorkstationTask';
 import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
 import { backend } from '@/platform/backend';
-import type { HostedDocument } from '@/platform/backend/contract';
+import type { HostedDocument, HostedFailure } from '@/platform/backend/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { sessionSteps } from '@/shell/session/steps';
 import { KioskSession } from './kioskSession';
@@ -50,6 +50,8 @@ export class WorkstationManager {
   private tags: Tag[] = [];
   private ends: (() => void)[] = [];
   private readonly kiosk = new KioskSession();
+  /** The cloud is there and tells this device nothing: no network would help. */
+  isRefused = false;
 
   initialize() {
     if (this.ends.length) return;
@@ -78,8 +80,8 @@ export class WorkstationManager {
     const isBoard = station.type === WorkstationType.STATUS_DISPLAY;
     const running: Running = {
       station,
-      feed: new TaskFeed(station, this.dispatchTasksUpdate),
-      board: isBoard ? new StatusBoard(station.id, this.dispatchTasksUpdate) : null,
+      feed: new TaskFeed(station, this.dispatchTasksUpdate, this.noteAnswer),
+      board: isBoard ? new StatusBoard(station.id, this.dispatchTasksUpdate, this.noteAnswer) : null,
       stopRecord: backend.documents.listen(
         `workstations/${station.id}`,
         document => void this.hearRecord(document).catch(failure => error('WorkstationManager/hearRecord', failure)),
@@ -107,6 +109,17 @@ export class WorkstationManager {
     });
   }
 
+  private noteAnswer = (failure: HostedFailure | null) => {
+    const isRefused = failure?.code === 'documents/permission-denied';
+    if (isRefused === this.isRefused) return;
+    this.isRefused = isRefused;
+    const workstation = { ...this.running?.station };
+    EventManager.getInstance().dispatchEvent(EventType.WORKSTATION_CHANGED, {
+      action: EventAction.UPDATE,
+      workstation,
+    });
+  };
+
   /** Whoever has set the station up may have left the team. No order would come here any more, and nobody would know. */
   private hearRefusal = async (failure: unknown) => {
     error('WorkstationManager/recordListener', failure);
@@ -121,6 +134,7 @@ export class WorkstationManager {
   releaseSession() {
     const { running } = this;
     this.running = null;
+    this.isRefused = false;
     this.tags = [];
     this.kiosk.clear();
     running?.feed.stop();

@@ -2,7 +2,7 @@ import { within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
 import { type OrderProgress, WorkstationOrderStatus } from '@/models/workstations/Workstation';
 import { backend } from '@/platform/backend';
-import type { HostedDocument } from '@/platform/backend/contract';
+import type { HostedDocument, HostedFailure } from '@/platform/backend/contract';
 
 const CHECK_MS = 60_000;
 /** How long an order that is ready stands on the board. */
@@ -25,6 +25,7 @@ export class StatusBoard {
   constructor(
     stationId: unknown,
     private readonly changed: () => void,
+    private readonly answered: (failure: HostedFailure | null) => void,
   ) {
     this.collection = `workstations/${stationId}/statuses`;
   }
@@ -46,12 +47,14 @@ export class StatusBoard {
       this.hear,
       failure => {
         error('WorkstationManager/statusListener', failure);
+        this.answered(failure);
         this.again = setTimeout(this.listen, AGAIN_MS);
       },
     );
   };
 
   private hear = (documents: HostedDocument[]) => {
+    this.answered(null);
     this.orders = documents.map(({ data }) => data as unknown as OrderProgress);
     void this.check();
   };

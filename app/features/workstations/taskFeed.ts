@@ -4,7 +4,7 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { OrderWorkstationTask, OrderWorkstationTaskStatus as Status } from '@/models/workstations/OrderWorkstationTask';
 import { type Workstation, WorkstationType } from '@/models/workstations/Workstation';
 import { backend } from '@/platform/backend';
-import type { Condition, HostedDocument } from '@/platform/backend/contract';
+import type { Condition, HostedDocument, HostedFailure } from '@/platform/backend/contract';
 import { SoundManager, SoundType } from './SoundManager';
 import { applyAnswer, applyNews } from './taskChanges';
 
@@ -44,6 +44,7 @@ export class TaskFeed {
   constructor(
     private readonly station: Workstation,
     private readonly changed: () => void,
+    private readonly answered: (failure: HostedFailure | null) => void,
   ) {
     this.collection = `workstations/${station.id}/tasks`;
     this.since = new Date(Date.now() - STALE_MS);
@@ -74,11 +75,13 @@ export class TaskFeed {
         ];
     this.stopListening = backend.documents.listenToQuery({ collection: this.collection, where }, this.hear, failure => {
       error('WorkstationManager/taskListener', failure);
+      this.answered(failure);
       this.again = setTimeout(this.listen, AGAIN_MS);
     });
   };
 
   private hear = (documents: HostedDocument[]) => {
+    this.answered(null);
     const { tasks, hasMore, hasCanceled } = applyNews(this.tasks, documents.map(readTask));
     this.tasks = tasks;
     opsLog(LogAction.ORDER, 'workstationmanager_tasks', { count: tasks.length });

@@ -43,6 +43,14 @@ export const member = {
     zh: '该顾客暂无车辆',
     ca: 'El client encara no té cap vehicle',
   },
+  member_pays: { es: 'Forma de pago', en: 'How it is paid', zh: '付款方式', ca: 'Forma de pagament' },
+  member_shared: { es: 'La comparte con', en: 'Shared with', zh: '共享给', ca: 'La comparteix amb' },
+  member_invited: {
+    es: 'Invitación sin aceptar',
+    en: 'Invitation not accepted yet',
+    zh: '邀请尚未接受',
+    ca: 'Invitació sense acceptar',
+  },
   member_payments: { es: 'Últimos pagos', en: 'Last payments', zh: '最近付款', ca: 'Últims pagaments' },
   member_pay: { es: 'Cobrar la cuota', en: 'Take the payment', zh: '收取会费', ca: 'Cobra la quota' },
   member_sell: {

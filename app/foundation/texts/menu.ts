@@ -26,6 +26,12 @@ export const menu = {
     ca: 'Les vendes que comencen en aquest horari fan servir aquesta carta.',
   },
   menu_hours: { es: 'Horas', en: 'Hours', zh: '时间', ca: 'Hores' },
+  menu_when_missing: {
+    es: 'Indica cuándo vale: unas horas, unos días o unas fechas',
+    en: 'Say when it holds: some hours, days or dates',
+    zh: '请说明何时适用：时间、星期或日期',
+    ca: 'Indica quan val: unes hores, uns dies o unes dates',
+  },
   menu_days: { es: 'Días', en: 'Days', zh: '星期', ca: 'Dies' },
   menu_period: {
     es: 'Solo entre estas fechas',

@@ -43,9 +43,13 @@ export class CatalogMenu extends Model {
   scheduled: boolean | null = null;
   categories: CatalogMenuCategory[] | null = null;
 
-  /** Whether its hours have come. */
+  /** Whether its hours have come. A menu that nobody has filled yet would leave tills with nothing to sell. */
   isInForce(now: Date): boolean {
-    return this.scheduled === true && isInForce(this, now);
+    return this.scheduled === true && this.hasItems() && isInForce(this, now);
+  }
+
+  hasItems() {
+    return (this.categories ?? []).some(category => category.getItemsCount() > 0);
   }
 
   findMenuItemByItemId(itemId: number | null) {

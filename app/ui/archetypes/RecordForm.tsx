@@ -144,7 +144,9 @@ export abstract class RecordForm<
 
   // Fields ---------------------------------------------------------------------------------------------------------------
 
+  /** Whoever may not save it reads it. */
   protected change(changes: Partial<Item>) {
+    if (!this.canSave()) return;
     this.setState(({ draft }) => ({ draft: draft.copyWith(changes as object) }) as { draft: Item } & Extra);
   }
 
@@ -161,6 +163,7 @@ export abstract class RecordForm<
     }
     return {
       ref,
+      ...(!this.canSave() && { editable: false }),
       onSubmitEditing: () => this.enter(name),
       submitBehavior: 'submit' as const,
       testID: `${this.about().testID}-${name}`,
@@ -169,6 +172,14 @@ export abstract class RecordForm<
 
   private get shownFields() {
     return this.reading.flatMap(name => this.fieldsByName.get(name) ?? []);
+  }
+
+  /** Whoever takes fields away asks first: a wrong number marks itself and would be lost with its field. */
+  protected hasMistyped() {
+    const mistyped = this.shownFields.filter(field => field.isMistyped?.());
+    for (const field of mistyped) field.isValid();
+    mistyped[0]?.focus();
+    return mistyped.length > 0;
   }
 
   /** After the last field it only ends the typing: a scanner sends Enter too, and must not save anything. */

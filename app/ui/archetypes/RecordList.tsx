@@ -2,6 +2,7 @@ import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { texts } from '@/foundation/texts/Localization';
+import { Model } from '@/models/Model';
 import type { ScreenProps } from '../base/ScreenComponent';
 import IconButton from '../controls/IconButton';
 import type { Identified } from '../lists/Pages';
@@ -21,6 +22,9 @@ export interface Place {
   id: any;
   priority: number;
 }
+
+const withPlace = <Item extends Identified>(item: Item, priority: number): Item =>
+  item instanceof Model && 'priority' in item ? item.copyWith({ priority } as object) : item;
 
 /**
  * A list that is complete in one answer. A saved record replaces its row or joins the end, and a deleted one goes,
@@ -96,9 +100,10 @@ export abstract class RecordList<
     const owner = session().getOwner();
     this.keep(null);
     if (!owner || items.every((item, place) => item === before[place])) return;
-    this.pages.set(items);
+    const places = items.map(({ id }, priority) => ({ id, priority }));
+    // A form that is opened from here sends the whole record back, with its place.
+    this.pages.set(items.map(withPlace));
     try {
-      const places = items.map(({ id }, priority) => ({ id, priority }));
       await this.order!(owner, places, items);
     } catch (failure) {
       error(`${this.about().name}/handleOnReorderDone`, failure);

@@ -89,6 +89,9 @@ export default class AmountField extends React.PureComponent<AmountFieldProps, {
   isValid() {
     return this.input.current?.isValid() ?? false;
   }
+  isMistyped() {
+    return !!this.state.text.trim() && this.read(this.state.text) === null;
+  }
   focus() {
     this.input.current?.focus();
   }

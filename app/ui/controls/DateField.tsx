@@ -51,6 +51,9 @@ export default class DateField extends React.PureComponent<DateFieldProps, { tex
   isValid() {
     return this.input.current?.isValid() ?? false;
   }
+  isMistyped() {
+    return !!this.state.text.trim() && read(this.state.text) === null;
+  }
   focus() {
     this.input.current?.focus();
   }

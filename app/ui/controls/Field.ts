@@ -5,4 +5,6 @@ export interface Field {
   focus(): void;
   /** The focus opens a sheet or a page, which would lie over whatever is being said. */
   readonly opens?: true;
+  /** Something was typed that nobody can read, and that is gone once the field is. */
+  isMistyped?(): boolean;
 }

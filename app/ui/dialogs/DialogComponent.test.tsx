@@ -90,7 +90,11 @@ it('is read by Enter, but neither by a second one of the hand that opened it nor
   const key = (name: string, at: number) => {
     const event = new KeyboardEvent('keydown', { key: name, bubbles: true });
     Object.defineProperty(event, 'timeStamp', { value: at });
-    act(() => void document.body.dispatchEvent(event));
+    // As a keyboard sends it: what scripts dispatch is trusted by nobody.
+    const [inside] = Object.getOwnPropertySymbols(event);
+    const [sent, body] = [event, document.body].map(one => (one as any)[inside]);
+    sent.isTrusted = true;
+    act(() => void body._dispatch(sent));
   };
   key('Enter', 4000);
   expect(calls).toEqual([]);

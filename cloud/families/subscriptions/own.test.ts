@@ -38,6 +38,12 @@ test('somebody joins by herself, shares it with one person, and takes that back'
   const verified = await ask(elena, 'POST', `${at}/subscriptions/membership-verify`, { code });
   expect(verified.subscriptionCode.subscriptionSubscriber.id).toBe(id);
 
+  // The shop sees with whom, and nobody else does; the code is for the two of them.
+  const listed = `${ofShares}?subscriptionSubscriberId=${id}`;
+  const { subscriptionsShares } = await ask(elena, 'GET', listed);
+  expect(subscriptionsShares).toMatchObject([{ user: { firstName: 'Noah' }, code: null }]);
+  expect(await send(noah, 'GET', listed)).toMatchObject({ status: 404 });
+
   // Only the member decides about it.
   const withdraw = `${ofShares}/${share.id}?subscriptionSubscriberId=${id}`;
   expect(await send(noah, 'PUT', withdraw, { status: 'declined' })).toMatchObject({ status: 404 });

@@ -1,8 +1,9 @@
 import { randomBytes } from 'node:crypto';
 import { plateOf } from '@/models/customers/plates';
 import { SubscriptionShareStatus as ShareStatus } from '@/models/subscriptions/SubscriptionShare';
+import { BusinessRolePermissionsEnum } from '@/models/team/BusinessRole';
 import { publicPerson } from '../../identity/people';
-import { type Call, missing } from '../../rest/call';
+import { actsFor, type Call, findsEntry, missing } from '../../rest/call';
 import { findByCode } from '../../rest/codes';
 import { announce } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
@@ -159,10 +160,21 @@ export const invite: Answer = call => {
   });
 };
 
+/** With whom somebody shares. Whoever sees the customers there may know it, too, but not the code that lets people in. */
 export const readShares: Answer = call => {
-  const { member } = ownMember(call, call.query.get('subscriptionSubscriberId'));
-  const shares = sharesOf(call.records, { subscriptionSubscriberId: member.id });
-  return { subscriptionsShares: shares.map(share => withPeople(call.records, share)) };
+  const { records, access, caller, query } = call;
+  const id = query.get('subscriptionSubscriberId');
+  const known = records.get('subscribers', Number(id));
+  const owner = known && records.ownerOf(known.id);
+  const isSeller =
+    !!owner &&
+    known.userId !== caller.user.id &&
+    actsFor(caller, owner) &&
+    findsEntry(records, caller, owner, BusinessRolePermissionsEnum.LAUNCHER_CUSTOMERS);
+  if (isSeller) access.enter(owner);
+  const { id: subscriptionSubscriberId } = isSeller ? known : ownMember(call, id).member;
+  const shares = sharesOf(records, { subscriptionSubscriberId }).map(share => withPeople(records, share));
+  return { subscriptionsShares: isSeller ? shares.map(share => ({ ...share, code: null })) : shares };
 };
 
 /** The member takes back what she has shared. */

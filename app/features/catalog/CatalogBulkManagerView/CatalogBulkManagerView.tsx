@@ -56,7 +56,7 @@ class CatalogBulkManagerView extends ScreenComponent<ScreenProps<Params>, State>
     await this.load(
       'CatalogBulkManagerView/loadData',
       () => readWholeCatalog(owner),
-      ({ categories }) => this.setState({ categories }),
+      ({ categories }) => this.setState({ categories, expanded: new Set() }),
       { quiet: this.state.refreshing },
     );
     this.setState({ refreshing: false });

@@ -64,7 +64,9 @@ class CatalogBulkUpdateSelectorComponent extends AnswerSheet<object, BulkChoice,
   private handleOnPressTaxes = () =>
     this.taxPicker.current?.present(this.state.taxes, taxes => {
       this.setState({ taxes });
-      this.set({ taxIds: taxes.flatMap(({ id }) => id ?? []), allowedTaxes: taxes.length > 0 || undefined });
+      const taxIds = taxes.flatMap(({ id }) => id ?? []);
+      // None chosen leaves each item its own.
+      this.set(taxIds.length ? { taxIds, allowedTaxes: true } : { taxIds: undefined, allowedTaxes: undefined });
     });
 
   protected override look() {

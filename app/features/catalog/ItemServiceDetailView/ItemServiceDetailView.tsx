@@ -169,7 +169,9 @@ class ItemServiceDetailView extends RecordForm<
 
   // Saving ---------------------------------------------------------------------------------------------------------------
 
-  showEditorSection = (part: PartId) => this.setState({ part });
+  showEditorSection = (part: PartId) => {
+    if (!this.hasMistyped()) this.setState({ part });
+  };
 
   /** Fields that are not on the screen cannot mark themselves: the form goes to them. */
   protected override problem(draft: Item) {

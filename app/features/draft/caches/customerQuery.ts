@@ -22,6 +22,8 @@ export interface Searchable {
 }
 
 const LIMIT = 25;
+/** A phone number or a licence plate, with all that people write between its parts. */
+const NUMBER = /^[\p{L}\p{N}\s()+./-]+$/u;
 
 /** The customers of a business, or a professional's own. */
 const ownedBy = ({ businessId, userId }: Owner): [condition: string, value: SqlValue[]] =>
@@ -42,11 +44,14 @@ export function queryCustomers(table: Searchable, owner: Owner, query: CustomerQ
   }
   const text = sanitizeTerm(query.search);
   if (text) {
+    // In whatever order people say the names.
+    const words = text.split(/\s+/);
+    const each = words.map(() => 'instr(words, ?) > 0').join(' AND ');
     const number = compact(text);
     // A digit or two would be found in everybody's phone number.
-    const texts = /\d/.test(number) && number.length > 2 && number !== text ? [text, number] : [text];
-    conditions.push(`(${texts.map(() => 'instr(words, ?) > 0').join(' OR ')})`);
-    values.push(...texts);
+    const isNumber = /\d/.test(number) && number.length > 2 && number !== text && NUMBER.test(text);
+    conditions.push(isNumber ? `(${each} OR instr(words, ?) > 0)` : each);
+    values.push(...words, ...(isNumber ? [number] : []));
   }
   return table.find(
     conditions.join(' AND '),

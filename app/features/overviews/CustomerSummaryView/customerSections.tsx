@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { CustomersApi } from '@/api/customers';
 import AddressSimpleEditComponent from '@/features/customers/AddressSimpleEditComponent';
-import OrderSimpleComponent from '@/features/orders/OrderSimpleComponent';
+import OrderSimpleComponent, { dateOf } from '@/features/orders/OrderSimpleComponent';
 import { describeMembership } from '@/features/subscriptions/benefits';
 import { getBalanceTypeAttributes } from '@/foundation/captions/loyaltyAttributes';
 import { getSubscriptionActivityTypeAttributes } from '@/foundation/captions/subscriptionAttributes';
@@ -210,7 +210,8 @@ interface OrdersProps {
   onPressAll?: () => void;
 }
 
-export const OrdersSection = ({ orders, wide, onPress, onPressAll }: OrdersProps) => {
+export const OrdersSection = ({ orders: all, wide, onPress, onPressAll }: OrdersProps) => {
+  const orders = [...all].sort((one, other) => Number(dateOf(other)) - Number(dateOf(one)));
   const rows = orders.map((order, place) => {
     const row = new OrderSimpleComponent({ order, ofOne: true, onPress, testIDPrefix: 'customer-summary-order' });
     const ground = wide ? 'stripes' : 'edges';

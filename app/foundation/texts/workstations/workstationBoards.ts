@@ -22,6 +22,24 @@ export const workstationBoards = {
     zh: '无连接：可能缺少新订单',
     ca: 'Sense connexió: pot ser que hi faltin comandes noves',
   },
+  workstation_refused: {
+    es: 'Esta pantalla ya no puede ver los pedidos nuevos: revisa los ajustes',
+    en: 'This screen may no longer see new orders: check the settings',
+    zh: '此屏幕已无权查看新订单：请检查设置',
+    ca: 'Aquesta pantalla ja no pot veure les comandes noves: revisa la configuració',
+  },
+  workstation_refused_title: {
+    es: 'Esta pantalla no puede ver los pedidos',
+    en: 'This screen may not see the orders',
+    zh: '此屏幕无权查看订单',
+    ca: 'Aquesta pantalla no pot veure les comandes',
+  },
+  workstation_refused_text: {
+    es: 'La conexión funciona. En los ajustes puedes iniciar sesión con alguien del equipo.',
+    en: 'The connection works. In the settings you can sign in as somebody of the team.',
+    zh: '连接正常。您可以在设置中以团队成员身份登录。',
+    ca: "La connexió funciona. A la configuració pots iniciar la sessió amb algú de l'equip.",
+  },
   workstation_sound_off: {
     es: 'Toca aquí para oír los pedidos nuevos',
     en: 'Tap here to hear new orders',

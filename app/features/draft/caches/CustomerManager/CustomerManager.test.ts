@@ -71,11 +71,11 @@ test('customers are found by whatever people say of themselves', async () => {
   const phoneNumber = { digits: '2075550148', country };
   await receive(ofShop(1, 'Álvaro Núñez', { phoneNumber, taxId: '54-7654321' }));
   await receive(ofShop(2, 'Zoe 100%', { email: 'Zoe@Mail.example', licensePlates: ['ABC 1234'] }));
-  await receive(ofShop(3, 'Bo_b'));
+  await receive(ofShop(3, 'Bo_b', { phoneNumber: { digits: '2071005555', country } }));
   expect(await names()).toEqual(['Álvaro Núñez', 'Bo_b', 'Zoe 100%']);
-  for (const words of ['alvaro nu', '(207) 555-01', '+1 207 5550148', '547654321'])
+  for (const words of ['alvaro nu', 'nunez alvaro', '(207) 555-01', '+1 207 5550148', '547654321'])
     expect([words, await names(words)]).toEqual([words, ['Álvaro Núñez']]);
-  for (const words of ['abc-1234', 'zoe@mail', '0%'])
+  for (const words of ['abc-1234', 'zoe@mail', '100%'])
     expect([words, await names(words)]).toEqual([words, ['Zoe 100%']]);
   for (const digits of ['2075550148', '12075550148'])
     expect(await manager.retrieveCustomerByPhone(digits)).toHaveLength(1);
