@@ -1,13 +1,13 @@
 import { endOfDay, startOfDay } from '@/foundation/format/dates';
 import { roundToTwoDecimals as round } from '@/foundation/format/money';
-import { toAmount } from '@/models/amounts';
+import { sumOf, toAmount } from '@/models/amounts';
 import { ExtraOrderStatus, OrderPaymentStatus, OrderStatus } from '@/models/orders/Order';
 import { MONEY_IN } from '@/models/payments/earned';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { isClockLate } from '../clock';
 import { type Call, findsEntry, hasRight, visible } from '../rest/call';
 import type { Family } from '../rest/family';
-import type { Row } from '../rest/records';
+import type { Records, Row } from '../rest/records';
 import { type Answer, byStaff } from '../rest/who';
 import { earningsRules } from './dashboards/earnings';
 import { todayOf } from './dashboards/openingHours';
@@ -15,6 +15,7 @@ import { operationsRules } from './dashboards/operations';
 import { publicCalendarRules } from './dashboards/publicCalendar';
 import { openBatchOf } from './orders/batches';
 import { findMoved, isSameWay, wayOf } from './orders/earned';
+import { servicesOf } from './orders/refresh';
 import { orderComposer, serviceComposer } from './orders/view';
 
 type Fields = Record<string, any>;
@@ -72,11 +73,31 @@ function hoursOf(transactions: Row[]): Hour[] {
   return [...hours.values()];
 }
 
+const partOf = (row: Row, part: number): Row => ({
+  ...row,
+  amount: toAmount(row.amount) * part,
+  tenders: row.tenders.map((tender: Fields) => ({ ...tender, amount: toAmount(tender.amount) * part })),
+});
+
+/** What somebody has brought in: the services that she did, whoever took the money, and what she sold besides. */
+const broughtBy = (records: Records, userId: number) => (row: Row) => {
+  const order = row.orderId && records.get('orders', row.orderId);
+  const hasSold = (order?.sellerUserId ?? row.collectorUserId) === userId;
+  const services = order ? servicesOf(records, order.id).filter(({ status }) => status !== 'canceled') : [];
+  const ofServices = sumOf(services, ({ total }) => total);
+  if (!ofServices) return hasSold ? [row] : [];
+  const ofProducts = sumOf((order.products ?? []) as Fields[], ({ total }) => total);
+  const own = services.filter(({ professionalUserId }) => professionalUserId === userId);
+  const hers = sumOf(own, ({ total }) => total) + (hasSold ? ofProducts : 0);
+  return hers ? [partOf(row, hers / (ofServices + ofProducts))] : [];
+};
+
 /** Managers may look at one colleague's sales; everybody else sees her own. */
 function salesOf({ records, owner, query, caller }: Call, since: string): Row[] {
   const focused = Number(query.get('chartFocusUserId')) || null;
   const whose = hasRight(records, caller, owner) ? focused : caller.user.id;
-  return findMoved(records, owner, { createdAt: { from: since } }, whose);
+  const moved = findMoved(records, owner, { createdAt: { from: since } }, null);
+  return whose ? moved.flatMap(broughtBy(records, whose)) : moved;
 }
 
 function batchOf({ records, owner, query }: Call) {

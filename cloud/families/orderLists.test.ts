@@ -48,6 +48,11 @@ test('whoever may not see all orders lists her own, of whichever business', asyn
   expect(await found('', 'Tom')).toBe('cashier');
   expect(await found('', 'Tom', 'v1/users/me/orders')).toBe('cashier');
   expect(await found('', 'Elena', 'v1/users/me/orders')).toBe('kiosk');
+  // Once she has taken its money, it is hers as well.
+  const [{ id }] = rest.records.list('orders', rest.owner, { sourceEntity: 'cashier' });
+  const tenders = [{ type: 'cash', amount: 0.01 }];
+  await rest.ask(rest.member('Elena'), 'POST', `v1/users/me/orders/${id}/pay-cash`, { tenders });
+  expect(await found('', 'Elena', 'v1/users/me/orders')).toBe('kiosk,cashier');
 });
 
 test('whoever holds a receipt keeps its order to read, unless it belongs to somebody', async () => {

@@ -40,7 +40,7 @@ const orders: Resource = {
   list: 'orders',
   readOnly: true,
   secret: true,
-  theirs: { by: 'sellerUserId', unless: Permission.VIEW_ALL_ORDERS },
+  theirs: { by: 'sellerUserId|workedOnBy[].userId', unless: Permission.VIEW_ALL_ORDERS },
   search: ['sequence', 'reference', 'requestCustomerId>customers.fullName', 'metadata[].licensePlate'],
   filters: [
     'id|sequence|reference as id',
@@ -61,7 +61,7 @@ const orders: Resource = {
     customerName: 'requestCustomerId>customers.fullName',
     customerPhone: 'requestCustomerId>customers.phoneNumber.digits',
   },
-  asked: ['userId'],
+  asked: ['userId', 'workedOnBy[].userId'],
   order: ['-createdAt'],
   page: 25,
   guarded: requester,
@@ -95,7 +95,7 @@ export function findOrders(call: Call, more: Where = {}, changes: Partial<Resour
   const isPerson = owner.startsWith('users/');
   const owners = isPerson ? accountsOf(caller) : [owner];
   const query = readQuery(call);
-  const own: Where = isPerson ? { 'sellerUserId|userId': caller.user.id } : {};
+  const own: Where = isPerson ? { 'sellerUserId|userId|workedOnBy[].userId': caller.user.id } : {};
   const where = { ...paidSo(call, query, owners), ...own, ...more };
   const limits = { where, owners: isPerson ? owners : undefined, query };
   return listOf(call, 'orders', { ...orders, ...changes, list: null }, limits) as Row[];

@@ -4,7 +4,7 @@ import { underWhite } from '@/foundation/format/colors';
 import { formatDateDayHour, formatDateHour } from '@/foundation/format/dates';
 import { formatOrderDisplayLabel, getInitialsFromName } from '@/foundation/format/names';
 import type { Palette } from '@/foundation/palette';
-import { textsOf } from '@/foundation/texts/Localization';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
 import { type Order, OrderBahavior } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -62,7 +62,9 @@ const styles = (colors: Palette) => ({
 const describeContent = (order: Order) => {
   const rest = order.getPrettyRest();
   if (rest) return `${texts.order_total_remaining}: ${rest}`;
-  if (order.behavior === OrderBahavior.APPOINTMENT) return formatDateDayHour(order.getReservationDate());
+  // The list is by the day on which it was booked.
+  if (order.behavior === OrderBahavior.APPOINTMENT)
+    return fillText(texts.order_visit_at, { date: formatDateDayHour(order.getReservationDate()) });
   if (order.requestSubscriptionSubscriber) return texts.word_membership;
   const services = order.getServiceCount() ? [countServices(order)] : [];
   const products = order.getProductsCount() || !services.length ? [countProducts(order)] : [];

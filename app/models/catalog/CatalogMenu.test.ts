@@ -33,6 +33,7 @@ test('menus of earlier versions keep their prices', () => {
   }
 });
 
+const categories = [{ items: [{ itemId: 1 }] }];
 const lunch = { scheduled: true, days: 2 + 32, dayStartHour: '12:00', dayEndHour: '15:00' };
 const night = { scheduled: true, days: 32, dayStartHour: '22:00', dayEndHour: '02:00' };
 test.each([
@@ -47,8 +48,9 @@ test.each([
   [night, '2027-01-02T01:59', true],
   [night, '2027-01-01T01:00', false],
   [{ scheduled: true, days: 0, dayStartHour: '', dayEndHour: '' }, '2027-01-03T04:00', true],
+  [{ ...lunch, categories: [{ items: [] }] }, '2027-01-01T12:00', false],
 ])('%p is sold from at %s: %p', (fields, now, expected) => {
-  expect(new CatalogMenu().deserialize(fields).isInForce(new Date(now))).toBe(expected);
+  expect(new CatalogMenu().deserialize({ categories, ...fields }).isInForce(new Date(now))).toBe(expected);
 });
 
 it('shows an item in two categories at the one price that an order is charged', () => {

@@ -53,9 +53,12 @@ export function mergeCustomers(call: Call): Row {
   }
   keepOneMainCard(call, kept.id);
   const licensePlates = [kept, ...sources].flatMap(one => one.licensePlates ?? []);
+  // An allergy may stand in the notes of one record alone.
+  const notes = [...new Set([kept, ...sources].flatMap(one => one.notes?.trim() || []))].join('\n') || null;
   // What was only known of the others is known of her now.
   const merged = records.update(Object.assign({}, kept, ...sources.toReversed().map(toldOf), toldOf(kept)), {
     licensePlates,
+    notes,
   });
   announce(call, 'customer', 'updated', merged);
   for (const source of sources) announce(call, 'customer', 'deleted', source);

@@ -77,6 +77,13 @@ export const change = (userId: number, fields: object) => ({
   createdAt: new Date().toISOString(),
 });
 
+/** Whoever has served or cashed it finds it among her own, whoever has written it down. */
+function workedOnBy(records: Records, orderId: number) {
+  const served = servicesOf(records, orderId).map(({ professionalUserId }) => professionalUserId);
+  const cashed = transactionsOf(records, orderId).map(({ collectorUserId }) => collectorUserId);
+  return [...new Set([...served, ...cashed])].flatMap(userId => (userId ? { userId } : []));
+}
+
 /** Brings the figures of an order in line with its payments, after either has changed. */
 export function refreshOrder(records: Records, orderId: number, userId: number): Row {
   const order = records.get('orders', orderId)!;
@@ -107,6 +114,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     paymentSplit: bills.length > 0,
     cashDiscount: settled.cashDiscountTotal > 0,
     hasTransactions: transactionsOf(records, order.id).length > 0,
+    workedOnBy: workedOnBy(records, order.id),
     orderPaymentChanges:
       order.paymentStatus === paymentStatus
         ? orderPaymentChanges
