@@ -9,6 +9,7 @@ import { openShops } from './demo/openShops';
 import { createYear } from './demo/parts/year';
 import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
+import { readTradePicture } from './families/business/categories';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
@@ -92,7 +93,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     backendPart(store, documents, { identity, isMember }),
     simulatorPart(store, printers, wash),
     socketsPart(randomBytes(16).toString('base64url')),
-    filesPart(files, token => sessions.authenticate(token)),
+    filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readTradePicture }),
     outboxPart(records),
     publishedCalendarsPart(records),
     recoveryPart(identity),

@@ -63,14 +63,15 @@ test('no two families give an operation the same name', () => {
 });
 
 test.each([...new Set(operations)].filter(name => listed.has(name)))('%s', async name => {
-  // Whoever has a choice of addresses decides by what is missing.
-  for (const count of [15, 7, 3])
-    for (let missing = 0; missing < 8; missing++)
-      try {
-        await client[name](...Array.from({ length: count }, (_, at) => (missing & (1 << at) ? null : anything)));
-      } catch {
-        // It cannot do without that.
-      }
+  // Whoever has a choice of addresses decides by what is missing, or by what a record lacks.
+  for (const count of [15, 8, 7, 3])
+    for (const missing of [0, 1, 2, 3, 4, 5, 6, 7, 1 << 7])
+      for (const less of [null, {}])
+        try {
+          await client[name](...Array.from({ length: count }, (_, at) => (missing & (1 << at) ? less : anything)));
+        } catch {
+          // It cannot do without that.
+        }
   const requests = listed.get(name)!;
   expect([...sent].filter(call => !requests.some(request => request.test(call)))).toEqual([]);
   expect(requests.filter(request => ![...sent].some(call => request.test(call)))).toEqual([]);

@@ -6,8 +6,8 @@ export interface Shop {
   /** ISO code of the country that it is in, for its address and phone numbers. */
   country: string;
   currency: string;
-  /** What kind of business it is, where that changes what the application shows. */
-  category?: { vehicleRequired?: boolean; [field: string]: unknown };
+  /** What it does, by the code of the wall of trades. */
+  trade: string;
   /** Fields of `businessDetail`. */
   detail: { taxId: string; url: string; address: object; phone: string };
   /** What it has switched on besides what every account starts with. */

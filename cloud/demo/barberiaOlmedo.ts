@@ -16,6 +16,7 @@ export const barberiaOlmedo: Shop = {
   code: 'barberia-olmedo',
   country: 'es',
   currency: 'eur',
+  trade: 'barber',
   detail: {
     taxId: 'B00000000',
     url: 'https://olmedo.example',

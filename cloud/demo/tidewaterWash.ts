@@ -13,7 +13,7 @@ export const tidewaterWash: Shop = {
   code: 'tidewater-car-wash',
   country: 'us',
   currency: 'usd',
-  category: { id: 1, nameEn: 'Car wash', nameEs: 'Lavado de coches', vehicleRequired: true },
+  trade: 'wash',
   detail: {
     taxId: '54-7654321',
     url: 'https://tidewater.example',

@@ -16,7 +16,7 @@ import { proveEmail } from '../identity/addresses';
 import { sendMessage } from '../identity/outbox';
 import { memberView, publicBusiness, roleOf, servicePlacesOf } from '../identity/people';
 import { Tries } from '../identity/tries';
-import { type Call, missing, ownRecord } from '../rest/call';
+import { type Call, hasRight, missing, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import type { OwnerPath, Records, Row } from '../rest/records';
@@ -53,9 +53,22 @@ function account(records: Records, owner: OwnerPath) {
   };
 }
 
-function businessView(records: Records, businessId: number): Row | null {
+export function businessView(records: Records, businessId: number): Row | null {
   const business = records.get('businesses', businessId);
   return business && { ...business, ...account(records, `businesses/${businessId}`), owners: [] };
+}
+
+/** Who owns it, and the bank account into which it is paid, is between the business and those who manage it. */
+function ownBusinessView({ records, caller }: Call, businessId: number): Row | null {
+  const business = businessView(records, businessId);
+  const owner = `businesses/${businessId}` as const;
+  if (!business || !hasRight(records, caller, owner)) return business;
+  const bankAccount = first(records, 'bank-account', owner);
+  return {
+    ...business,
+    owners: records.list('owners', owner),
+    businessDetail: { ...business.businessDetail, bankAccount },
+  };
 }
 
 /** The signed-in person with the businesses she works for. */
@@ -75,7 +88,7 @@ function userView(call: Call): Row {
     entityMeta: { ...own.entityMeta, ...servicePlacesOf(records, user.id) },
     businessUsers: memberships.map(withRole),
     businesses: working.map(({ businessId }) => ({
-      ...businessView(records, businessId),
+      ...ownBusinessView(call, businessId),
       businessUsers: records.list('business-users', `businesses/${businessId}`).map(one => memberView(call, one)),
     })),
   };
@@ -100,6 +113,7 @@ const updateProfile: Answer = async call => {
   const given = Object.entries({ firstName, lastName, taxId, taxIdType, dateOfBirth });
   const change = Object.fromEntries(given.filter(([, value]) => value !== undefined));
   changeUser(call, { ...change, ...picture });
+  noteKnown(call);
   return userView({ ...call, caller: { ...call.caller, user: me(call) } });
 };
 
@@ -203,28 +217,40 @@ const verifyCode: Answer = call => {
     changeDetail(call, { phoneNumber: { country: countryById(countryId), digits } });
     changeUser(call, { phoneVerified: true });
   }
-  completeProven(call);
+  noteKnown(call);
   return { action: 'validated' };
 };
 
-/** An onboarding that asked for nothing but an e-mail and a phone ends once both are proven. */
-function completeProven(call: Call) {
+/** An onboarding ends once all that it asks for is known. Who she is comes after the proof that she can be reached. */
+function noteKnown(call: Call) {
   const { records, owner } = call;
-  const { emailVerified, phoneVerified } = me(call);
-  const proven: Record<string, unknown> = { email: emailVerified, phone: phoneVerified };
-  for (const onboarding of records.list('onboardings', owner))
-    if (onboarding.onboardingType.onboardingDescriptors.every(({ reference }: Row) => proven[reference]))
-      records.update(onboarding, { status: OnboardingStatus.COMPLETED });
+  const { emailVerified, phoneVerified, firstName, lastName } = me(call);
+  const known: Record<string, unknown> = {
+    [Descriptor.EMAIL]: emailVerified,
+    [Descriptor.PHONE]: phoneVerified,
+    [Descriptor.FIRST_NAME]: firstName,
+    [Descriptor.LAST_NAME]: lastName,
+  };
+  for (const onboarding of records.list('onboardings', owner)) {
+    const asked: string[] = onboarding.onboardingType.onboardingDescriptors.map(({ reference }: Row) => reference);
+    if (onboarding.status === OnboardingStatus.COMPLETED || !asked.length) continue;
+    if (asked.every(one => known[one])) records.update(onboarding, { status: OnboardingStatus.COMPLETED });
+    else if (emailVerified && phoneVerified) records.update(onboarding, { status: OnboardingStatus.IN_PROGRESS });
+  }
 }
 
 /** What everybody is asked for after the first sign-in. */
 export function askNewcomer(records: Records, userId: number) {
-  const onboardingDescriptors = [{ reference: Descriptor.EMAIL }, { reference: Descriptor.PHONE }];
-  for (const type of [OnboardingTypeReference.STRIPE_USER, OnboardingTypeReference.GENERIC_CUSTOMER])
+  const reached = [Descriptor.EMAIL, Descriptor.PHONE];
+  const asked = {
+    [OnboardingTypeReference.STRIPE_USER]: reached,
+    [OnboardingTypeReference.GENERIC_CUSTOMER]: reached,
+  };
+  for (const [type, references] of Object.entries(asked))
     records.insert('onboardings', `users/${userId}`, {
       userId,
       status: OnboardingStatus.NONE,
-      onboardingType: { type, onboardingDescriptors },
+      onboardingType: { type, onboardingDescriptors: references.map(reference => ({ reference })) },
       createdAt: new Date().toISOString(),
     });
 }

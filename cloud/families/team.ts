@@ -15,6 +15,7 @@ import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
+import { admit } from './business/openBusiness';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
 
@@ -124,19 +125,11 @@ const changeMember: Answer = call => {
 /** Says whether somebody works here, and leaves her the role that she has. */
 const decide: Answer = call => changeMember({ ...call, body: { ...call.body, role: undefined } });
 
-const terms = { businessPercent: 100, provider: true, seller: true, tip: true, commission: false };
-
 function join(records: Records, owner: OwnerPath, userId: number, member: object): Row {
   const [known] = records.list('business-users', owner, { userId });
   if (known && ![DECLINED, INACTIVE].includes(known.status))
     throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
-  if (known) return records.update(known, member);
-  return records.insert('business-users', owner, {
-    ...terms,
-    userId,
-    businessId: Number(owner.split('/')[1]),
-    ...member,
-  });
+  return known ? records.update(known, member) : admit(records, owner, userId, member);
 }
 
 /** A person who has an account is invited; a new one gets an account that her PIN opens. */

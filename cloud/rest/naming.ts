@@ -19,6 +19,7 @@ const FOREIGN = new Set([
   ...['processorTerminalTransaction', 'payload'],
   // Lists that are the same for everybody. In shops of the first releases, records have numbers as low as theirs.
   ...['countryId', 'bankId', 'permissionId', 'timezoneId', 'denominationId', 'badgeId'],
+  ...['businessIndustryId', 'businessCategoryId'],
 ]);
 
 /** The numbers below this belong to such lists. */

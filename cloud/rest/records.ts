@@ -153,6 +153,14 @@ export class Records {
     this.prepared('DELETE FROM records WHERE id = ?').run(id);
   }
 
+  /** An account with all that it has, as if it had never been opened. */
+  removeAccount(owner: OwnerPath) {
+    this.prepared("DELETE FROM files WHERE code IN (SELECT json ->> 'code' FROM records WHERE owner = ?)").run(owner);
+    this.prepared('DELETE FROM records WHERE owner = ?').run(owner);
+    this.prepared('DELETE FROM kept_days WHERE owner = ?').run(owner);
+    this.remove(Number(owner.split('/')[1]));
+  }
+
   /**
    * What devices follow live at this path is `data` from now on: a moment after the answer, and only if this transaction
    * succeeds. Null takes a document away with all below it, or a whole collection. Nobody reads it here: what a rule has to

@@ -21,6 +21,7 @@ import { url as modifiers } from './modifiers';
 import { url as orderLists } from './orderLists';
 import { url as orderStates } from './orderStates';
 import { url as orders } from './orders';
+import { url as paymentMethods } from './paymentMethods';
 import { url as payments } from './payments';
 import { url as reports } from './reports';
 import { url as schedules } from './schedules';
@@ -60,6 +61,7 @@ export const ConnectionUrl = {
   ...orderLists,
   ...orderStates,
   ...orders,
+  ...paymentMethods,
   ...payments,
   ...reports,
   ...schedules,

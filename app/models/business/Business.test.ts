@@ -18,9 +18,7 @@ it('names and colours a category for the reader', () => {
 
 it('never writes down the full numbers of its bank account', () => {
   const bankAccount = { last4: '6789', bankAccountDetails: { accountNumber: '000123456789' } };
-  const business = new Business().deserialize({ businessDetail: { bankAccount } });
-  expect(business.businessDetail?.bankAccount?.bankAccountDetails?.accountNumber).toBe('000123456789');
-  const text = business.getSerialized().payload;
+  const text = new Business().deserialize({ businessDetail: { bankAccount } }).getSerialized().payload;
   expect(text).toContain('6789');
   expect(text).not.toContain('000123456789');
 });

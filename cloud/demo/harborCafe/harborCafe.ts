@@ -9,6 +9,7 @@ export const harborCafe: Shop = {
   code: 'harbor-cafe',
   country: 'us',
   currency: 'usd',
+  trade: 'cafe',
   detail: {
     taxId: '01-2345678',
     url: 'https://harbor.example',

@@ -1,4 +1,5 @@
 import { countryOf } from '../../families/accounts/references';
+import { categoryOf } from '../../families/business/categories';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import type { Shop } from '../Shop';
 
@@ -33,7 +34,7 @@ export function createCustomers(records: Records, owner: OwnerPath, shop: Shop) 
     const phoneNumber = { country, digits: shop.customerPhones + String(100 + at).padStart(length, '0') };
     const known = { email: emailOf(customer.fullName), phoneNumber, notes: null, dateOfBirth: null };
     const added = add({ ...known, ...customer });
-    if (shop.category?.vehicleRequired) addCar(records, owner, added, at);
+    if (categoryOf(shop.trade).vehicleRequired) addCar(records, owner, added, at);
   });
   add({ fullName: shop.country === 'es' ? 'Cliente de paso' : 'Walk-in customer', default: true });
 }

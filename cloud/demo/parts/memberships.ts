@@ -1,5 +1,6 @@
 import { addDays } from 'date-fns/addDays';
 import { max } from 'date-fns/max';
+import { categoryOf } from '../../families/business/categories';
 import { join } from '../../families/subscriptions/enrolment';
 import type { OwnerPath, Records } from '../../rest/records';
 import type { Shop } from '../Shop';
@@ -8,7 +9,7 @@ import { adder } from './adder';
 /** The membership plans of the shop, and who has joined them. */
 export function createMemberships(records: Records, owner: OwnerPath, shop: Shop) {
   const { add, find } = adder(records, owner);
-  const vehicleRequired = shop.category?.vehicleRequired === true;
+  const vehicleRequired = categoryOf(shop.trade).vehicleRequired === true;
   for (const { gives, members, tax, ...terms } of shop.memberships ?? []) {
     const items = gives.map(([item, quantity, rate], at) => ({
       id: at + 1,

@@ -1,7 +1,8 @@
 import { getTimeZone } from '@/foundation/format/clock';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
-import { initialOptions } from '../../families/accounts';
 import { countryOf } from '../../families/accounts/references';
+import { categoryOf } from '../../families/business/categories';
+import { admit, openBusiness } from '../../families/business/openBusiness';
 import type { SealedPin } from '../../identity/pins';
 import type { Tools } from '../../rest/call';
 import type { OwnerPath } from '../../rest/records';
@@ -22,31 +23,27 @@ export function createTeam({ records, pins }: Tools, shop: Shop, accounts: strin
   const createdAt = new Date().toISOString();
   const country = countryOf(shop.country);
   const { address, phone, ...detail } = shop.detail;
-  const { id: businessId } = records.insert('businesses', 'system', {
+  const owner = openBusiness(records, {
     name: shop.name,
     code: shop.code,
-    type: 'registered',
-    businessCategory: shop.category ?? null,
-    businessDetail: {
+    category: categoryOf(shop.trade),
+    detail: {
       ...detail,
       currency: shop.currency,
       address: { ...address, country },
       phoneNumber: { country, digits: phone },
-      createdAt,
+    },
+    options: shop.options,
+    meta: {
+      allowedCardPayment: true,
+      allowedServiceTypeLocal: true,
+      serviceProvider: true,
+      scheduleInitialized: true,
+      onboarded: true,
+      allowedSubscriptions: !!shop.memberships,
     },
   });
-  const owner: OwnerPath = `businesses/${businessId}`;
-  records.insert('entity-options', owner, { ...initialOptions, ...shop.options, businessId });
-  records.insert('entity-meta', owner, {
-    businessId,
-    entityMetaType: 'business',
-    allowedCardPayment: true,
-    allowedServiceTypeLocal: true,
-    serviceProvider: true,
-    scheduleInitialized: true,
-    onboarded: true,
-    allowedSubscriptions: !!shop.memberships,
-  });
+  const businessId = Number(owner.split('/')[1]);
   records.insert('schedules', owner, { businessId, userId: null, ...openingHours(shop), createdAt });
   shop.team.forEach(({ pin, role, ...person }, at) => {
     const user = records.insert('users', 'system', {
@@ -62,18 +59,7 @@ export function createTeam({ records, pins }: Tools, shop: Shop, accounts: strin
       userDetail: { language: null },
       createdAt,
     });
-    records.insert('business-users', owner, {
-      userId: user.id,
-      businessId,
-      role,
-      status: 'active',
-      businessPercent: 100,
-      provider: true,
-      seller: true,
-      tip: true,
-      commission: false,
-      hasOperationPin: true,
-    });
+    admit(records, owner, user.id, { role, status: 'active', hasOperationPin: true });
     pins.keep(owner, user.id, sealed[at]);
   });
   return owner;

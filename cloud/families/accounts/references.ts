@@ -100,7 +100,7 @@ const badges = numbered([
 ]);
 
 /** Standard and reduced rates that a new business starts from, as fractions. */
-const countryTaxes = [
+export const countryTaxes = [
   { country: 'do', name: 'ITBIS', rate: 0.18 },
   { country: 'do', name: 'ITBIS reducido', rate: 0.16 },
   { country: 'es', name: 'IVA', rate: 0.21 },

@@ -1,0 +1,89 @@
+import { BusinessApi } from '@/api/business';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { PaymentMethodsApi } from '@/api/paymentMethods';
+import { TaxesApi } from '@/api/taxes';
+import { TeamApi } from '@/api/team';
+import { BusinessOwner } from '@/models/business/BusinessOwner';
+import { Address } from '@/models/places/Address';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
+import { openTestCloud } from '../testing';
+import { countryOf } from './accounts/references';
+
+const client = ConnectionManager.getInstance(BusinessApi, PaymentMethodsApi, TaxesApi, TeamApi);
+const refused = (reference: string) => ({ reference });
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeAll(async () => {
+  cloud = await openTestCloud();
+});
+afterAll(() => cloud.close());
+
+const spanish = new PhoneNumber().deserialize({ digits: '612345678', country: countryOf('es') });
+const register = (name: string) =>
+  client.createOrUpdateBusiness('registered', cloud.user.id, name, 'B58378431', null, spanish);
+
+const readBusiness = async (id: number) =>
+  (await client.retrieveUserExtended()).businesses!.find(business => business.id === id)!;
+
+test('a new business is kept step by step, with the money and the taxes of its country', async () => {
+  const { id } = await register('Barbería Núñez');
+  const begun = await readBusiness(id!);
+  expect(begun).toMatchObject({ code: 'barberia-nunez', businessDetail: { taxId: 'B58378431', currency: 'eur' } });
+  expect(begun.getPendingOnboardings()).toHaveLength(1);
+  const taxes = async () => (await client.retrieveTaxes(null, id)).map(tax => [tax.rate, tax.default]);
+  expect(await taxes()).toEqual([
+    [0.21, true],
+    [0.1, false],
+    [0.04, false],
+  ]);
+
+  // Her phone was Spanish; the shop is not.
+  const address = new Address().deserialize({ firstLine: 'Calle El Conde 1', country: countryOf('do') });
+  await client.updateBusinessAddress(id, address);
+  expect((await taxes())[0]).toEqual([0.18, true]);
+  const [barber] = (await client.retrieveCategories()).filter(({ nameEn }) => nameEn?.startsWith('Barber'));
+  await client.updateBusinessCategory(id, barber.id);
+  expect((await fetch(barber.getImage()!)).headers.get('content-type')).toBe('image/webp');
+  await client.seedOnboardingLauncher(id, ['tables']);
+  expect(await readBusiness(id!)).toMatchObject({
+    businessDetail: { currency: 'dop', address: { firstLine: 'Calle El Conde 1', country: { isoCode2: 'do' } } },
+    businessCategory: { nameEs: 'Barbería' },
+    entityOption: { appointmentHide: true, cashReconciliation: false },
+  });
+
+  expect(await client.retrieveAutocomplete('nunez')).toEqual([]);
+  await client.updateBusinessOnboarding(id);
+  const [found] = await client.retrieveAutocomplete('nunez');
+  expect(found).toMatchObject({ id, name: 'Barbería Núñez', entityOption: null });
+  await expect(client.deleteBusinessOnboarding(id)).rejects.toMatchObject(refused('business/opened'));
+});
+
+test('one that is discarded leaves nothing, and asks nobody else', async () => {
+  const { id } = await register('Short Life');
+  await client.deleteBusinessOnboarding(id);
+  expect(cloud.records.list('business-users', `businesses/${id!}`)).toEqual([]);
+  expect((await client.retrieveUserExtended()).businesses!.map(business => business.id)).not.toContain(id);
+});
+
+test('owners share what there is', async () => {
+  const { id } = await register('Three Friends');
+  const owner = (ownership: number, more = {}) =>
+    new BusinessOwner().deserialize({ firstName: 'Ana', lastName: 'Gil', ownership, ...more });
+  await client.updateBusinessRepresentative(id, cloud.user.id, 'founder', 60, 'private_corporation');
+  const ana = await client.createOrUpdateBusinessOwner(id, owner(40));
+  const tooMuch = refused('business_owner/ownership');
+  await expect(client.createOrUpdateBusinessOwner(id, owner(1))).rejects.toMatchObject(tooMuch);
+  await expect(client.createOrUpdateBusinessOwner(id, owner(0, { id: ana.id }))).rejects.toMatchObject(tooMuch);
+  expect((await readBusiness(id!)).owners!.map(one => one.ownership)).toEqual([60, 40]);
+});
+
+test('of a bank account, people see its last four digits', async () => {
+  const { id } = await register('Paid');
+  const spain = countryOf('es').id;
+  const save = (iban: string) => client.updateBankAccount(id, null, spain, 'eur', null, null, null, null, iban, true);
+  await expect(save('ES9121000418450200051333')).rejects.toMatchObject(refused('bank_account/invalid'));
+  expect((await save('ES9121000418450200051332')).last4).toBe('1332');
+  const { id: recordId } = cloud.records.list('bank-account', `businesses/${id!}`)[0];
+  expect(JSON.stringify(cloud.records.get('bank-account', recordId))).not.toContain('2100');
+  expect((await readBusiness(id!)).businessDetail?.bankAccount).toMatchObject({ last4: '1332', countryId: spain });
+});

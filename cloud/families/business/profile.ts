@@ -1,0 +1,182 @@
+import { OnboardingStatus } from '@/models/accounts/Onboarding';
+import { BusinessType } from '@/models/business/Business';
+import { BusinessDetail } from '@/models/business/BusinessDetail';
+import { Address } from '@/models/places/Address';
+import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
+import { Refusal } from '../../http';
+import { businessFields, publicBusiness } from '../../identity/people';
+import { type Call, missing } from '../../rest/call';
+import type { Rules } from '../../rest/family';
+import { readAs } from '../../rest/fields';
+import type { OwnerPath, Row } from '../../rest/records';
+import { requireName } from '../../rest/resources';
+import { shown } from '../../rest/shown';
+import { type Answer, byCustomerToo, byManager, byStaff } from '../../rest/who';
+import { businessView, keepPicture } from '../accounts';
+import { countryOf, withCountries } from '../accounts/references';
+import { categories } from './categories';
+import { admit, beginOnboarding, isBeingSetUp, openBusiness, takeCountryTaxes } from './openBusiness';
+
+const idOf = (owner: OwnerPath) => Number(owner.split('/')[1]);
+const businessOf = ({ records, owner }: Call): Row => records.get('businesses', idOf(owner))!;
+
+const categoryNamed = (id: unknown): Row => {
+  const category = categories.find(one => one.id === Number(id));
+  if (!category) throw missing();
+  return category;
+};
+
+/** What somebody has written of her business, as its record keeps it. */
+function readProfile({ body }: Call) {
+  const name = String(body.name ?? '').trim();
+  requireName({ name });
+  const { taxId, url, phoneNumber, customerServicePhoneNumber } = readAs(BusinessDetail, body);
+  const given = Object.entries({ taxId, url, phoneNumber, customerServicePhoneNumber });
+  return { name, detail: withCountries(Object.fromEntries(given.filter(([, value]) => value !== undefined))) };
+}
+
+/** The country in which it stands decides what money it takes and what it adds to its prices. */
+function settleIn(call: Call, country: Row | null) {
+  takeCountryTaxes(call.records, call.owner, country as never);
+  const business = businessOf(call);
+  const currency = country && new Address().deserialize({ country }).country?.getCurrency();
+  call.records.update(business, { businessDetail: { ...business.businessDetail, currency: currency ?? null } });
+}
+
+/** Whoever registers a business is its administrator. */
+const create: Answer = async call => {
+  const { records, caller, body } = call;
+  const { name, detail } = readProfile(call);
+  const type = body.businessType === BusinessType.TEAM ? BusinessType.TEAM : BusinessType.REGISTERED;
+  const country = detail.phoneNumber?.country ?? countryOf('us');
+  const owner = records.atomically(() => {
+    const opened = openBusiness(records, {
+      name,
+      type,
+      detail: { ...detail, address: { country } },
+      meta: {
+        allowedCardPayment: body.allowCardPresentPayments === true,
+        allowedServiceTypeLocal: true,
+        serviceProvider: true,
+      },
+    });
+    const role = BusinessUserRole.ADMINISTRATOR;
+    admit(records, opened, caller.user.id, { role, status: BusinessUserStatus.ACTIVE });
+    beginOnboarding(records, opened, type);
+    settleIn({ ...call, owner: opened }, country);
+    records.update(records.get('users', caller.user.id)!, { type: 'professional' });
+    return opened;
+  });
+  if (call.file) await pictureOf({ ...call, owner });
+  return businessView(records, idOf(owner));
+};
+
+async function pictureOf(call: Call) {
+  const { url: resourceUrl } = await keepPicture(call);
+  call.records.update(businessOf(call), { resourceUrl });
+}
+
+const update: Answer = async call => {
+  const { name, detail } = readProfile(call);
+  const business = businessOf(call);
+  call.records.update(business, { name, businessDetail: { ...business.businessDetail, ...detail } });
+  if (call.file) await pictureOf(call);
+  return businessView(call.records, business.id);
+};
+
+const updateAddress: Answer = call => {
+  const business = businessOf(call);
+  const { address: old } = business.businessDetail ?? {};
+  const { country = old?.country ?? null, ...lines } = withCountries(readAs(Address, call.body));
+  const address = { ...old, ...lines, country };
+  call.records.update(business, { businessDetail: { ...business.businessDetail, address } });
+  // Once it sells, its money and its taxes are its own affair.
+  if (country?.id !== old?.country?.id && isBeingSetUp(call.records, call.owner)) settleIn(call, country);
+  return address;
+};
+
+const updateCategory: Answer = call => {
+  call.records.update(businessOf(call), { businessCategory: categoryNamed(call.body.businessCategoryId) });
+  return { action: 'updated' };
+};
+
+/** What a professional does herself, whatever the business does. */
+const updateOwnCategory: Answer = ({ records, caller, body }) => {
+  const me = records.get('users', caller.user.id)!;
+  records.update(me, { businessCategory: categoryNamed(body.businessCategoryId) });
+  return { action: 'updated' };
+};
+
+// From the first step to the last ------------------------------------------------------------------------------------
+
+const complete: Answer = ({ records, owner }) => {
+  for (const onboarding of records.list('onboardings', owner))
+    records.update(onboarding, { status: OnboardingStatus.COMPLETED });
+  for (const meta of records.list('entity-meta', owner)) records.update(meta, { onboarded: true });
+  return { action: 'updated' };
+};
+
+/** A business that has opened has sold: nobody makes that undone. */
+const discard: Answer = ({ records, owner }) => {
+  if (!isBeingSetUp(records, owner)) throw new Refusal(409, 'business/opened', 'This business has opened already');
+  records.removeAccount(owner);
+  return { action: 'deleted' };
+};
+
+/** What the launcher hides while a business has no use for it, by the entries that were chosen. */
+const switches: Record<string, (chosen: Set<string>) => boolean> = {
+  appointmentHide: chosen => !['calendar', 'services', 'add_service'].some(app => chosen.has(app)),
+  tableManagement: chosen => chosen.has('tables'),
+  cashReconciliation: chosen => chosen.has('cash'),
+};
+
+const chooseApps: Answer = ({ records, owner, body }) => {
+  const chosen = new Set<string>([body.apps ?? []].flat().map(String));
+  const options = Object.entries(switches).map(([option, isOn]) => [option, isOn(chosen)]);
+  for (const row of records.list('entity-options', owner)) records.update(row, Object.fromEntries(options));
+  for (const row of records.list('entity-meta', owner))
+    records.update(row, { allowedSubscriptions: chosen.has('memberships') });
+  return { action: 'updated' };
+};
+
+// Found by others ----------------------------------------------------------------------------------------------------
+
+const FOUND = 25;
+
+/** By their names, as people type them: without accents, and each word from its beginning. */
+const plain = (text: unknown) =>
+  String(text ?? '')
+    .normalize('NFD')
+    .replace(/\p{Diacritic}/gu, '')
+    .toLowerCase();
+
+const search: Answer = ({ records, query }) => {
+  const words = plain(query.get('term')).split(/\s+/).filter(Boolean);
+  if (words.join('').length < 2) return { businesses: [] };
+  const isMeant = ({ id, name }: Row) =>
+    words.every(word => ` ${plain(name)}`.includes(` ${word}`)) && !isBeingSetUp(records, `businesses/${id}`);
+  return { businesses: records.list('businesses', 'system').filter(isMeant).slice(0, FOUND).map(publicBusiness) };
+};
+
+const opened = {
+  ...businessFields,
+  onboardings: shown('id businessId status', { onboardingType: shown('id type') }),
+};
+
+/** A business's own account, from its registration on. */
+export const profileRules: Rules = {
+  'POST BUSINESS_CREATE_PROFILE': byCustomerToo(opened, create),
+  'POST BUSINESS_CREATE_PROFILE_EXTENDED': byCustomerToo(opened, create),
+  'PUT BUSINESS_UPDATE_PROFILE': byManager(update),
+  'PUT BUSINESS_UPDATE_PROFILE_EXTENDED': byManager(update),
+  'GET BUSINESS_EXTENDED': byManager(call => businessView(call.records, idOf(call.owner))),
+  'GET BUSINESS_SUMMARY': byStaff(call => publicBusiness(businessOf(call))),
+  'PUT BUSINESS_UPDATE_ADDRESS': byManager(updateAddress),
+  'PUT BUSINESS_UPDATE_ADDRESS_BASIC': byManager(updateAddress),
+  'PUT BUSINESS_UPDATE_CATEGORY': byManager(updateCategory),
+  'PUT USER_UPDATE_CATEGORY': byStaff(updateOwnCategory),
+  'PUT BUSINESS_UPDATE_ONBOARDING': byManager(complete),
+  'DELETE BUSINESS_DELETE_ONBOARDING': byManager(discard),
+  'POST BUSINESS_ONBOARDING_LAUNCHER': byManager(chooseApps),
+  'GET BUSINESS_AUTOCOMPLETE': byCustomerToo({ businesses: businessFields }, search),
+};
