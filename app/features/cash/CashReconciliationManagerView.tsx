@@ -28,7 +28,6 @@ class CashReconciliationManagerView extends PagedList<CashReconciliation, Range>
       empty: texts.cash_counts_empty,
       icon: 'cash-register',
       add: texts.cash_count_new,
-      floating: true,
       event: 'CASH_RECONCILIATION_CHANGED',
       key: 'cashReconciliation',
     } as const;

@@ -77,7 +77,6 @@ export abstract class OrderBoard<Filter extends object, Params extends object = 
       emptyText: isOwn ? texts.order_list_empty_own : texts.order_list_empty_text,
       icon: 'receipt-text-outline',
       add: texts.order_tray_add,
-      floating: true,
       event: 'ORDER_CHANGED',
       table: true,
       lineFrom: 96,

@@ -25,7 +25,6 @@ class OrderRefundTrayView extends PagedList<OrderRefund> {
       emptyText: mayRefund() ? texts.refund_none_text : undefined,
       icon: 'cash-refund',
       add: texts.refund_without_sale,
-      floating: true,
       event: 'ORDER_REFUND_CHANGED',
       key: 'orderRefund',
       table: true,

@@ -29,7 +29,6 @@ class ReportListView extends PagedList<Report> {
       emptyText: texts.report_none_text,
       icon: 'file-chart-outline',
       add: texts.report_new,
-      floating: true,
       lineFrom: 82,
     } as const;
   }

@@ -59,6 +59,7 @@ class ScheduleAdjustmentsView extends RecordList<ScheduleAdjustment, ScreenProps
       empty: texts.schedule_events,
       emptyText: texts.schedule_events_text,
       icon: 'calendar-clock',
+      add: texts.schedule_edit,
       event: 'SCHEDULE_ADJUSTMENT_CHANGED',
       key: 'scheduleAdjustment',
     } as const;

@@ -1,4 +1,5 @@
 import React, { type ReactNode } from 'react';
+import { View } from 'react-native';
 import { EventAction, type EventType, type KeyedEvent } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
@@ -31,10 +32,8 @@ export type ListAbout = {
   empty: string;
   emptyText?: string;
   icon?: string;
-  /** Names the act of adding: "New tax". */
+  /** Names the act of adding: "New tax". Its button floats over the rows. */
   add?: string;
-  /** The add button floats over the rows and shows its words, where adding is what people come for. */
-  floating?: boolean;
   /** Rows lay themselves out in columns over the full width of a sideways tablet. */
   table?: boolean;
   /** Where the line between two rows begins: with their texts, so after a picture. */
@@ -94,7 +93,7 @@ export abstract class ListScreen<
   protected filters?(): ReactNode;
   /** Scrolls above the rows. */
   protected header?(): ReactNode;
-  /** Further buttons of the header bar, before the one that adds. */
+  /** Further buttons of the header bar. */
   protected buttons?(): ReactNode;
   /** What stands under the header's dots. */
   protected menu(): Action[] {
@@ -204,20 +203,15 @@ export abstract class ListScreen<
   // What is seen ---------------------------------------------------------------------------------------------------------
 
   renderButtons(): ReactNode {
-    const { add = texts.word_add, floating, testID } = this.about();
-    const hasRecords = !!this.pages.items?.length;
     return (
       <>
         {this.buttons?.()}
-        {hasRecords && !floating && this.canAdd() && (
-          <IconButton icon="plus-circle" label={add} accent onPress={this.handleOnPressAdd} testID={`${testID}-add`} />
-        )}
         {this.menu().length > 0 && (
           <IconButton
             icon="dots-horizontal"
             label={texts.word_actions}
             onPress={this.handleOnPressMenu}
-            testID={`${testID}-menu`}
+            testID={`${this.about().testID}-menu`}
           />
         )}
       </>
@@ -237,7 +231,7 @@ export abstract class ListScreen<
     const filters = this.filters?.();
     if (!search && !filters) return null;
     return (
-      <ListTools search={search || undefined} table={table}>
+      <ListTools search={search || undefined} table={table} column={!table && this.columns() === 1}>
         {filters}
       </ListTools>
     );
@@ -273,12 +267,12 @@ export abstract class ListScreen<
   }
 
   renderBoard() {
-    const { add = texts.word_add, floating, table, testID } = this.about();
+    const { add = texts.word_add, table, testID } = this.about();
     const { items, waiting, missing } = this.pages;
     const isEmpty = items?.length === 0 && !this.isFiltered();
     const rows = this.rows();
     return (
-      <>
+      <View style={this.theme.flex_1}>
         <RecordBoard
           rows={rows}
           waiting={waiting}
@@ -296,10 +290,10 @@ export abstract class ListScreen<
           onRefresh={() => this.pages.load('refresh')}
           testID={testID}
         />
-        {floating && !!items?.length && this.canAdd() && (
+        {!!items?.length && this.canAdd() && (
           <FloatingButton title={add} onPress={this.handleOnPressAdd} testID={`${testID}-add`} />
         )}
-      </>
+      </View>
     );
   }
 

@@ -11,6 +11,8 @@ interface ListToolsProps {
   search?: SearchHeaderProps;
   /** Above a table, which takes the full width. */
   table?: boolean;
+  /** Above a lone column, also on wide screens: they stand over it. */
+  column?: boolean;
   /** Chips or buttons that filter; they stand beside the search where there is room. */
   children?: ReactNode;
 }
@@ -27,17 +29,18 @@ const styles = (colors: Palette) => ({
   search: { marginVertical: 12 },
   search_above: { marginBottom: 0 },
   search_wide: { width: 400, marginVertical: 0, paddingRight: 0 },
+  search_alone: { flex: 1, marginVertical: 0 },
   filters_wide: { flex: 1 },
 });
 
 /** The search of a list and its filters: one block with the header, closed by a line. */
 class ListTools extends BaseComponent<ListToolsProps> {
   override render() {
-    const { search, table, children } = this.props;
+    const { search, table, column, children } = this.props;
     const { wide } = this;
     const lite = isLiteFocus();
-    return (
-      <View style={[this.styles.container, lite && this.styles.lite, wide && this.styles.wide]}>
+    const tools = (
+      <>
         {search && (
           <SearchHeaderComponent
             {...search}
@@ -46,11 +49,20 @@ class ListTools extends BaseComponent<ListToolsProps> {
             style={[
               this.styles.search,
               !!children && this.styles.search_above,
-              wide ? this.styles.search_wide : !table && this.styles.column,
+              wide
+                ? column && !children
+                  ? this.styles.search_alone
+                  : this.styles.search_wide
+                : !table && this.styles.column,
             ]}
           />
         )}
         {children && <View style={wide ? this.styles.filters_wide : !table && this.styles.column}>{children}</View>}
+      </>
+    );
+    return (
+      <View style={[this.styles.container, lite && this.styles.lite]}>
+        <View style={wide && [this.styles.wide, column && this.styles.column]}>{tools}</View>
       </View>
     );
   }

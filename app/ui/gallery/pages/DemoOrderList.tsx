@@ -22,7 +22,6 @@ class DemoOrderList extends PagedList<DemoOrder, { type: string | null }> {
       emptyText: 'What you sell appears here as soon as it is saved or paid.',
       icon: 'receipt-text-outline',
       add: 'New order',
-      floating: true,
       table: true,
       lineFrom: 96,
     };
