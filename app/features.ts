@@ -7,6 +7,7 @@ import { cash } from './features/cash/feature';
 import { catalog } from './features/catalog/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
+import { devices } from './features/devices/feature';
 import { home } from './features/home/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
@@ -49,6 +50,7 @@ export const features = {
   cash,
   catalog,
   checkout,
+  devices,
   menus,
   modifiers,
   orders,

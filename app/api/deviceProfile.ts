@@ -21,6 +21,12 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 /** Snapshots go out one after the other, or an older one could land last. */
 let last: Promise<unknown> = Promise.resolve();
 
+/** The display that faces the customers of this till; its record stays here. */
+async function readBoundDisplayId(): Promise<number | null> {
+  const record = await DatabaseManager.getInstance().getPreference(ApplicationPreference.CUSTOMER_DISPLAY_BINDED);
+  return JSON.parse(record || '{}').id ?? null;
+}
+
 /** Tells the server which device this is, and keeps a copy of its settings there. */
 export class DeviceProfileApi extends SessionApi {
   resolveDeviceIdentifier(): string {
@@ -70,7 +76,7 @@ export class DeviceProfileApi extends SessionApi {
       if (!(await this.getSession())) return;
       const preferences = await this.buildPreferencesSnapshot();
       if (!Object.keys(preferences).length) return;
-      const body = { ...profile, preferences };
+      const body = { ...profile, displayId: await readBoundDisplayId(), preferences };
       await this.post(at(url.DEVICE_PROFILE_PREFERENCES, {}), body, nothing);
     };
     const sent = last.then(send, send);

@@ -76,13 +76,16 @@ export const missed = (feed: string, { entity, version, memberIds }: Fields): [s
 
 const request: Rule = { read: belongs, ...changes('status'), days: 1 };
 
+/** A device must learn that its record is there no longer, and somebody else has to give it a job. */
+const orGone = (asker: Asker, data: Fields | null) => !data || belongs(asker, data);
+
 /** One row per collection, by the collection names along its path. What has no row is refused. */
 export const rules: Record<string, Rule> = {
   general: { read: () => true, write: nobody, days: FOR_GOOD },
-  paymentDevices: { read: belongs, ...changes('terminalId', 'businessId'), days: FOR_GOOD },
+  paymentDevices: { read: orGone, ...changes('terminalId', 'businessId'), days: FOR_GOOD },
   'paymentDevices/requests': request,
   customerDisplays: {
-    read: belongs,
+    read: orGone,
     ...changes(
       'state',
       'order',
@@ -100,14 +103,9 @@ export const rules: Record<string, Rule> = {
     days: FOR_GOOD,
   },
   'customerDisplays/requests': request,
-  proxyDevices: { read: belongs, write: nobody, days: FOR_GOOD },
+  proxyDevices: { read: orGone, write: nobody, days: FOR_GOOD },
   'proxyDevices/requests': request,
-  // A device must learn that its station is there no longer.
-  workstations: {
-    read: (asker, data) => !data || belongs(asker, data),
-    ...changes('status', 'dimensions'),
-    days: FOR_GOOD,
-  },
+  workstations: { read: orGone, ...changes('status', 'dimensions'), days: FOR_GOOD },
   'workstations/tasks': { read: belongs, ...task, write: taskWrite, days: taskDays },
   'workstations/statuses': { read: belongs, ...changes('displayed'), days: 1 },
   /** Where a professional is who is on the way: for her colleagues and the customer who waits. */

@@ -5,6 +5,27 @@ import type { OwnerPath, Records } from '../rest/records';
 import { done } from '../rest/shown';
 import { atDoor, byAnybody, byCustomerToo, byStaff } from '../rest/who';
 
+/** The name of the printer that a device has chosen, from the copy of its settings. */
+function printerNameIn(preferences: unknown): string | null {
+  try {
+    const { name } = JSON.parse((preferences as Record<string, string>).PRINTER_INFORMATION);
+    return String(name).slice(0, 100);
+  } catch {
+    return null;
+  }
+}
+
+/** What stands beside a device at the counter. Others than those of the business are none of its own. */
+function beside({ records, body }: Call, owner: OwnerPath) {
+  const own = (kind: string, id: unknown) => records.getOwn(owner, kind, id)?.id ?? null;
+  return {
+    focus: String(body.focus ?? '').slice(0, 100) || null,
+    displayId: own('customer-displays', body.displayId),
+    terminalId: own('terminals', body.preferences?.TERMINAL_DAFAULT_ID),
+    printerName: printerNameIn(body.preferences),
+  };
+}
+
 /** What devices tell about themselves, before anybody has signed in. */
 const TOLD = ['identifier', 'os', 'appVersion', 'appBuild', 'serialNumber', 'focus', 'brand', 'model'];
 
@@ -57,16 +78,22 @@ export const deviceProfile: Family = {
         if (!owner || !device) return;
         const { identifier } = profile;
         const [known] = records.list('known-devices', owner, { device });
-        if (known) records.update(known, { identifier });
+        const place = { identifier, ...beside(call, owner) };
+        if (known) records.update(known, place);
         // Each known device has tries of its own for PINs: whoever stands before a till must not make up more of them.
-        else if (!caller.atDoor) records.insert('known-devices', owner, { device, identifier });
+        else if (!caller.atDoor) records.insert('known-devices', owner, { device, ...place });
       }),
     ),
 
     'GET DEVICE_BUSINESS_LIST': byStaff(({ records, owner }) => {
-      const identifiers = new Set(records.list('known-devices', owner).map(one => one.identifier));
-      const devices = records.list('device-profiles', 'system').filter(one => identifiers.has(one.identifier));
-      return { devices: devices.map(({ preferences, userId, ...device }) => device) };
+      const places = new Map(records.list('known-devices', owner).map(place => [place.identifier, place]));
+      const devices = records.list('device-profiles', 'system').filter(one => places.has(one.identifier));
+      return {
+        devices: devices.map(({ preferences, userId, ...device }) => {
+          const { focus, displayId, terminalId, printerName } = places.get(device.identifier)!;
+          return { ...device, focus, displayId, terminalId, printerName };
+        }),
+      };
     }),
   },
 };

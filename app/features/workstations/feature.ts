@@ -8,7 +8,6 @@ export const workstations = {
       [Screens.WORKSTATION_STATUS_MAIN]: () => import('./WorkstationStatusMainView'),
     },
     business: {
-      [Screens.WORKSTATION_MANAGER]: () => import('./WorkstationManagerView'),
       [Screens.WORKSTATION_DETAIL]: () => import('./WorkstationDetailView'),
       [Screens.WORKSTATION_SUMMARY]: () => import('./WorkstationSummaryView'),
       [Screens.WORKSTATION_TASK_TRAY_LIST]: () => import('./WorkstationTaskTrayListView'),

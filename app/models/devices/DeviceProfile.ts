@@ -1,3 +1,4 @@
+import type { ApplicationFocus } from '../accounts/ApplicationFocus';
 import { Model, type OneOf } from '../Model';
 
 export const DeviceProfileOs = {
@@ -20,6 +21,11 @@ export class DeviceProfile extends Model {
   appVersion: string | null = null;
   appBuild: string | null = null;
   lastAccess: Date | null = null;
+  /** The job that it does in the business, and what stands beside it there. */
+  focus: ApplicationFocus | null = null;
+  displayId: number | null = null;
+  terminalId: number | null = null;
+  printerName: string | null = null;
 
   private getBrandAndModel() {
     return [this.brand, this.model].filter(Boolean).join(' ').trim();

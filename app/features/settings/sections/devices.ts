@@ -37,10 +37,10 @@ export const devicesSection = section(
     ],
     deviceLocal: true,
   }),
-  option('workstations', 'device_screens', 'chef-hat', screen(Screens.WORKSTATION_MANAGER), {
-    subtitleKey: 'device_screens_subtitle',
+  option('devices', 'device_manager_title', 'devices', screen(Screens.DEVICE_MANAGER), {
+    subtitleKey: 'device_manager_subtitle',
     conditions: ['allow_device_management'],
-    wordsKey: 'device_screens_words',
+    wordsKey: 'device_manager_words',
   }),
   option('tunnels', 'tunnels_title', 'car-wash', screen(Screens.TUNNEL_MANAGER), {
     subtitleKey: 'tunnels_subtitle',

@@ -2,18 +2,6 @@ import type { Texts } from '@/foundation/texts/Texts';
 
 /** What the back office says of its screens in kitchens and elsewhere. */
 export const workstationDevices = {
-  workstation_manager_empty_title: {
-    es: 'Aún no hay pantallas',
-    en: 'No screens yet',
-    zh: '还没有屏幕',
-    ca: 'Encara no hi ha pantalles',
-  },
-  workstation_manager_empty_text: {
-    es: 'Abre los ajustes en la tableta que irá en la cocina y elige para qué se usa.',
-    en: 'On the tablet that goes into the kitchen, open the settings and choose what it is for.',
-    zh: '在要放到厨房的平板电脑上打开设置，并选择其用途。',
-    ca: 'Obre la configuració a la tauleta que anirà a la cuina i tria per a què es fa servir.',
-  },
   workstation_title: { es: 'Pantalla', en: 'Screen', zh: '屏幕', ca: 'Pantalla' },
   workstation_kitchen_title: {
     es: 'Pantalla de cocina',
