@@ -18,6 +18,7 @@ import { fiscal } from './families/fiscal';
 import { inventory } from './families/inventory';
 import { invoices } from './families/invoices';
 import { loyalty } from './families/loyalty';
+import { messages } from './families/messages';
 import { modifiers } from './families/modifiers';
 import { orderLists } from './families/orderLists';
 import { orderStates } from './families/orderStates';
@@ -67,6 +68,7 @@ export const families: Record<string, Family> = {
   business,
   balances,
   assistance,
+  messages,
   customers,
   events,
   expenses,

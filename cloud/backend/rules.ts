@@ -117,6 +117,12 @@ export const rules: Record<string, Rule> = {
   },
   chats: { ...chatRule, days: FOR_GOOD },
   'chats/messages': { ...chatMessageRule, days: FOR_GOOD },
+  // Devices are told what is new; all that lasts they ask the REST API for.
+  'users/notifications': {
+    read: (asker, data) => isNamed(asker, data) && (!data?.businessId || asker.isMember(data.businessId)),
+    write: nobody,
+    days: 1,
+  },
   // Everybody follows the changes that concern her, and only the cloud tells them.
   'users/syncs': {
     read: (asker, data) => isNamed(asker, data) && (!data?.businessId || asker.isMember(data.businessId)),

@@ -10,12 +10,14 @@ import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } fr
 import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { forgetFeed } from '../rest/feed';
+import { forgetNotices } from '../rest/notices';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { admit } from './business/openBusiness';
+import { tellOfMembership, tellOfRequest } from './team/notices';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
 
@@ -95,9 +97,10 @@ const MEMBER_FIELDS = [
 ];
 
 /** Whoever works here no more keeps nothing of it open. */
-function shutOut(call: Call, { userId }: Row) {
+function shutOut(call: Call, { userId, businessId }: Row) {
   if (userId !== call.caller.user.id) call.sessions.end(userId);
   forgetFeed(call.records, userId);
+  forgetNotices(call.records, businessId, userId);
 }
 
 const changeMember: Answer = call => {
@@ -116,10 +119,9 @@ const changeMember: Answer = call => {
   if (body.shiftId && body.shiftId !== member.shiftId) change.shiftSince = new Date().toISOString();
   const { role, status } = member;
   if (status === ACTIVE && (body.status ?? ACTIVE) !== ACTIVE) shutOut(call, member);
-  return memberView(
-    call,
-    records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status }),
-  );
+  const changed = records.update(member, { ...change, role: body.role ?? role, status: body.status ?? status });
+  tellOfMembership(call, member, changed);
+  return memberView(call, changed);
 };
 
 /** Says whether somebody works here, and leaves her the role that she has. */
@@ -174,7 +176,9 @@ const requestToJoin: Answer = call => {
   const business = records.get('businesses', Number(body.businessId));
   if (!business) throw missing();
   const request = { role: PROFESSIONAL, status: REQUESTED };
-  return memberView(call, join(records, `businesses/${business.id}`, caller.user.id, request));
+  const member = join(records, `businesses/${business.id}`, caller.user.id, request);
+  tellOfRequest(call, member);
+  return memberView(call, member);
 };
 
 /** Only whom the business has invited may accept, and nobody accepts for somebody else. */
@@ -198,6 +202,7 @@ const removeMember = (call: Call, userId: unknown) => {
   pins.forget(owner, member.userId);
   for (const own of records.list('item-assignations', owner, { userId: member.userId })) records.remove(own.id);
   records.remove(member.id);
+  tellOfMembership(call, member, null);
   noteTeamChange(records, owner);
 };
 

@@ -58,7 +58,8 @@ export class JsonText {
   constructor(readonly text: string) {}
 }
 
-const MANAGING = ['administrator', 'manager'];
+/** The roles that have every right. */
+export const MANAGING = ['administrator', 'manager'];
 
 export function membership({ memberships }: Caller, businessId: number): Row | undefined {
   return memberships.find(one => one.businessId === businessId && one.status === 'active');

@@ -11,6 +11,9 @@ const ACROSS = new Set([
   'calendar-events.matchItemId',
   // Her own cars, for which she asks a business to give her a membership back.
   'subscription-recoveries.vehicleIds',
+  // What she is told of the businesses that she works for.
+  'messages.businessId',
+  'messages.entityId',
 ]);
 
 /** The numbers in these fields are no records. */

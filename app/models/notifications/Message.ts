@@ -43,6 +43,7 @@ export class Message extends Model {
   status: MessageStatus | null = null;
   /** For the application alone: nobody is told. */
   internal: boolean | null = null;
+  isRead: boolean | null = null; // assumed
   createdAt: Date | null = null;
 
   /** A push spells the entity's id in small letters. */

@@ -5,6 +5,7 @@ import { noteOrder } from '../../rest/feed';
 import type { Row } from '../../rest/records';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
+import { tellProfessional } from './notices';
 import { billsOf, refreshOrder, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus, writeOrder } from './save';
 import { bookingsOf, isPending } from './schedule';
@@ -86,12 +87,13 @@ export const stepTo = (step: Step) => (call: Call) => {
   if (step.to === 'on-the-way' && latitude === null)
     throw refuse(ErrorReferences.USER_MISSING_LOCATION, 'The position of the device is needed');
   const now = new Date().toISOString();
-  records.update(service, {
+  const changed = records.update(service, {
     ...changeStatus(call, access, service, step.to, about),
     startAt: step.to === 'in-progress' ? now : step.to === 'scheduled' ? null : (service.startAt ?? null),
     // Of one that nobody has started only its booked time is known.
     endAt: step.to === 'completed' && service.startAt ? now : null,
   });
+  tellProfessional(call, access.owner, service, changed);
   followServices(call, access, step.to);
   noteOrder(records, service.orderId);
 };
@@ -106,7 +108,10 @@ export function reschedule(call: Call) {
   // One may take the time that another leaves, so all move before anybody looks who is in whose way.
   for (const { moved } of moves) records.update(moved);
   for (const { moved, service, access } of moves) requireBookable(call, access, moved, service);
-  for (const { service } of moves) noteOrder(records, service.orderId);
+  for (const { moved, service, access } of moves) {
+    tellProfessional(call, access.owner, service, moved);
+    noteOrder(records, service.orderId);
+  }
 }
 
 function moveOf(call: Call, { id, ...wish }: Fields) {

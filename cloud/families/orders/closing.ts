@@ -6,6 +6,7 @@ import { noteOrder } from '../../rest/feed';
 import { noteUse } from '../subscriptions/renewals';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireHandling } from './booking';
+import { tellProfessional } from './notices';
 import { isPurchase, refreshOrder, requireUnpaid, servicesOf, transactionsOf } from './refresh';
 import { setOrderStatus } from './save';
 import { isPending } from './schedule';
@@ -23,7 +24,7 @@ function close(call: Call, access: OrderAccess, reason: Record<string, unknown>)
   const mayCancel = hasRight(records, caller, owner, BusinessRolePermissionsEnum.ORDER_CANCEL);
   for (const service of services.filter(isPending)) {
     if (!mayCancel) requireHandling(call, access, service);
-    records.update(service, changeStatus(call, access, service, 'canceled'));
+    tellProfessional(call, owner, service, records.update(service, changeStatus(call, access, service, 'canceled')));
   }
   for (const use of records.list('coupon-uses', null, { orderId })) records.remove(use.id);
   noteUse(records, owner, order, false);

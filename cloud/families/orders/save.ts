@@ -13,6 +13,7 @@ import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
 import { planFulfillment } from './fulfillments';
 import { lineIdsAfter } from './lines';
+import { tellOfOrder, tellProfessional } from './notices';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
 import { change, refreshOrder, servicesOf } from './refresh';
@@ -87,15 +88,19 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
     };
     savedItems.push(...data.serviceItems);
     requireBookable(call, who, data, known ?? null);
-    if (known) return records.update(known, data).id;
     const statusChange = change(caller.user.id, { status: data.status, reason: 'professional-action' });
     const createdAt = new Date().toISOString();
-    return records.insert('services', owner, { ...data, serviceStatusChanges: [statusChange], createdAt }).id;
+    const written = known
+      ? records.update(known, data)
+      : records.insert('services', owner, { ...data, serviceStatusChanges: [statusChange], createdAt });
+    tellProfessional(call, owner, known ?? null, written);
+    return written.id;
   });
   for (const service of saved) {
     if (kept.includes(service.id)) continue;
     requireHandling(call, who, service);
     records.remove(service.id);
+    tellProfessional(call, owner, service, null);
   }
 }
 
@@ -221,6 +226,7 @@ export function createOrder(call: Call, record: Fields): Row {
   if (!access.byStaff) requireReachable(call, access.owner, record);
   const order = insertOrder(call, access, status, { deviceProfileId: deviceProfileId(call, access.owner) });
   const written = writeOrder(call, { ...access, order }, record);
+  if (!access.byStaff) tellOfOrder(call, access.owner, written, servicesOf(call.records, order.id));
   if (access.byStaff || !acceptAppointments(call, { ...access, order: written })) return written;
   return setOrderStatus(call.records, written, 'in-progress', call.caller.user.id, { orderState: null });
 }

@@ -1,9 +1,15 @@
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { notice } from '@/foundation/texts/notifications/notice';
+import { MessageType } from '@/models/notifications/Message';
 import { Refusal } from '../../http';
-import { type Call, ownRecord } from '../../rest/call';
+import { type Call, MANAGING, ownRecord } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
-import type { Records, Row } from '../../rest/records';
+import { peopleOf, tell } from '../../rest/notices';
+import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
 import { openOrder } from './access';
 import { assignWithOrder } from './assign';
+
+const texts = textsOf(notice);
 
 /** The numbers that a business was granted for its receipts, one record for each type. */
 const COLLECTION = 'tax-receipt-sequences';
@@ -31,15 +37,37 @@ export function setTaxReceiptSequence({ records, owner, body }: Call) {
   else records.insert(COLLECTION, owner, granted);
 }
 
+/** So many numbers are left when the managers hear of it: in time to ask for more, and again when it presses. */
+const FEW = [100, 20, 0];
+
+function tellOfLast(call: Call, owner: OwnerPath, { id, type, sequence, lastSequence }: Row) {
+  const left = lastSequence ? lastSequence - sequence + 1 : null;
+  if (left === null || !FEW.includes(left)) return;
+  tell(
+    call,
+    peopleOf(call.records, owner, ({ role }) => MANAGING.includes(role)),
+    {
+      type: MessageType.ETAX_SEQUENCE_ALERT,
+      entityId: id,
+      businessId: ownerFields(owner).businessId,
+      words: () => ({
+        title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
+        content: fillText(texts.notice_receipts_text, { type: write(type, sequence).slice(0, 3) }),
+      }),
+    },
+  );
+}
+
 /** Electronic receipts are signed and sent to the tax office, which is not connected here. */
-function takeNumber(records: Records, owner: Call['owner'], type: string): string {
+function takeNumber(call: Call, owner: OwnerPath, type: string): string {
+  const { records } = call;
   if (isElectronic(type)) throw new Refusal(501, 'server/not_available', 'The tax office is not connected here');
   const [granted] = records.list(COLLECTION, owner, { type });
   const { sequence, lastSequence, expiredAt } = granted ?? {};
   const isOver =
     !granted || (lastSequence && sequence > lastSequence) || (expiredAt && Date.parse(expiredAt) < Date.now());
   if (isOver) throw new Refusal(409, 'tax_receipt/no_number', 'There is no number left for this type of receipt');
-  records.update(granted, { sequence: sequence + 1 });
+  tellOfLast(call, owner, records.update(granted, { sequence: sequence + 1 }));
   return write(type, sequence);
 }
 
@@ -51,7 +79,7 @@ export function issueTaxReceipt(call: Call): Row {
   if (order.orderStatus !== 'completed' || order.paymentStatus !== 'completed')
     throw new Refusal(409, 'tax_receipt/unpaid', 'Only a paid order gets a tax receipt');
   const customer = ownRecord({ ...call, owner }, 'customers', body.customerId);
-  const taxReceiptSequence = takeNumber(records, owner, customer.taxReceiptType ?? 'do-02');
+  const taxReceiptSequence = takeNumber(call, owner, customer.taxReceiptType ?? 'do-02');
   noteOrder(records, order.id);
   const issued = records.update(order, { taxReceiptSequence, requestCustomerId: customer.id });
   assignWithOrder(records, order, issued);

@@ -1,0 +1,114 @@
+import { addDays, isMonday, setHours, startOfDay } from 'date-fns';
+import type { Row } from '../rest/records';
+import { openTestRest } from '../rest/testing';
+
+let rest: Awaited<ReturnType<typeof openTestRest>>;
+let elena: Row;
+let aisha: Row;
+let tom: Row;
+let gus: Row;
+
+beforeAll(async () => {
+  rest = await openTestRest();
+  [elena, aisha, tom] = ['Elena', 'Aisha', 'Tom'].map(rest.member);
+  const userDetail = { language: 'es' };
+  gus = rest.records.insert('users', 'system', { firstName: 'Gus', code: 'gus', firebaseId: 'gus', userDetail });
+});
+/** Each test reads what is new. */
+afterEach(() =>
+  Promise.all([elena, aisha, tom, gus].map(person => rest.ask(person, 'PUT', 'v1/users/me/messages/archive'))),
+);
+
+const read = async (person: Row): Promise<Row[]> =>
+  (await rest.ask(person, 'GET', 'v1/users/me/messages?from=0&limit=25')).messages;
+const titles = async (person: Row) => (await read(person)).map(({ title }) => title);
+const unread = async (person: Row) => (await rest.ask(person, 'GET', 'v1/users/me/messages/counts')).counts;
+
+const tomorrow = addDays(new Date(), 1);
+const day = setHours(startOfDay(isMonday(tomorrow) ? addDays(tomorrow, 1) : tomorrow), 11);
+const at = (hours: number) => new Date(day.getTime() + hours * 60 * 60_000).toISOString();
+const book = (by: Row, professional: Row, hours: number, headers = {}) =>
+  rest.ask(
+    by,
+    'POST',
+    'v1/users/me/orders',
+    {
+      businessId: rest.cafe.id,
+      behavior: 'appointment',
+      services: [
+        {
+          reference: `visit ${hours}`,
+          status: 'scheduled',
+          professionalUserId: professional.id,
+          reservationDate: at(hours),
+          serviceItems: [rest.itemOf('Coffee Tasting')],
+        },
+      ],
+    },
+    headers,
+  );
+
+test('a professional hears what others do with her appointments, once, and not what she does herself', async () => {
+  const headers = { 'x-tandrel-idempotency-key': 'one booking' };
+  const order = await book(elena, aisha, 0, headers);
+  await book(elena, aisha, 0, headers);
+  expect(await titles(aisha)).toEqual(['New appointment']);
+  const [{ id }] = order.services;
+  const service = `v1/users/me/services/${id}`;
+  await rest.ask(elena, 'PUT', `${service}/reschedule`, { reservationDate: at(2) });
+  await rest.ask(aisha, 'PUT', `${service}/reschedule`, { reservationDate: at(3) });
+  await rest.ask(elena, 'PUT', `${service}/reschedule`, { reservationDate: at(3), professionalUserId: tom.id });
+  await rest.ask(elena, 'PUT', `${service}/canceled`);
+  expect(await titles(aisha)).toEqual(['A colleague takes your appointment', 'Appointment moved', 'New appointment']);
+  expect(await read(tom)).toMatchObject([
+    { title: 'Appointment canceled', type: 'appointment', entityId: id },
+    { title: 'New appointment', type: 'appointment', entityId: id },
+  ]);
+  expect(await titles(elena)).toEqual([]);
+});
+
+test('what a customer orders is for whoever sees orders', async () => {
+  const { records, owner, cafe, itemOf } = rest;
+  const { id: customRoleId } = records.insert('roles', owner, { name: 'Kitchen', rolePermissions: [] });
+  const [member] = records.list('business-users', owner, { userId: tom.id });
+  records.update(member, { customRoleId });
+  const order = await rest.ask(gus, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products: [itemOf('Latte')] });
+  records.update(member, { customRoleId: null });
+  expect(await read(elena)).toMatchObject([{ type: 'order', entityId: order.id, content: 'Gus · Latte' }]);
+  expect([await titles(tom), await titles(gus)]).toEqual([[], []]);
+});
+
+test('whoever asks to join hears the answer, and later of her role and her leave, but nothing more of the café', async () => {
+  const { cafe, ask } = rest;
+  const team = `v1/businesses/${cafe.id}/members`;
+  await ask(gus, 'POST', 'v1/memberships/request', { businessId: cafe.id });
+  expect(await read(elena)).toMatchObject([{ type: 'business-join-request', entityId: gus.id }]);
+  expect(await titles(aisha)).toEqual([]);
+  const decide = async (body: object) => {
+    const [member] = rest.records.list('business-users', rest.owner, { userId: gus.id });
+    return ask(elena, 'PUT', team, { ...member, ...body });
+  };
+  await decide({ status: 'active' });
+  await decide({ role: 'manager' });
+  expect(await titles(gus)).toEqual(['Tu rol ha cambiado', 'Ya formas parte del equipo']);
+  await ask(elena, 'DELETE', `v1/businesses/${cafe.id}/users/${gus.id}/membership`);
+  expect(await titles(gus)).toEqual(['Ya no estás en el equipo']);
+});
+
+test('the bell counts what is unread, on all devices, and the device alerts nobody who does not want that', async () => {
+  const told = () => rest.documents.find({ collection: `users/${aisha.firebaseId}/notifications` });
+  await book(elena, aisha, 5);
+  expect(await unread(aisha)).toEqual({ appointment: 1 });
+  expect(told().at(-1)!.data).toMatchObject({ title: 'New appointment', internal: false });
+  await rest.ask(aisha, 'PUT', 'v1/users/me/messages/read');
+  expect(await unread(aisha)).toEqual({});
+  expect(told().at(-1)!.data).toMatchObject({ internal: true });
+
+  const setting = { type: 'appointment', channel: 'push', status: 'inactive' };
+  await rest.ask(aisha, 'PUT', 'v1/users/me/message-settings', setting);
+  await book(elena, aisha, 7);
+  expect(await unread(aisha)).toEqual({ appointment: 1 });
+  expect(told().at(-1)!.data).toMatchObject({ title: 'New appointment', internal: true });
+  const ids = told().map(({ data }) => Number(data!.id));
+  expect(ids).toEqual([...ids].sort((one, other) => one - other));
+});

@@ -1,0 +1,80 @@
+import { UserRole } from '@/models/accounts/User';
+import { ChatMode, ChatReceptorType } from '@/models/chats/Chat';
+import { MessageType } from '@/models/notifications/Message';
+import type { Call } from '../../rest/call';
+import type { Heard } from '../../rest/family';
+import { MESSAGES, markRead, notify } from '../../rest/notices';
+import type { Records, Row } from '../../rest/records';
+
+// Chats are written by the devices of their members. What follows from that is here.
+
+const personOf = (records: Records, firebaseId: string): Row | undefined =>
+  records.list('users', 'system', { firebaseId })[0];
+const nameOf = ({ firstName, lastName }: Row) => [firstName, lastName].filter(Boolean).join(' ');
+
+const isAgent = ({ role }: Row) => role === UserRole.ADMIN;
+
+/** Those who answer for the platform, as members of a chat. */
+function agentsFor(records: Records, { members, createdAt }: Record<string, any>) {
+  const agents = records.find('users', 'system', { where: { role: UserRole.ADMIN } });
+  const asMember = (agent: Row) => ({
+    userId: agent.id,
+    firebaseId: agent.firebaseId,
+    fullName: nameOf(agent),
+    image: agent.resourceUrl || null,
+    ...{
+      active: true,
+      activeAt: createdAt,
+      updatedAt: new Date(0),
+      unread: 0,
+      flag: null,
+      archive: false,
+      agent: true,
+    },
+  });
+  return Object.fromEntries(
+    agents.flatMap(agent =>
+      agent.firebaseId && !Object.hasOwn(members, agent.firebaseId) ? [[agent.firebaseId, asMember(agent)]] : [],
+    ),
+  );
+}
+
+export const heardFromChats: Heard = {
+  chats(records, chat) {
+    const { id, mode, members } = chat;
+    const everybody = Object.values<Row>(members);
+    if (mode === ChatMode.SUPPORT && !everybody.some(({ agent }) => agent)) {
+      const agents = agentsFor(records, chat);
+      if (Object.keys(agents).length) records.share(`chats/${id}`, { ...chat, members: { ...members, ...agents } });
+    }
+    // Whoever has read a chat finds nothing of it behind her bell.
+    for (const { firebaseId, unread } of everybody) {
+      const person = unread === 0 && personOf(records, String(firebaseId));
+      if (person) markRead(records, person, { type: MessageType.CHAT, entityId: id });
+    }
+  },
+
+  /** Each chat stands behind the bell once, with its newest message. */
+  'chats/messages'(records, { chatId, receptorType, receivers, senderFirebaseId, text }) {
+    const sender = personOf(records, senderFirebaseId);
+    if (!sender) return;
+    const people = receivers.flatMap((firebaseId: string) => personOf(records, firebaseId) ?? []);
+    // Whoever has asked the support finds the answer where she has asked.
+    const told: Row[] = receptorType === ChatReceptorType.USER ? people : people.filter(isAgent);
+    for (const { id } of told)
+      for (const before of records.list(MESSAGES, `users/${id}`, { type: MessageType.CHAT, entityId: chatId }))
+        records.remove(before.id);
+    notify(
+      records,
+      sender.id,
+      told.map(({ id }) => id),
+      { type: MessageType.CHAT, entityId: chatId, words: () => ({ title: nameOf(sender), content: text ?? '' }) },
+    );
+  },
+};
+
+/** Whether the caller's message stands behind the bell of whom she names. */
+export const isTold = ({ records, caller, body }: Call): boolean =>
+  records
+    .list(MESSAGES, `users/${Number(body.userId)}`, { type: MessageType.CHAT, entityId: String(body.entityId) })
+    .some(({ by }) => by === caller.user.id);

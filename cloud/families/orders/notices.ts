@@ -1,0 +1,71 @@
+import { formatDateDayHour } from '@/foundation/format/dates';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { notice } from '@/foundation/texts/notifications/notice';
+import { MessageType } from '@/models/notifications/Message';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { type Call, findsEntry } from '../../rest/call';
+import { peopleOf, tell } from '../../rest/notices';
+import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
+import { isPending } from './schedule';
+
+type Fields = Record<string, any>;
+const texts = textsOf(notice);
+
+const nameOf = (person: Row | null) => person && [person.firstName, person.lastName].filter(Boolean).join(' ');
+const customerOf = (records: Records, { customerId, requestCustomerId, requestUserId }: Fields): string | null =>
+  records.get('customers', customerId ?? requestCustomerId)?.fullName ?? nameOf(records.get('users', requestUserId));
+
+/** Who comes when for what. */
+const describe = (records: Records, service: Fields) =>
+  [
+    formatDateDayHour(service.reservationDate),
+    customerOf(records, service),
+    ...(service.serviceItems ?? []).map(({ name }: Fields) => name),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
+const timeOf = ({ reservationDate }: Fields) => (reservationDate ? +new Date(reservationDate) : null);
+
+type News = 'booked' | 'moved' | 'canceled' | 'given';
+
+/**
+ * Tells the professional what others have done with an appointment, and a colleague who had it before that she is free.
+ * Null stands for one that there was not before, or is no longer.
+ */
+export function tellProfessional(call: Call, owner: OwnerPath, before: Row | null, after: Row | null) {
+  const say = (service: Row, news: News, about = service) =>
+    tell(call, [service.professionalUserId ?? null], {
+      type: MessageType.APPOINTMENT,
+      entityId: service.id,
+      businessId: ownerFields(owner).businessId,
+      words: () => ({ title: texts[`notice_appointment_${news}`], content: describe(call.records, about) }),
+    });
+  const [was, is] = [before, after].map(one => (one && isPending(one) ? one : null));
+  if (was && !is && (!after || after.status === 'canceled')) say(was, 'canceled');
+  if (!is) return;
+  if (was?.professionalUserId !== is.professionalUserId) {
+    if (was) say(was, 'given');
+    if (is.professionalUserId) say(is, 'booked');
+  } else if (timeOf(was!) !== timeOf(is)) say(is, 'moved');
+}
+
+/** What a customer has ordered is for those who see orders. The professionals of its appointments have heard already. */
+export function tellOfOrder(call: Call, owner: OwnerPath, order: Row, services: readonly Row[]) {
+  const { records } = call;
+  const told = services.map(({ professionalUserId }) => professionalUserId);
+  const sees = (member: Row) => {
+    const person = { user: { id: member.userId }, memberships: [member] };
+    return !told.includes(member.userId) && findsEntry(records, person, owner, Permission.LAUNCHER_ORDERS);
+  };
+  const lines: Fields[] = [...(order.products ?? []), ...services.flatMap(({ serviceItems }) => serviceItems)];
+  tell(call, peopleOf(records, owner, sees), {
+    type: MessageType.ORDER,
+    entityId: order.id,
+    businessId: ownerFields(owner).businessId,
+    words: () => ({
+      title: fillText(texts.notice_order, { sequence: order.sequence }),
+      content: [customerOf(records, order), lines.map(({ name }) => name).join(', ')].filter(Boolean).join(' · '),
+    }),
+  });
+}
