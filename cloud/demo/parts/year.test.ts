@@ -29,6 +29,7 @@ test('what a shop has behind it adds up, and nobody serves two at once', async (
   expect(new Set(orders.map(one => one.sequence)).size).toBe(orders.length);
   for (const { id, paid, total, paymentStatus } of orders) {
     const payments = records.list('transactions', owner, { orderId: id });
+    expect(payments.every(({ revenueCenterId }) => revenueCenterId > 0)).toBe(true);
     expect([paid, paid]).toEqual([sumOf(payments, one => one.amount), paymentStatus === 'completed' ? total : 0]);
   }
 
