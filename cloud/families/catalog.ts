@@ -74,14 +74,8 @@ export const catalog: Family = {
   rules: {
     ...editingRules,
     ...assignationRules,
-    'POST ITEM_BUSINESS_CATALOG_FROM_TEXT': byManager(
-      permission,
-      addCatalog(call => readCategories(call)),
-    ),
-    'POST ITEM_BUSINESS_CATEGORY_FROM_TEXT': byManager(
-      permission,
-      addToCategory(call => readCategories(call)),
-    ),
+    'POST ITEM_BUSINESS_CATALOG_FROM_TEXT': byManager(permission, addCatalog),
+    'POST ITEM_BUSINESS_CATEGORY_FROM_TEXT': byManager(permission, addToCategory),
     'GET ITEM_BUSINESS_CATEGORIES_RETRIEVE': unlessKnown(
       MADE_OF,
       byStaff(call => inLines(readCategories(call))),

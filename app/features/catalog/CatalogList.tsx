@@ -20,6 +20,22 @@ import GenerateFromTextSelectorComponent from './GenerateFromTextSelectorCompone
 
 const texts = textsOf(itemRecords);
 
+const counted = (count: number, one: string, many: string) => (count === 1 ? one : texts.formatString(many, count));
+
+/** "24 items in 6 categories · Meals tax": nobody finds out at the till what they are taxed with. */
+function describeAdded(categories: ItemCategory[]) {
+  const items = categories.flatMap(category => category.items ?? []);
+  const taxes = items.flatMap(({ itemTaxes }) =>
+    itemTaxes?.length ? itemTaxes.map(({ taxSetting }) => taxSetting?.name) : texts.item_text_untaxed,
+  );
+  const added = texts.formatString(
+    texts.item_text_done,
+    counted(items.length, texts.item_count_one, texts.item_count),
+    counted(categories.length, texts.item_categories_one, texts.item_categories_count),
+  );
+  return [added, ...new Set(taxes)].join(' · ');
+}
+
 /** What the lists of categories and of items have in common: who may change them, scanned codes, and adding many at once. */
 export abstract class CatalogList<
   Entry extends Item | ItemCategory,
@@ -102,7 +118,11 @@ export abstract class CatalogList<
           this.dialogComponent.current?.present({ title: texts.item_text_nothing });
           return;
         }
-        this.toastComponent.current?.present(texts.item_text_done, 'positive');
+        this.toastComponent.current?.present(describeAdded(categories), 'positive');
+        const unpriced = categories.flatMap(({ items }) => items?.filter(({ price }) => !price) ?? []);
+        const names = unpriced.map(({ name }) => name).join(', ');
+        if (names)
+          this.dialogComponent.current?.present({ title: texts.formatString(texts.item_text_unpriced, names) });
         announceCatalog();
       },
     );

@@ -20,7 +20,7 @@ import { CatalogList } from './CatalogList';
 import { mayEditCatalog } from './catalogAccess';
 import { announceCatalog, forgetSold } from './catalogChanges';
 import { codesAndName } from './codesAndName';
-import { itemTypeActions, newItemBeside } from './itemTypes';
+import { itemTypeActions, newItemAmong } from './itemTypes';
 
 const texts = textsOf(itemRecords);
 
@@ -103,11 +103,15 @@ class ItemServicesView extends CatalogList<Item, ScreenProps<{ itemCategorySeria
   handleOnPressAddItemType = (type: ItemType) => {
     const items = this.pages.items ?? [];
     const priority = Math.max(-1, ...items.map(item => item.priority ?? 0)) + 1;
-    const item = newItemBeside(items, { type, itemCategoryId: this.itemCategory.id, priority });
-    navigate(this.props.navigation, Screens.ITEM_SERVICE_DETAIL, {
-      ...this.category,
-      itemSerialized: item.getSerialized(),
-    });
+    this.act(
+      'ItemServicesView/handleOnPressAddItemType',
+      () => newItemAmong(items, { type, itemCategoryId: this.itemCategory.id, priority }),
+      item =>
+        navigate(this.props.navigation, Screens.ITEM_SERVICE_DETAIL, {
+          ...this.category,
+          itemSerialized: item.getSerialized(),
+        }),
+    );
   };
 
   /** What is sold twice over, such as hot and iced, is entered once. */

@@ -1,5 +1,8 @@
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { TaxSettingManager } from '@/features/draft/caches/TaxSettingManager';
 import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
-import { Item, ItemType } from '@/models/catalog/Item';
+import { Item, ItemTax, ItemType } from '@/models/catalog/Item';
+import { isTaxed, usualTaxes } from '@/models/prices/usualTaxes';
 import type { Action } from '@/ui/archetypes/ActionSheet';
 
 /** What people add most comes first. Gift cards have a list of their own. */
@@ -35,4 +38,20 @@ export function newItemBeside(neighbours: readonly Item[], fields: Partial<Item>
     ),
     ...fields,
   });
+}
+
+async function readUsualTaxes(): Promise<ItemTax[]> {
+  const manager = TaxSettingManager.getInstance();
+  await manager.ensureTaxSettingsLoaded();
+  const sold = ItemManager.getInstance().collectAllItems().filter(isTaxed);
+  const taxed = sold.map(({ itemTaxes }) => (itemTaxes ?? []).map(({ taxId }) => taxId));
+  return usualTaxes(manager.getTaxSettings(), taxed).map(taxSetting =>
+    new ItemTax().copyWith({ taxId: taxSetting.id, taxSetting }),
+  );
+}
+
+/** The first of its kind in a category has no neighbour to begin like: it is taxed as the shop's others are. */
+export async function newItemAmong(items: readonly Item[], fields: Partial<Item>): Promise<Item> {
+  const isFirst = !items.some(({ type }) => type === fields.type);
+  return newItemBeside(items, isFirst ? { ...fields, itemTaxes: await readUsualTaxes() } : fields);
 }

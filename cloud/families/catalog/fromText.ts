@@ -1,10 +1,12 @@
 import { sanitizeTerm } from '@/foundation/format/names';
+import type { TaxSetting } from '@/models/prices/TaxSetting';
+import { isTaxed, usualTaxes } from '@/models/prices/usualTaxes';
 import { type Call, ownRecord } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
 import type { Answer } from '../../rest/who';
 import { currencyOf } from '../orders/save';
 import { followTerms } from './editing';
-import { nextPlace } from './items';
+import { itemComposer, nextPlace } from './items';
 import { type MenuItem, readMenu } from './readMenu';
 
 const sameName = (name: string) => {
@@ -16,70 +18,77 @@ const sameName = (name: string) => {
 const shared = (rows: Row[], field: string): number[] =>
   (rows[0]?.[field] ?? []).filter((id: number) => rows.every(row => row[field]?.includes(id)));
 
-/** Adds what is written there. What the category has already under that name takes the new price. */
-function addItems(call: Call, category: Row, items: MenuItem[]) {
-  const { records, owner } = call;
-  const known = records.list('items', owner, { itemCategoryId: category.id });
-  const beside = { itemTaxIds: shared(known, 'itemTaxIds'), itemTagIds: shared(known, 'itemTagIds') };
-  let priority = nextPlace(known);
-  for (const { name, price, minutes } of items) {
-    const old = known.find(sameName(name));
-    if (old) {
-      const changed = records.update(old, { price });
-      followTerms(call, old, changed);
-      Object.assign(old, changed);
-      continue;
-    }
-    const service = minutes && { duration: minutes, allowedServiceTypeLocal: true };
-    known.push(
-      records.insert('items', owner, {
-        type: minutes ? 'service' : 'product',
-        name,
-        price,
-        currency: currencyOf(records, owner),
-        status: 'active',
-        itemCategoryId: category.id,
-        priority: priority++,
-        allowedTaxes: true,
-        ...service,
-        ...beside,
-        ...ownerFields(owner),
-        createdAt: new Date().toISOString(),
-      }),
-    );
-  }
+function usualTaxIds({ records, owner }: Call) {
+  const sold = records.list('items', owner).filter(isTaxed);
+  const taxes = records.list('taxes', owner) as (Row & TaxSetting)[];
+  return usualTaxes(
+    taxes,
+    sold.map(({ itemTaxIds }) => itemTaxIds ?? []),
+  ).map(({ id }) => id);
 }
 
-/** The whole catalog with what was added, or none when the text names nothing that can be sold. */
-export const addCatalog =
-  (read: Answer): Answer =>
-  call => {
-    const { records, owner, body } = call;
-    const sections = readMenu(String(body.text ?? ''));
-    if (!sections.length) return { categories: [] };
-    for (const { name, items } of sections) {
-      const categories = records.list('item-categories', owner);
-      const title = name ?? 'General';
-      const category =
-        categories.find(sameName(title)) ??
-        records.insert('item-categories', owner, {
-          name: title,
-          priority: nextPlace(categories),
-          ...ownerFields(owner),
-          createdAt: new Date().toISOString(),
-        });
-      addItems(call, category, items);
+/** Adds what is written there. What the category has already under that name takes the new price. */
+function addItems(call: Call, category: Row, items: MenuItem[]): Row[] {
+  const { records, owner } = call;
+  const known = records.list('items', owner, { itemCategoryId: category.id });
+  const itemTaxIds = known.length ? shared(known, 'itemTaxIds') : usualTaxIds(call);
+  const beside = { itemTaxIds, itemTagIds: shared(known, 'itemTagIds') };
+  let priority = nextPlace(known);
+  return items.map(({ name, price, minutes }) => {
+    const old = known.find(sameName(name));
+    if (old) {
+      const changed = records.update(old, price === null ? {} : { price });
+      followTerms(call, old, changed);
+      Object.assign(old, changed);
+      return changed;
     }
-    return read(call);
-  };
+    const service = minutes && { duration: minutes, allowedServiceTypeLocal: true };
+    const item = records.insert('items', owner, {
+      type: minutes ? 'service' : 'product',
+      name,
+      price: price ?? 0,
+      currency: currencyOf(records, owner),
+      status: 'active',
+      itemCategoryId: category.id,
+      priority: priority++,
+      allowedTaxes: true,
+      ...service,
+      ...beside,
+      ...ownerFields(owner),
+      createdAt: new Date().toISOString(),
+    });
+    known.push(item);
+    return item;
+  });
+}
+
+/** The categories that the text names, with the items that it names, or none when it names nothing that can be sold. */
+const answer = ({ records, owner }: Call, found: [category: Row, items: Row[]][]) => {
+  const compose = itemComposer(records, owner, { all: true });
+  return { categories: found.map(([category, items]) => ({ ...category, items: items.map(compose) })) };
+};
+
+export const addCatalog: Answer = call => {
+  const { records, owner, body } = call;
+  const found = readMenu(String(body.text ?? '')).map(({ name, items }): [Row, Row[]] => {
+    const categories = records.list('item-categories', owner);
+    const title = name ?? 'General';
+    const category =
+      categories.find(sameName(title)) ??
+      records.insert('item-categories', owner, {
+        name: title,
+        priority: nextPlace(categories),
+        ...ownerFields(owner),
+        createdAt: new Date().toISOString(),
+      });
+    return [category, addItems(call, category, items)];
+  });
+  return answer(call, found);
+};
 
 /** Titles do not count where the category is given. */
-export const addToCategory =
-  (read: Answer): Answer =>
-  call => {
-    const category = ownRecord(call, 'item-categories', call.params.categoryId);
-    const items = readMenu(String(call.body.text ?? '')).flatMap(section => section.items);
-    if (!items.length) return { categories: [] };
-    addItems(call, category, items);
-    return read(call);
-  };
+export const addToCategory: Answer = call => {
+  const category = ownRecord(call, 'item-categories', call.params.categoryId);
+  const items = readMenu(String(call.body.text ?? '')).flatMap(section => section.items);
+  return answer(call, items.length ? [[category, addItems(call, category, items)]] : []);
+};

@@ -11,11 +11,31 @@ test.each([
   expect(readMenu(line)).toEqual([{ name: null, items: [{ name, price, minutes }] }]);
 });
 
+const namesOf = (text: string) => readMenu(text).map(({ name, items }) => [name, ...items.map(one => one.name)]);
+
 test('lines without a price begin a category, and what has no items is left out', () => {
-  const sections = readMenu('Welcome!\n\nCoffee:\r\nLatte 3.80\nMocha 4\n\nCoca-Cola 33 cl\nTea\n- Chai 4.10');
-  expect(sections.map(({ name, items }) => [name, items.length])).toEqual([
-    ['Coffee', 2],
-    ['Tea', 1],
+  const menu = 'Welcome!\n\nCoffee:\r\nLatte 3.80\nMocha 4\nTea\n- Chai 4.10\nPrices include 8 % tax';
+  expect(namesOf(menu)).toEqual([
+    ['Coffee', 'Latte', 'Mocha'],
+    ['Tea', 'Chai'],
   ]);
   expect(readMenu('Just a few words')).toEqual([]);
+});
+
+test('where blank lines part the categories, a dish without a price is one, too', () => {
+  const menu = 'Starters\nSoup of the day\nSalad 5.50\n\nFish\nCod 14\nLobster\nSole 21\n\nOpen from 9 to 5 every day!';
+  expect(namesOf(menu)).toEqual([
+    ['Starters', 'Soup of the day', 'Salad'],
+    ['Fish', 'Cod', 'Lobster', 'Sole'],
+  ]);
+  expect(readMenu(menu)[0].items[0].price).toBeNull();
+});
+
+test('numbers that only count are no prices', () => {
+  expect(namesOf('Course 1\nSoup 5\nCourse 2\nSteak 20\nPie 6')).toEqual([
+    ['Course 1', 'Soup'],
+    ['Course 2', 'Steak', 'Pie'],
+  ]);
+  expect(namesOf('Category 1\nEspresso 2\nLatte 3')).toEqual([['Category 1', 'Espresso', 'Latte']]);
+  expect(namesOf('Coffee\nEspresso 2\nLatte 3')).toEqual([['Coffee', 'Espresso', 'Latte']]);
 });

@@ -1,7 +1,8 @@
 /** One line of a written menu. */
 export interface MenuItem {
   name: string;
-  price: number;
+  /** None where the line says none. */
+  price: number | null;
   /** A line that says how long it takes is a service. */
   minutes: number | null;
 }
@@ -27,17 +28,49 @@ function readPrice(text: string): number {
   return Number(`${whole.replace(/\D/g, '')}.${cents || 0}`);
 }
 
-/** Reads a menu as people write it: a line with a price at its end is an item, one without begins a category. */
+function readItem(written: string, price?: string): MenuItem {
+  const minutes = MINUTES.exec(written);
+  const name = written.replace(MINUTES, '').trim();
+  return { name, price: price ? readPrice(price) : null, minutes: minutes && Number(minutes[1]) };
+}
+
+const NUMBERED = /^(\D*\p{L}) ?\d{1,2}:?$/u;
+const CATEGORY = /^(categor(y|ía|ia)|sec(tion|ción|ció)|分类|类别)$/i;
+
+/** "Course 1" and "Course 2" count: their numbers are no prices. */
+function findNumbered(lines: string[]) {
+  const wordsOf = (line: string) => NUMBERED.exec(line)?.[1];
+  const written = new Map<string | undefined, Set<string>>();
+  for (const line of lines) written.set(wordsOf(line), (written.get(wordsOf(line)) ?? new Set()).add(line));
+  return (at: number) => {
+    const words = wordsOf(lines[at]);
+    const leads = !!lines[at + 1] && wordsOf(lines[at + 1]) !== words;
+    return leads && !!words && (CATEGORY.test(words) || written.get(words)!.size > 1);
+  };
+}
+
+/**
+ * Reads a menu as people write it: a line with a price at its end is an item, one without begins a category. Where blank
+ * lines part the categories, one without a price among the items is an item, too.
+ */
 export function readMenu(text: string): MenuSection[] {
+  const lines = text
+    .trim()
+    .split(/\r?\n/)
+    .map(one => one.slice(0, LONGEST).replace(BULLET, '').trim());
+  const isNumbered = findNumbered(lines);
+  const priced = lines.map((line, at) => (isNumbered(at) ? null : PRICE.exec(line)));
+  const isParted = priced.some((found, at) => found && lines[at + 1] === '');
+
   const sections: MenuSection[] = [{ name: null, items: [] }];
-  for (const line of text.split(/\r?\n/).map(one => one.slice(0, LONGEST).replace(BULLET, '').trim())) {
+  for (const [at, line] of lines.entries()) {
     if (!line) continue;
-    const [, written = '', price] = PRICE.exec(line) ?? [];
-    const minutes = MINUTES.exec(written);
-    const name = written.replace(MINUTES, '').trim();
-    if (price && name)
-      sections.at(-1)!.items.push({ name, price: readPrice(price), minutes: minutes && Number(minutes[1]) });
-    else if (!price) sections.push({ name: line.replace(/:$/, ''), items: [] });
+    const isAmongItems = isParted && !isNumbered(at) && !!lines[at - 1];
+    if (priced[at] || isAmongItems) {
+      const [, written = line, price] = priced[at] ?? [];
+      const item = readItem(written, price);
+      if (item.name) sections.at(-1)!.items.push(item);
+    } else sections.push({ name: line.replace(/:$/, ''), items: [] });
   }
-  return sections.filter(({ items }) => items.length);
+  return sections.filter(({ items }) => items.some(({ price }) => price !== null));
 }

@@ -91,6 +91,8 @@ export const itemRecords = {
   },
   item_count_one: { es: '1 artículo', en: '1 item', zh: '1 件商品', ca: '1 article' },
   item_count: { es: '{0} artículos', en: '{0} items', zh: '{0} 件商品', ca: '{0} articles' },
+  item_categories_one: { es: '1 categoría', en: '1 category', zh: '1 个类别', ca: '1 categoria' },
+  item_categories_count: { es: '{0} categorías', en: '{0} categories', zh: '{0} 个类别', ca: '{0} categories' },
   item_count_none: { es: 'Todavía sin artículos', en: 'No items yet', zh: '暂无商品', ca: 'Encara sense articles' },
   item_template_wizard: {
     es: 'A partir de una plantilla',
@@ -141,12 +143,14 @@ export const itemRecords = {
     zh: '未找到带价格的行，没有添加任何商品。',
     ca: "No s'ha trobat cap línia amb preu, així que no s'ha afegit res.",
   },
-  item_text_done: {
-    es: 'Añadido a tu catálogo',
-    en: 'Added to your catalog',
-    zh: '已添加到目录',
-    ca: 'Afegit al catàleg',
+  item_text_done: { es: '{0} en {1}', en: '{0} in {1}', zh: '{1}，{0}', ca: '{0} en {1}' },
+  item_text_unpriced: {
+    es: 'Todavía sin precio: {0}',
+    en: 'Still without a price: {0}',
+    zh: '尚未设置价格：{0}',
+    ca: 'Encara sense preu: {0}',
   },
+  item_text_untaxed: { es: 'sin impuestos', en: 'no tax', zh: '不含税费', ca: 'sense impostos' },
   item_service_add: { es: 'Nuevo artículo', en: 'New item', zh: '新建商品', ca: 'Article nou' },
   item_service_empty_title: {
     es: 'Todavía no hay nada en esta categoría',
