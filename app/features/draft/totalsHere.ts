@@ -1,4 +1,5 @@
 import { toAmount } from '@/models/amounts';
+import { ItemType } from '@/models/catalog/Item';
 import { Order } from '@/models/orders/Order';
 import { OrderDiscount } from '@/models/orders/OrderDiscount';
 import type { ModifierDetail, OrderLine } from '@/models/orders/OrderLine';
@@ -26,7 +27,7 @@ export function findCloudMatter(order: Order): CloudMatter | null {
   const hasBenefit =
     !!order.requestSubscriptionSubscriberId ||
     !!order.loyaltyCreditApplyAmount ||
-    products.some(line => isRenewal(line) || line.generatesPlatformCard()) ||
+    products.some(line => isRenewal(line) || line.generatesPlatformCard() || line.type === ItemType.RAFFLE) ||
     !!order.relatedDiscounts?.some(isGranted);
   return hasBenefit ? 'benefit' : null;
 }

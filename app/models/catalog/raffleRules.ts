@@ -28,11 +28,14 @@ export const raffleRemaining = ({ initialQuantity }: RaffleConfig, generated: nu
  */
 export function raffleCartError(lines: readonly OrderProduct[]): string | null {
   const wanted = new Map<Item, number>();
-  for (const { type, item, quantity } of lines) {
+  for (const line of lines) {
+    const { type, item, quantity } = line;
     if (type !== ItemType.RAFFLE || !item) continue;
     if (!Number.isInteger(Number(quantity)) || Number(quantity) < 1) return texts.raffle_quantity_invalid;
     const known = [...wanted.keys()].find(other => other.id === item.id) ?? item;
-    wanted.set(known, (wanted.get(known) ?? 0) + Number(quantity));
+    // A saved order has its entries already.
+    const more = Number(quantity) - line.getRaffleTicketLabels().length;
+    wanted.set(known, (wanted.get(known) ?? 0) + more);
   }
   const isSoldOut = ([item, quantity]: [Item, number]) =>
     quantity > raffleRemaining(parseRaffleConfig(item.raffleConfig), item.raffleEntriesGenerated);

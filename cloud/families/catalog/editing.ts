@@ -7,6 +7,7 @@ import { readAs } from '../../rest/fields';
 import { ownerFields, type Row } from '../../rest/records';
 import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
+import { keepCounting } from '../orders/raffles';
 import { currencyOf } from '../orders/save';
 import { costOf, refuseCircle } from './costs';
 import { itemView, nextPlace } from './items';
@@ -103,6 +104,7 @@ function keepItem(call: Call, old: Row | null): Row {
     fields.itemBundles = fields.itemBundles.map(briefLine);
     if (old) refuseCircle(call, old.id, fields.itemBundles);
   }
+  if (fields.raffleConfig) fields.raffleConfig = keepCounting(old, fields.raffleConfig);
   const createdAt = old?.createdAt ?? new Date().toISOString();
   const currency = fields.currency ?? old?.currency ?? currencyOf(records, owner);
   const sent = withoutNested({ status: 'active', ...old, ...fields, currency, ...ownerFields(owner), createdAt });

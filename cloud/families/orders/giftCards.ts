@@ -32,17 +32,25 @@ export const hasPaid = ({ balance, issuedAmount }: Row) => toAmount(balance?.amo
 /** What a unit of the line is good for: what it cost, and never more than was taken for the line. */
 const worthOf = ({ price, total, quantity }: Row) => cut(Math.min(toAmount(price), toAmount(total) / quantity));
 
-/** How many cards of each worth an order has sold, without those that were brought back. */
-function countSold(records: Records, order: Row): Map<number, number> {
+/** How many whole units of a line nobody has brought back. */
+export function unitsKept(records: Records, order: Row): (line: Row) => number {
   const returned: Row[] = records
     .list('order-refunds', null, { orderId: order.id })
     .filter(({ status }) => status !== 'canceled')
     .flatMap(refund => refund.products);
+  return ({ id, quantity }) => {
+    const back = returned.filter(({ orderProductId }) => orderProductId === id);
+    return Math.max(0, Math.floor(quantity - sumOf(back, one => one.quantity)));
+  };
+}
+
+/** How many cards of each worth an order has sold, without those that were brought back. */
+function countSold(records: Records, order: Row): Map<number, number> {
+  const unitsOf = unitsKept(records, order);
   const sold = new Map<number, number>();
   for (const line of (order.products ?? []) as Row[]) {
     const worth = line.type === 'gift-card' && line.quantity > 0 ? worthOf(line) : 0;
-    const back = returned.filter(({ orderProductId }) => orderProductId === line.id);
-    const units = Math.floor(line.quantity - sumOf(back, ({ quantity }) => quantity));
+    const units = unitsOf(line);
     if (worth > 0 && units > 0) sold.set(worth, (sold.get(worth) ?? 0) + units);
   }
   return sold;

@@ -8,6 +8,7 @@ import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
 import { isBegun } from './lines';
 import { endLinks } from './paymentLinks';
+import { syncRaffleTickets } from './raffles';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
 import { refreshTasks } from './workstationTasks';
 
@@ -102,6 +103,12 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   if (isPaid) endLinks(records, order, 'completed');
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
+  const raffleTickets = syncRaffleTickets(
+    records,
+    records.ownerOf(orderId)!,
+    order,
+    order.orderStatus !== 'canceled' && !isGivenBack,
+  );
   const orderPaymentChanges = order.orderPaymentChanges ?? [];
   const snapTenders = payments.flatMap(({ tenders }) => tenders as Row[]).filter(one => one.ebtAccountType === 'snap');
   const refreshed = records.update(order, {
@@ -111,6 +118,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     taxDetails,
     paymentStatus,
     isGivenBack,
+    raffleTickets,
     paymentSplit: bills.length > 0,
     cashDiscount: settled.cashDiscountTotal > 0,
     hasTransactions: transactionsOf(records, order.id).length > 0,

@@ -16,6 +16,7 @@ import { lineIdsAfter } from './lines';
 import { tellOfOrder, tellProfessional } from './notices';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
+import { requireRaffles } from './raffles';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { nameRequester } from './requester';
 import { refreshTasks } from './workstationTasks';
@@ -148,6 +149,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
   const { fulfillmentSetup: plan } = written;
   if (byStaff && plan && !isDeepStrictEqual(plan, order.fulfillmentSetup)) planFulfillment(records, written);
   requireCouponUses(records, owner, written, priced.relatedDiscounts);
+  requireRaffles(records, owner, order, products, written);
   const customer = { customerId: written.requestCustomerId, relatedPersonCustomerId: null };
   const requested = { status: 'requested', requestUserId: userId, ...customer };
   const asked = byStaff ? priced.services : priced.services.map(service => ({ ...service, ...requested }));

@@ -57,6 +57,11 @@ function linesComposer(records: Records, owner: OwnerPath) {
     lines.map(({ basePrice, agreed, ...line }) => ({ ...line, item: line.itemId ? itemOf(line.itemId) : null }));
 }
 
+const withTickets = (line: Fields, tickets: Fields[] = []) => {
+  const raffleTickets = tickets.filter(({ lineId }) => lineId === line.id).map(({ label }) => ({ label }));
+  return raffleTickets.length ? { ...line, raffleTickets } : line;
+};
+
 /** An order as every screen reads it: whole, with its people and payments. */
 export function orderComposer(records: Records, owner: OwnerPath): Composer {
   const link = links(records);
@@ -67,12 +72,13 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
     return member && { ...member, subscription: link('subscriptions', member.subscriptionId, owner) };
   };
   return row => {
-    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, carriedTax, ...order } = row;
+    const { priced, snapTotal, snapTax, cashDiscountRefused, membershipUses, carriedTax, ...fields } = row;
+    const { raffleTickets, ...order } = fields;
     const { settled, bills } = paymentStateOf(records, row);
     const setting = cashSettingOf(records, owner, row);
     return {
       ...order,
-      products: lines(order.products),
+      products: lines(order.products).map(line => withTickets(line, raffleTickets)),
       services: servicesOf(records, order.id).map(service),
       transactions: transactionsOf(records, order.id).map(transactionView),
       business: link('businesses', order.businessId),

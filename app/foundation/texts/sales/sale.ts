@@ -181,10 +181,10 @@ export const sale = {
     ca: 'Les cites necessiten xarxa. Treu-les per cobrar la resta en efectiu.',
   },
   sale_offline_benefit: {
-    es: 'Las membresías, los cupones, los premios y las tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
-    en: 'Memberships, coupons, rewards and gift cards need the network. Take them off to go on in cash.',
-    zh: '会员、优惠券、奖励和礼品卡需要网络。请先移除，再收现金。',
-    ca: 'Les subscripcions, els cupons, els premis i les targetes regal necessiten xarxa. Treu-los per cobrar en efectiu.',
+    es: 'Las membresías, los cupones, los premios, los sorteos y las tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
+    en: 'Memberships, coupons, rewards, raffles and gift cards need the network. Take them off to go on in cash.',
+    zh: '会员、优惠券、奖励、抽奖和礼品卡需要网络。请先移除，再收现金。',
+    ca: 'Les subscripcions, els cupons, els premis, els sortejos i les targetes regal necessiten xarxa. Treu-los per cobrar en efectiu.',
   },
   sale_offline_unknown: {
     es: 'Sin red, y este dispositivo aún no conoce todos los precios.',
