@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { flow } from './harness';
 
-flow('Elena sees on the first screen what she has just sold, and Aisha what is hers', async house => {
+flow('Elena sees on the first screen what she and Marcus have just sold, and Aisha what is hers', async house => {
   const tablet = await house.open({ as: 'Elena', on: 'tablet' });
   const phone = await house.open({ as: 'Aisha' });
   await tablet.press('home-sale');
@@ -13,6 +13,8 @@ flow('Elena sees on the first screen what she has just sold, and Aisha what is h
   await tablet.page.goBack();
   await tablet.sees('Earned today');
   await tablet.sees('$9.18');
+  await house.sell('Marcus', 'Sourdough Loaf', [{ type: 'cash', amount: 9.18 }]);
+  await tablet.sees('$18.36');
 
   await tablet.role('radio', 'Aisha Khan').click();
   await tablet.page.getByText('Earned today').waitFor({ state: 'detached' });

@@ -66,13 +66,18 @@ function salesCard({ transactionsChartData: hours }: Day, place: Place) {
   const all = buildSeriesMeta(hours);
   const sum = (series: typeof all) => sumOf(series, one => totalOf(one, hours));
   // What went back comes last.
-  const earned = sum(all.slice(0, -2)) - sum(all.slice(-2));
+  const [sales, refunds, voids] = [sum(all.slice(0, -2)), totalOf(all.at(-2)!, hours), totalOf(all.at(-1)!, hours)];
   // A line along the bottom and a name for nothing would only cost room.
   const series = all.filter(one => totalOf(one, hours) > 0);
   return (
     <HourLineCard
-      figure={money(earned)}
+      figure={money(sales - refunds - voids)}
       title={texts.home_sales_today}
+      facts={[
+        { label: texts.batch_chart_sales, value: money(sales) },
+        { label: texts.batch_chart_refunds, value: money(refunds) },
+        { label: texts.batch_chart_voids, value: money(voids) },
+      ]}
       points={buildMultiSeriesChartData(hours, series)}
       legend={series.map(one => ({ color: one.color, text: `${one.label}: ${money(totalOf(one, hours))}` }))}
       formatY={shortMoney}
