@@ -48,6 +48,16 @@ flow(
     await till.press('print-trouble-retry');
     await till.at('print-trouble').waitFor({ state: 'hidden' });
     await till.role('img', /- 1 Butter Croissant -/).waitFor();
+
+    // A copy of an earlier receipt is all that is printed: nobody cooks that again.
+    const { id: orderId } = await house.sell('Elena', 'Salmon Bagel', [{ type: 'cash', amount: 14.58 }]);
+    await house.ask('Elena', 'PUT', 'ORDER_COMPLETE', { userId: 'me', orderId }, {});
+    await till.press('simulator-tab');
+    await till.press('home-launcher-orders');
+    await till.role('button', 'Print').first().click();
+    await openPrinter(till, 'counter');
+    await till.role('img', /Salmon Bagel/).waitFor();
+    await openPrinter(till, 'kitchen');
     assert.equal(await papers(till).count(), 1);
   },
 );
