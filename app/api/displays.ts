@@ -36,6 +36,8 @@ export interface ProxyDeviceRecord {
   name?: string | null;
   status: string | null;
   memberIds: string[];
+  /** With it the device reads what it is asked to print. It never leaves the device. */
+  key?: string;
   [field: string]: unknown;
 }
 
@@ -223,19 +225,21 @@ export class DisplaysApi extends TransactionsApi {
   }
 
   createProxyDevice(businessId: Id, name: string): Promise<ProxyDeviceRecord> {
-    return this.post(at(url.PROXY_DEVICE_CREATE, { businessId }), { name }, whole);
+    return this.post(at(url.PROXY_DEVICE_CREATE, { businessId }), { name, withKey: true }, whole);
   }
 
-  updateProxyDevice(businessId: Id, proxyDeviceId: Id, name: string): Promise<ProxyDeviceRecord> {
-    return this.put(at(url.PROXY_DEVICE_UPDATE, { businessId, proxyDeviceId }), { name }, whole);
+  /** `withKey` for the device itself, when it has none. */
+  updateProxyDevice(businessId: Id, proxyDeviceId: Id, name: string, withKey = false): Promise<ProxyDeviceRecord> {
+    return this.put(at(url.PROXY_DEVICE_UPDATE, { businessId, proxyDeviceId }), { name, withKey }, whole);
   }
 
   deleteProxyDevice(businessId: Id, proxyDeviceId: Id) {
     return this.delete(at(url.PROXY_DEVICE_DELETE, { businessId, proxyDeviceId }), nothing);
   }
 
-  printProxyDevice(businessId: Id, proxyDeviceId: Id, payload: string) {
-    return this.post(at(url.PROXY_DEVICE_PRINT, { businessId, proxyDeviceId }), { payload }, nothing);
+  /** Leaves a document to the device, and answers the id of the request that will say what has become of it. */
+  printProxyDevice(businessId: Id, proxyDeviceId: Id, payload: string): Promise<string> {
+    return this.post(at(url.PROXY_DEVICE_PRINT, { businessId, proxyDeviceId }), { payload }, ({ id }) => id);
   }
 }
 

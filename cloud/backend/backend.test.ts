@@ -243,6 +243,29 @@ describe('documents', () => {
     }
   });
 
+  test('with its own key a device reads and answers what it is to print, and opens nothing else', async () => {
+    const print = { businessId: null, memberIds: [elena], status: 'none', requestPayload: 'a ticket' };
+    shared.set('proxyDevices/8', { id: 8, businessId: 1, name: 'Kitchen' });
+    shared.set('proxyDevices/8/requests/a', { ...print, id: 'a', proxyId: 8 });
+    shared.set('proxyDevices/9/requests/b', { ...print, id: 'b', proxyId: 9 });
+    const replaced = identity.createDeviceKey(8);
+    const key = identity.createDeviceKey(8);
+    const documents = device().documentsWith(key);
+    expect((await documents.get('proxyDevices/8')).data).toMatchObject({ name: 'Kitchen' });
+    await documents.update('proxyDevices/8/requests/a', { status: 'failed', paper: 'unsure' });
+    expect((await documents.get('proxyDevices/8/requests/a')).data).toMatchObject({ paper: 'unsure' });
+
+    const denied = { code: 'documents/permission-denied' };
+    await expect(documents.update('proxyDevices/8/requests/a', { requestPayload: '' })).rejects.toMatchObject(denied);
+    await expect(documents.update('proxyDevices/8', { name: 'Bar' })).rejects.toMatchObject(denied);
+    for (const path of ['proxyDevices/9/requests/b', 'customerDisplays/7'])
+      await expect(documents.get(path)).rejects.toMatchObject(denied);
+    for (const token of [key, replaced]) expect(() => identity.verifyIdToken(token)).toThrow('Sign in again');
+    await expect(device().documentsWith(replaced).get('proxyDevices/8')).rejects.toMatchObject({
+      code: 'auth/invalid-id-token',
+    });
+  });
+
   test('only whoever is on the way moves her place, which her customer sees', async () => {
     const [rosa, customer] = [await signedIn('elena@harbor.example'), await signedIn('tom@harbor.example')];
     const memberIds = [elena, customer.auth.currentUser()!.uid];

@@ -1,7 +1,7 @@
 import type { Query } from '@/platform/backend/contract';
 import { decode, encode } from '@/platform/backend/values';
 import { type Exchange, Refusal } from '../http';
-import type { Identity, Person } from '../identity/Identities';
+import type { Identity } from '../identity/Identities';
 import type { CloudPart } from '../server';
 import type { Store } from '../store';
 import { keepCrash } from './crashes';
@@ -25,10 +25,17 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
   const functions = hostedFunctions(store);
   const reportCrash = keepCrash(store);
 
-  function askerOf(person: Person | null): Asker {
+  type Token = string | null | undefined;
+  const personOf = (token: Token) => (token ? identity.verifyIdToken(token) : null);
+
+  /** Whoever asks for documents: a person, a device with a key of its own, or anybody. */
+  function askerOf(token: Token): Asker {
+    const deviceId = token ? identity.deviceOf(token) : null;
+    const person = deviceId ? null : personOf(token);
     const known = new Map<unknown, boolean>();
     return {
       uid: person?.uid ?? null,
+      deviceId,
       isMember(id) {
         if (!known.has(id)) known.set(id, !!person && typeof id === 'number' && isMember(person.uid, id));
         return known.get(id)!;
@@ -77,12 +84,13 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
     };
   }
 
-  const signedIn = (person: Person | null) => {
+  const signedIn = (token: Token) => {
+    const person = personOf(token);
     if (!person) throw new Refusal(401, 'auth/no-current-user', 'Sign in first');
     return person.uid;
   };
 
-  const operations: Record<string, (body: any, person: Person | null, from: string) => unknown> = {
+  const operations: Record<string, (body: any, token: Token, address: string) => unknown> = {
     'auth/sign-in': ({ email, password, knownDevice }, _, address) =>
       identity.signInWithPassword(email, password, { address, knownDevice }),
     'auth/sign-up': async ({ email, password }) => {
@@ -93,27 +101,22 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
     'auth/refresh': ({ refreshToken }) => identity.refresh(refreshToken),
     'auth/sign-out': ({ refreshToken }) => identity.signOut(refreshToken),
     'auth/methods': ({ email }) => ({ methods: identity.signInMethods(email) }),
-    'auth/link': ({ email, password }, person) => identity.linkPassword(signedIn(person), email, password),
-    'auth/email': ({ email, password }, person) => identity.updateEmail(signedIn(person), email, password),
-    'documents/get': ({ path }, person) => get(askerOf(person), path),
-    'documents/find': ({ query }, person) => ({ documents: find(askerOf(person), query) }),
-    'documents/commit': ({ writes, read }, person) => documents.commit(writes, read, mayWrite(askerOf(person))),
-    'functions/call': async ({ region, name, data }, person) => {
+    'auth/link': ({ email, password }, token) => identity.linkPassword(signedIn(token), email, password),
+    'auth/email': ({ email, password }, token) => identity.updateEmail(signedIn(token), email, password),
+    'documents/get': ({ path }, token) => get(askerOf(token), path),
+    'documents/find': ({ query }, token) => ({ documents: find(askerOf(token), query) }),
+    'documents/commit': ({ writes, read }, token) => documents.commit(writes, read, mayWrite(askerOf(token))),
+    'functions/call': async ({ region, name, data }, token) => {
       const key = `${region}/${name}`;
       if (!Object.hasOwn(functions, key)) throw new Refusal(404, 'functions/not-found', 'There is no such function');
-      return { result: await functions[key](data, person) };
+      return { result: await functions[key](data, personOf(token)) };
     },
-    'crashes/report': (body, person) => reportCrash(body, person),
+    'crashes/report': (body, token) => reportCrash(body, personOf(token)),
   };
-
-  function personOf({ headers }: Exchange) {
-    const token = headers.authorization?.match(/^Bearer (.+)$/)?.[1];
-    return token ? identity.verifyIdToken(token) : null;
-  }
 
   const live = liveChannel({
     documents,
-    askerOf: token => askerOf(token ? identity.verifyIdToken(token) : null),
+    askerOf,
     read,
     follow,
   });
@@ -127,7 +130,7 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
       exchange.json(); // refuses what is no JSON object
       const result = await operations[name](
         decode(exchange.body.toString() || '{}'),
-        personOf(exchange),
+        exchange.headers.authorization?.match(/^Bearer (.+)$/)?.[1],
         exchange.address,
       );
       return {

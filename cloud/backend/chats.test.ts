@@ -30,7 +30,7 @@ const signInAs = (user: User) => provideSession({ ...session(), getUser: () => u
 const store = openStore(':memory:');
 const cloud = new Documents(store);
 /** Whoever is signed in on this device asks. */
-const identity: any = { verifyIdToken: (uid: string) => ({ uid }) };
+const identity: any = { verifyIdToken: (uid: string) => ({ uid }), deviceOf: () => null };
 const part = backendPart(store, cloud, { identity, isMember: () => false });
 const ask = async (path: string, body: unknown) => {
   const headers = { authorization: `Bearer ${session().getUser()?.firebaseId}` };

@@ -3,7 +3,8 @@ import { Records } from '../rest/records';
 import { openStore } from '../store';
 import { Documents } from './documents';
 
-const DAY_MS = 24 * 60 * 60 * 1000;
+const HOUR_MS = 60 * 60 * 1000;
+const DAY_MS = 24 * HOUR_MS;
 const tick = () => new Promise(setImmediate);
 
 function open() {
@@ -47,6 +48,23 @@ test('what a cloud had no time to carry, the next one does', () => {
   const { store, records } = open();
   records.share('workstations/1', { name: 'Stove' });
   expect(new Documents(store).get('workstations/1').document.data).toEqual({ name: 'Stove' });
+});
+
+test('a ticket that no device has taken for an hour is not printed in the evening, and its sender hears so', async () => {
+  const { records, read } = open();
+  const path = (id: string) => `proxyDevices/7/requests/${id}`;
+  for (const [id, status] of [
+    ['new', 'none'],
+    ['taken', 'pending'],
+  ])
+    records.share(path(id), { id, status, proxyId: 7 });
+  await tick();
+  const now = Date.now();
+  jest.spyOn(Date, 'now').mockImplementation(() => now + 2 * HOUR_MS);
+  records.share('workstations/1', { name: 'Stove' });
+  for (let turn = 0; turn < 3; turn++) await tick();
+  jest.restoreAllMocks();
+  expect([read(path('new')), read(path('taken'))]).toMatchObject([{ status: 'failed' }, { status: 'pending' }]);
 });
 
 test('old changes leave a feed, and whoever has not heard of them finds that she has missed some', async () => {

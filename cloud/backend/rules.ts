@@ -9,6 +9,8 @@ import { isSameBut } from './queries';
 /** Who asks, as the rules see it. */
 export interface Asker {
   uid: string | null;
+  /** A device that has come with a key of its own. */
+  deviceId: number | null;
   isMember(businessId: unknown): boolean;
 }
 
@@ -31,7 +33,7 @@ export interface Rule {
   /** How long a document is kept after its last change. Devices are told all of a collection when they come. */
   days: number | ((data: Fields) => number);
   /** What is there in the place of a document that was kept for long enough: path and data. */
-  leaves?(collection: string, data: Fields): [path: string, data: Fields];
+  leaves?(collection: string, data: Fields): [path: string, data: Fields] | null;
 }
 
 const nobody = () => false;
@@ -44,14 +46,21 @@ const isNamed = ({ uid }: Asker, data: Fields | null) =>
 const belongs = (asker: Asker, data: Fields | null) =>
   data?.businessId ? asker.isMember(data.businessId) : isNamed(asker, data);
 
+/** A device that prints for others does so also while nobody is signed in there. */
+const isPrinter = ({ deviceId }: Asker, id: unknown) => deviceId !== null && deviceId === id;
+const belongsToPrinter = (asker: Asker, data: Fields | null) => belongs(asker, data) || isPrinter(asker, data?.proxyId);
+
 /** Devices change the named fields of documents that the cloud has made, and nothing else. */
-const changes = (...own: string[]) => ({
+const changesBy = (may: typeof belongs, ...own: string[]) => ({
   own,
   write: (asker: Asker, before: Fields | null, after: Fields | null) =>
-    !!before && !!after && belongs(asker, before) && belongs(asker, after) && isSameBut(own, before, after),
+    !!before && !!after && may(asker, before) && may(asker, after) && isSameBut(own, before, after),
 });
+const changes = (...own: string[]) => changesBy(belongs, ...own);
 
 const FOR_GOOD = Number.POSITIVE_INFINITY;
+/** For an hour, somebody may still switch on the device that is to print. */
+const UNCLAIMED_DAYS = 1 / 24;
 
 const task = changes('status', 'cancelledAt', 'changed', 'silent');
 /** A kitchen gives up what has waited for too long. All else that it does goes through the REST API. */
@@ -103,8 +112,19 @@ export const rules: Record<string, Rule> = {
     days: FOR_GOOD,
   },
   'customerDisplays/requests': request,
-  proxyDevices: { read: orGone, write: nobody, days: FOR_GOOD },
-  'proxyDevices/requests': request,
+  proxyDevices: {
+    read: (asker, data) => orGone(asker, data) || isPrinter(asker, data?.id),
+    write: nobody,
+    days: FOR_GOOD,
+  },
+  'proxyDevices/requests': {
+    read: belongsToPrinter,
+    ...changesBy(belongsToPrinter, 'status', 'paper'),
+    days: ({ status }) => (status === 'none' ? UNCLAIMED_DAYS : 1),
+    // Nobody wants the tickets of the morning when the device is switched on in the evening.
+    leaves: (collection, data) =>
+      data.status === 'none' ? [`${collection}/${data.id}`, { ...data, status: 'failed', paper: 'none' }] : null,
+  },
   workstations: { read: orGone, ...changes('status', 'dimensions'), days: FOR_GOOD },
   'workstations/tasks': { read: belongs, ...task, write: taskWrite, days: taskDays },
   'workstations/statuses': { read: belongs, ...changes('displayed'), days: 1 },

@@ -41,16 +41,24 @@ function deviceOf(call: Call, kind: Kind): Row {
   return row;
 }
 
-const create =
-  (kind: Kind): Answer =>
+/** With it the device prints, whoever is signed in there. It stands in no record: it is told to the device alone. */
+const withKey =
+  (answer: (call: Call) => Row): Answer =>
   call => {
+    const device = answer(call);
+    return call.body.withKey === true ? { ...device, key: call.identity.createDeviceKey(device.id) } : device;
+  };
+
+const create =
+  (kind: Kind) =>
+  (call: Call): Row => {
     const { records, owner, body } = call;
     const createdAt = new Date().toISOString();
     return publish(call, kind, records.insert(kind, owner, { status: 'active', ...readAs(MODEL, body), createdAt }));
   };
 const update =
-  (kind: Kind): Answer =>
-  call =>
+  (kind: Kind) =>
+  (call: Call): Row =>
     publish(call, kind, call.records.update(deviceOf(call, kind), readAs(MODEL, call.body)));
 const remove =
   (kind: Kind): Answer =>
@@ -60,18 +68,18 @@ const remove =
     call.records.share(pathOf(kind, id), null);
   };
 
-async function ask(
+function requestFor(
   call: Call,
   kind: Kind,
   requestType: PaymentDeviceRequestType,
   more: Partial<RemoteRequest>,
-  patience = forPayment,
-) {
+): RemoteRequest {
   const { id } = deviceOf(call, kind);
-  const request: RemoteRequest = {
+  return {
     id: randomUUID(),
     displayId: kind === 'customer-displays' ? id : null,
     deviceId: kind === 'payment-devices' ? id : null,
+    proxyId: kind === 'proxy-devices' ? id : null,
     orderId: null,
     memberIds: signInIds(call.records, call.owner),
     members: {},
@@ -85,13 +93,31 @@ async function ask(
     orderRefundId: null,
     ...more,
   };
-  await askDevice(call.records, pathOf(kind, id), request, patience);
 }
+
+function ask(
+  call: Call,
+  kind: Kind,
+  type: PaymentDeviceRequestType,
+  more: Partial<RemoteRequest>,
+  patience = forPayment,
+) {
+  return askDevice(call.records, pathOf(kind, deviceOf(call, kind).id), requestFor(call, kind, type, more), patience);
+}
+
+const documentIn = ({ body }: Call) => ({ requestPayload: String(body.payload ?? '') });
 
 const print =
   (kind: Kind): Answer =>
   call =>
-    ask(call, kind, PaymentDeviceRequestType.PRINT, { requestPayload: String(call.body.payload ?? '') }, forPrinting);
+    ask(call, kind, PaymentDeviceRequestType.PRINT, documentIn(call), forPrinting);
+
+/** It prints when it gets to it, and nobody waits at a till meanwhile: the request itself says how it went. */
+const leaveToPrint: Answer = call => {
+  const request = requestFor(call, 'proxy-devices', PaymentDeviceRequestType.PRINT, documentIn(call));
+  call.records.share(`${pathOf('proxy-devices', request.proxyId!)}/requests/${request.id}`, request);
+  return { id: request.id };
+};
 
 /** The device changes the payment at its terminal and reports it; then it is read anew. */
 const process =
@@ -144,10 +170,10 @@ export const displays: Family = {
     'POST CUSTOMER_DISPLAY_BATCH_CLOSE': byStaff(closeBatch),
     'PUT CUSTOMER_DISPLAY_RELOAD_ADS': byStaff(reloadAds),
 
-    'POST PROXY_DEVICE_CREATE': byManager(permission, create('proxy-devices')),
-    'PUT PROXY_DEVICE_UPDATE': byManager(permission, update('proxy-devices')),
+    'POST PROXY_DEVICE_CREATE': byManager(permission, withKey(create('proxy-devices'))),
+    'PUT PROXY_DEVICE_UPDATE': byManager(permission, withKey(update('proxy-devices'))),
     'DELETE PROXY_DEVICE_DELETE': byManager(permission, remove('proxy-devices')),
-    'POST PROXY_DEVICE_PRINT': byStaff(print('proxy-devices')),
+    'POST PROXY_DEVICE_PRINT': byStaff(leaveToPrint),
   },
   resources: Object.fromEntries(
     Object.entries(KINDS).map(([kind, { list }]) => [kind, byStaff({ model: MODEL, list, readOnly: true })]),

@@ -25,6 +25,8 @@ const CUSTOM_TOKEN_MS = 5 * 60 * 1000;
 /** A device that nobody has used for so long asks for the password again. */
 export const REST_MS = 60 * 24 * 60 * 60 * 1000;
 const KNOWN_MS = 365 * 24 * 60 * 60 * 1000;
+/** Devices that print for others stand in kitchens for as long as they work. */
+const DEVICE_MS = 10 * KNOWN_MS;
 const SCRYPT = { N: 2 ** 15, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
 
 const derive = promisify<string, Buffer, number, typeof SCRYPT, Buffer>(scrypt);
@@ -147,6 +149,18 @@ export class Identity {
   signOut(refreshToken: string) {
     this.tokens.spend('sign-in', refreshToken);
   }
+
+  /**
+   * A key with which a device that prints for others reads and answers what it is asked, whoever is signed in there. It is
+   * no sign-in and opens nothing else. The newest one counts.
+   */
+  createDeviceKey(id: number): string {
+    this.tokens.endAll(`device ${id}`);
+    return this.tokens.open('device', `device ${id}`, DEVICE_MS, { id }).secret;
+  }
+
+  /** The device that has sent this key; nothing for what is none. */
+  deviceOf = (key: string): number | null => this.tokens.find('device', key)?.more.id ?? null;
 
   /** With which somebody signs in; what her profile says may be another one. */
   emailOf = (uid: string): string | null => this.#accountBy('uid', uid)?.email ?? null;

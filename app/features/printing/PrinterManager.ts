@@ -7,6 +7,7 @@ import * as discovery from './discovery';
 import { PrinterCommand } from './escpos/commands';
 import * as text from './escpos/text';
 import { catchUpWithKitchen, noteKitchenTold, printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
+import { handedOver } from './others/HandedOver';
 import * as printing from './print';
 import * as printers from './printers';
 import * as entries from './queue/entries';
@@ -65,6 +66,7 @@ export class PrinterManager {
       ?.selectFirstPrinter()
       .catch(failure => error('PrinterManager/selectFirstPrinter', failure));
     await this.refreshPrinterCapabilities();
+    await handedOver.follow();
     await catchUpWithKitchen();
   };
 

@@ -8,16 +8,17 @@ import { LogAction, opsLog } from '@/foundation/logs/opsLog';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { backend } from '@/platform/backend';
-import type { HostedDocument } from '@/platform/backend/contract';
+import type { HostedDocument, HostedDocuments, HostedFailure } from '@/platform/backend/contract';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { sessionSteps } from '@/shell/session/steps';
+import { type Outcome, requestedPrints } from './others/RequestedPrints';
 import { PrinterManager } from './PrinterManager';
 
 const { PROXY_DEVICE } = ApplicationPreference;
 const WRITE_MS = 10_000;
 const AGAIN_MS = 30_000;
 
-const Status = { NONE: 'none', PENDING: 'pending', COMPLETED: 'completed', FAILED: 'failed' } as const;
-type Status = (typeof Status)[keyof typeof Status];
+const Status = { NONE: 'none', PENDING: 'pending' } as const;
 const TAG_SETS = ['not-after-payment', 'after-payment', 'both'] as const;
 
 /** Something that another device wants on paper. */
@@ -26,7 +27,7 @@ interface PrintRequest {
   proxyId: number;
   requestType: string;
   requestPayload: string;
-  status: Status;
+  status: string;
 }
 
 const application = () => ApplicationManager.getInstance();
@@ -40,20 +41,32 @@ async function keep(record: ProxyDeviceRecord | null) {
   await application().savePersistedOverSession();
 }
 
-/** Prints for the other devices of the business, while this one has that job and somebody is signed in. */
+/** Nobody waits any more for what became of a request: it was withdrawn, or the job was taken from this device. */
+const isOver = (failure: HostedFailure) =>
+  ['documents/not-found', 'documents/permission-denied'].includes(failure.code);
+
+/** What is followed: the record of this device, and what it is asked to print. */
+interface Followed {
+  proxyId: number;
+  /** The device's own, with which it prints also while nobody is signed in. */
+  key: string | null;
+  /** Who is signed in, where the device has no key. */
+  firebaseId: string | null;
+  stops: (() => void)[];
+}
+
+/** Prints for the other devices of the business, for as long as this one has that job. */
 export class ProxyDeviceManager {
   private static instance: ProxyDeviceManager | null = null;
   static getInstance() {
     return (ProxyDeviceManager.instance ??= new ProxyDeviceManager());
   }
 
-  private subscriptions: Subscriber[] = [];
-  private stops: (() => void)[] = [];
-  /** The record that is followed, and for whom. */
-  private followed = '';
+  private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
+  private followed: Followed | null = null;
+  /** Where requests are read and answered, also for a print that ends after the listeners have. */
+  private documents: HostedDocuments = backend.documents;
   private again: ReturnType<typeof setTimeout> | null = null;
-  /** Delivered once more while it prints, a request must not print twice. */
-  private printing = new Set<string>();
 
   initialize() {
     if (this.subscriptions.length) return;
@@ -62,13 +75,16 @@ export class ProxyDeviceManager {
     this.subscriptions = [
       events.subscribeEvent(EventType.USER_LOAD_SOFT, follow),
       events.subscribeEvent(EventType.APPLICATION_OPENNED, follow),
-      events.subscribeEvent(EventType.USER_LOGOUT, () => this.releaseListener()),
+      // Between two operators the device goes on printing, if it can.
+      events.subscribeEvent(EventType.USER_LOGOUT, () => this.followed?.key || this.releaseListener()),
+      { unsubscribe: sessionSteps.logout.add(() => this.releaseListener()) },
     ];
     follow();
   }
 
   release() {
     this.releaseListener();
+    requestedPrints.rest();
     for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
   }
 
@@ -79,9 +95,10 @@ export class ProxyDeviceManager {
     const businessId = application().getBusiness()?.id;
     if (!businessId) throw new Error('ProxyDevice requires a business');
     const known = await application().getProxyDevice();
-    const record = known?.id
-      ? await api().updateProxyDevice(businessId, known.id, name)
+    const answer = known?.id
+      ? await api().updateProxyDevice(businessId, known.id, name, !known.key)
       : await api().createProxyDevice(businessId, name);
+    const record = { ...answer, key: answer.key ?? known?.key };
     await keep(record);
     this.releaseListener();
     await this.ensureListener();
@@ -115,7 +132,7 @@ export class ProxyDeviceManager {
       await this.forget();
       this.announce(EventAction.DELETE, known);
     } else if (data.name !== known.name) {
-      await keep(data as ProxyDeviceRecord);
+      await keep({ ...(data as ProxyDeviceRecord), key: known.key });
       this.announce(EventAction.UPDATE, data);
     }
   };
@@ -123,13 +140,15 @@ export class ProxyDeviceManager {
   // Requests -------------------------------------------------------------------------------------------------------------
 
   async ensureListener() {
-    const proxyId = (await application().getProxyDevice())?.id;
-    const firebaseId = application().isLogged() && application().getUser()?.firebaseId;
-    const wanted = proxyId && firebaseId ? `${proxyId} ${firebaseId}` : '';
-    if (wanted === this.followed) return;
+    const { id: proxyId, key = null } = (await application().getProxyDevice()) ?? {};
+    const firebaseId = (!key && application().isLogged() && application().getUser()?.firebaseId) || null;
+    const isFollowed =
+      proxyId === this.followed?.proxyId && key === this.followed?.key && firebaseId === this.followed?.firebaseId;
+    if (isFollowed) return;
     this.releaseListener();
-    if (!wanted) return;
-    this.followed = wanted;
+    if (!proxyId || !(key || firebaseId)) return;
+    const documents = key ? backend.documentsWith(key) : backend.documents;
+    this.documents = documents;
     const path = `proxyDevices/${proxyId}`;
     const lost = (failure: unknown) => {
       error('ProxyDeviceManager/listener', failure);
@@ -137,12 +156,13 @@ export class ProxyDeviceManager {
       this.again = setTimeout(() => this.ensureListener(), AGAIN_MS);
     };
     const report = (failure: unknown) => error('ProxyDeviceManager/handleOnRecord', failure);
-    this.stops = [
-      backend.documents.listen(path, document => void this.handleOnRecord(document).catch(report), lost),
-      backend.documents.listenToQuery(
+    this.followed = { proxyId, key, firebaseId, stops: [] };
+    this.followed.stops = [
+      documents.listen(path, document => void this.handleOnRecord(document).catch(report), lost),
+      documents.listenToQuery(
         { collection: `${path}/requests`, where: [['status', 'in', [Status.NONE, Status.PENDING]]] },
-        documents => {
-          for (const { id, data } of documents) this.processRequest({ ...data, id, proxyId } as PrintRequest);
+        found => {
+          for (const { id, data } of found) this.processRequest({ ...data, id, proxyId } as PrintRequest);
         },
         lost,
       ),
@@ -150,38 +170,31 @@ export class ProxyDeviceManager {
   }
 
   releaseListener() {
-    for (const stop of this.stops.splice(0)) stop();
+    for (const stop of this.followed?.stops ?? []) stop();
     if (this.again) clearTimeout(this.again);
     this.again = null;
-    this.followed = '';
+    this.followed = null;
   }
 
   /** Claims it first: it prints when it comes back as claimed, so that its sender knows that somebody is at it. */
   processRequest(request: PrintRequest) {
     const { id, proxyId, requestType, status } = request;
     const command = this.commands[requestType];
-    if (!command || this.printing.has(id)) return;
+    if (!command || requestedPrints.isBusyWith(id)) return;
     log('request_received', { proxyId, requestId: id, requestType, status });
-    if (status === Status.NONE) {
-      this.updateRequest(request, Status.PENDING).catch(failure => error('ProxyDeviceManager/claimRequest', failure));
-      return;
-    }
-    this.printing.add(id);
-    this.print(request, command).finally(() => this.printing.delete(id));
+    if (status === Status.NONE)
+      this.updateRequest(request, { status: Status.PENDING }).catch(failure =>
+        error('ProxyDeviceManager/claimRequest', failure),
+      );
+    else
+      void requestedPrints.handle(id, {
+        print: begin => command(request, begin),
+        report: outcome => this.updateRequest(request, outcome),
+      });
   }
 
-  private async print(request: PrintRequest, command: (request: PrintRequest) => Promise<unknown>) {
-    try {
-      await command(request);
-      await this.updateRequest(request, Status.COMPLETED);
-    } catch (failure) {
-      error('ProxyDeviceManager/printRequest', failure);
-      await this.updateRequest(request, Status.FAILED).catch(again => error('ProxyDeviceManager/printRequest', again));
-    }
-  }
-
-  private commands: Record<string, (request: PrintRequest) => Promise<unknown>> = {
-    print: ({ requestPayload }) => PrinterManager.getInstance().printFromPayload(requestPayload),
+  private commands: Record<string, (request: PrintRequest, begin: () => Promise<void>) => Promise<unknown>> = {
+    print: ({ requestPayload }, begin) => PrinterManager.getInstance().printFromPayload(requestPayload, begin),
     'print-order-tags': request => this.printOrderTagsCommand(request),
   };
 
@@ -195,10 +208,15 @@ export class ProxyDeviceManager {
     await PrinterManager.getInstance().printOrderItemsFromTags(order, null, { onlineProxy: { proxyId, tagSet } });
   }
 
-  private updateRequest({ proxyId, id }: PrintRequest, status: Status) {
-    log('request_status', { proxyId, requestId: id, status });
-    return within('ProxyDeviceManager/updateRequest', WRITE_MS, () =>
-      backend.documents.update(`proxyDevices/${proxyId}/requests/${id}`, { status }),
-    );
+  private async updateRequest({ proxyId, id }: PrintRequest, change: Outcome | { status: string }) {
+    log('request_status', { proxyId, requestId: id, status: change.status });
+    try {
+      await within('ProxyDeviceManager/updateRequest', WRITE_MS, () =>
+        this.documents.update(`proxyDevices/${proxyId}/requests/${id}`, { ...change }),
+      );
+    } catch (failure) {
+      if (!isOver(failure as HostedFailure)) throw failure;
+      error('ProxyDeviceManager/updateRequest', failure);
+    }
   }
 }

@@ -361,9 +361,9 @@ describe('for other devices', () => {
   test('only what the server refuses has surely not been printed', async () => {
     const { manager, client } = counter;
     const ask = (id: number) =>
-      manager.print(new Printer().deserialize({ id, type: 'proxy-device', reference: `PX:${id}` }), []);
+      manager.print(new Printer().deserialize({ id, type: 'payment-device', reference: `PD:${id}` }), []);
     await expect(ask(1)).rejects.toThrow();
-    jest.spyOn(client, 'printProxyDevice').mockRejectedValueOnce(new Error('timeout'));
+    jest.spyOn(client, 'printPaymentDevice').mockRejectedValueOnce(new Error('timeout'));
     await expect(ask(2)).rejects.toThrow('timeout');
     expect(troubles().map(([, paper]) => paper)).toEqual(['none', 'unsure']);
   });

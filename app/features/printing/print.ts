@@ -21,11 +21,12 @@ export async function print(
   buffers: readonly Bytes[],
   origin: 'normal' | 'remote' = 'normal',
   dryRun = false,
+  begin?: () => unknown,
 ): Promise<void> {
   if (dryRun) return printDryRun(buffers);
   if (origin === 'remote') {
     if (isOtherDevice(printer)) throw new Error('Incoming remote print requires a local physical printer');
-    return outbox.sendNow(printer, buffers);
+    return outbox.sendNow(printer, buffers, begin);
   }
   passOn(printer, await outbox.send(await outbox.keep(printer, buffers)));
 }
@@ -53,8 +54,11 @@ const describe = (printer: AnyPrinter) =>
       }
     : { printerId: printer.id, printerType: 'bluetooth', printerName: printer.name, printerReference: null };
 
-/** Prints what another device has sent. It hears of a failure, since the paper was meant for its customer. */
-export async function printFromPayload(payload: string): Promise<void> {
+/**
+ * Prints what another device has sent. It hears of a failure, since the paper was meant for its customer. `begin` runs
+ * before the first byte leaves for the printer.
+ */
+export async function printFromPayload(payload: string, begin?: () => unknown): Promise<void> {
   try {
     opsLog(LogAction.PRINTER, 'remote_print_payload_received', { payloadLength: payload.length });
     const buffers = fromPayload(payload);
@@ -67,7 +71,7 @@ export async function printFromPayload(payload: string): Promise<void> {
     }
     const description = describe(printer);
     opsLog(LogAction.PRINTER, 'remote_print_local_printer_resolved', { ...description, bufferCount });
-    await print(printer, buffers, 'remote');
+    await print(printer, buffers, 'remote', false, begin);
     const { printerId, printerType } = description;
     opsLog(LogAction.PRINTER, 'remote_print_local_dispatch_complete', { printerId, printerType });
   } catch (failure) {

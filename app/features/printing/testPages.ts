@@ -1,7 +1,9 @@
+import { Printer, PrinterType } from '@/models/devices/Printer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { closing } from './documents/blocks';
 import { PrinterCommand } from './escpos/commands';
 import { buildReceiptImageHeader } from './escpos/receiptImage';
+import { handedOver } from './others/HandedOver';
 import { printPreferences } from './preferences';
 import { type AnyPrinter, getBluetoothDevice } from './printers';
 import { outbox } from './queue/Outbox';
@@ -10,6 +12,7 @@ import { outbox } from './queue/Outbox';
 export async function printTest(printer: AnyPrinter): Promise<void> {
   const { buildPrintTest } = await import('./documents/footer');
   await outbox.sendNow(printer, await buildPrintTest(printer.getPrinterSize()));
+  if (printer instanceof Printer && printer.type === PrinterType.PROXY_DEVICE) await handedOver.tryOut(printer);
 }
 
 /** Shows how the picture at the top of receipts comes out. */

@@ -15,6 +15,7 @@ function actAsPage() {
   globalThis.WebSocket = class extends WebSocket {
     constructor(url: string, protocols: string[]) {
       super(url, protocols, { origin });
+      this.on('error', () => {}); // as in a browser, nobody has to hear of one that is given up
     }
   } as any;
 }

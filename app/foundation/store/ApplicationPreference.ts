@@ -80,6 +80,10 @@ export enum ApplicationPreference {
   KITCHEN_TICKETS = 71,
   /** What the cloud has yet to hear of the kitchen's tickets. */
   KITCHEN_MESSAGES = 72,
+  /** Documents that another device is to print. */
+  PRINTS_HANDED_OVER = 73,
+  /** What this device prints for others, and how far it is. */
+  PRINTS_FOR_OTHERS = 74,
 }
 
 /**
@@ -124,6 +128,8 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.PRINTS_WAITING,
   ApplicationPreference.KITCHEN_TICKETS,
   ApplicationPreference.KITCHEN_MESSAGES,
+  ApplicationPreference.PRINTS_HANDED_OVER,
+  ApplicationPreference.PRINTS_FOR_OTHERS,
 ];
 
 /** Longer values are left out of what the server receives. */

@@ -62,6 +62,8 @@ export interface RemoteRequest {
   id: string;
   displayId: number | null;
   deviceId: number | null;
+  /** The device that is to print it for others. */
+  proxyId?: number | null;
   orderId: number | null;
   /** The sign-in ids of the people whose devices may run it. */
   memberIds: string[];
@@ -69,6 +71,8 @@ export interface RemoteRequest {
   transactionType: string | null;
   transactionId: number | null;
   status: TerminalTransactionStatus;
+  /** What is known of the paper after a print that has failed. */
+  paper?: 'none' | 'unsure' | 'held' | null;
   requestPayload: string | null;
   requestType: PaymentDeviceRequestType;
   tips?: object[] | null;

@@ -5,6 +5,8 @@
 export interface HostedBackend {
   auth: HostedAuth;
   documents: HostedDocuments;
+  /** The documents that a device may read by a key of its own, whoever is signed in there. */
+  documentsWith(key: string): HostedDocuments;
   getDocument(collection: string, id: string): Promise<Fields | null>;
   /** Calls a function of the backend; rejects with a `HostedFailure`. */
   call(name: string, region: string, data: unknown): Promise<unknown>;

@@ -3,6 +3,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { PrinterType } from '@/models/devices/Printer';
 import type { Bytes } from '../escpos/bytes';
+import { handedOver } from '../others/HandedOver';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
 import { currentPrinter, hasMoved, isGone } from '../registeredPrinters';
 import { type PaperState, PrintFailure } from './PrintFailure';
@@ -46,6 +47,7 @@ const { PRINTS_WAITING } = ApplicationPreference;
 /** Nobody wants yesterday's tickets when the printers are switched on in the morning: older ones wait to be asked for. */
 const FRESH_MS = 30 * 60_000;
 const LOOK_AGAIN_MS = 30_000;
+const SILENT: unknown[] = [PrinterType.NETWORK, PrinterType.PROXY_DEVICE];
 
 const AFTER_RESTART: Record<string, PaperState> = { kept: 'none', sending: 'unsure' };
 const paperAfter = (failure: unknown): PaperState => (failure instanceof PrintFailure ? failure.paper : 'none');
@@ -129,9 +131,24 @@ export class Outbox {
     return this.save();
   }
 
-  /** For what is worthless later: a test page, or the request of a device that waits for the answer. */
-  sendNow = (printer: AnyPrinter, buffers: readonly Bytes[]) =>
-    this.turns.take(lineOf(printer), () => deliver(printer, buffers));
+  /**
+   * For what does not wait here: a test page, or what another device has asked for. `begin` runs before the first byte
+   * leaves.
+   */
+  sendNow = (printer: AnyPrinter, buffers: readonly Bytes[], begin: () => unknown = () => {}) =>
+    this.turns.take(lineOf(printer), async () => {
+      await begin();
+      await deliver(printer, buffers);
+    });
+
+  /** Another device has not brought it to paper: the person at this one decides. */
+  takeBack = async (printer: AnyPrinter, payload: string, paper: PaperState) => {
+    await this.load();
+    const job: Job = { printer: readPrinter(printer) ?? printer, payload, paper, at: 0, isStuck: true };
+    this.jobs.push(job);
+    this.tell();
+    await this.save();
+  };
 
   /** Opens a drawer at once or not at all: a drawer that opened later would open before somebody else. */
   async pulse(printer: AnyPrinter, pulse: readonly Bytes[]) {
@@ -174,10 +191,10 @@ export class Outbox {
 
   private waitingFor = (line: string) => this.jobs.filter(job => lineOf(job.printer) === line);
 
-  /** A printer on the network says nothing when it is switched on; the other ways would ask the person each time. */
+  /** Neither printers on the network nor the cloud say when they are back; the other ways would ask the person each time. */
   private lookAgain(line: string) {
     clearTimeout(this.looks.get(line));
-    const isWaiting = this.waitingFor(line).some(job => isDue(job) && job.printer.type === PrinterType.NETWORK);
+    const isWaiting = this.waitingFor(line).some(job => isDue(job) && SILENT.includes(job.printer.type));
     if (isWaiting)
       this.looks.set(
         line,
@@ -242,3 +259,4 @@ export class Outbox {
 }
 
 export const outbox = new Outbox();
+handedOver.giveBack = outbox.takeBack;

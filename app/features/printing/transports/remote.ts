@@ -8,6 +8,7 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import type { Printer } from '@/models/devices/Printer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { Bytes } from '../escpos/bytes';
+import { handedOver } from '../others/HandedOver';
 import { leaveOpen } from '../queue/PrintFailure';
 import { toPayload } from '../queue/payload';
 
@@ -37,7 +38,8 @@ export async function printRemote({ id }: Printer, buffers: readonly Bytes[]) {
 }
 
 /** The printer of another device of the business. The prefix of the reference says what kind of device. */
-export async function printWithRemoteDevice({ id, type, reference }: Printer, buffers: readonly Bytes[]) {
+export async function printWithRemoteDevice(printer: Printer, buffers: readonly Bytes[]) {
+  const { id, type, reference } = printer;
   opsLog(LogAction.PRINTER, 'printwithremotedevice', buffers.length);
   try {
     const payload = toPayload(buffers);
@@ -54,11 +56,11 @@ export async function printWithRemoteDevice({ id, type, reference }: Printer, bu
     });
     const client = ConnectionManager.getInstance(DisplaysApi);
     const ways = {
-      CD: () => client.printCustomerDisplay(businessId, Number(target), payload),
-      PD: () => client.printPaymentDevice(businessId, target, payload),
-      PX: () => client.printProxyDevice(businessId, target, payload),
+      CD: () => client.printCustomerDisplay(businessId, Number(target), payload).catch(leaveOpenUnlessRefused),
+      PD: () => client.printPaymentDevice(businessId, target, payload).catch(leaveOpenUnlessRefused),
+      PX: () => handedOver.send(businessId, target, printer, payload),
     };
-    await ways[referenceType as keyof typeof ways]().catch(leaveOpenUnlessRefused);
+    await ways[referenceType as keyof typeof ways]();
     opsLog(LogAction.PRINTER, 'remote_print_dispatch_complete', way);
   } catch (failure) {
     error('printWithRemoteDevice', failure);

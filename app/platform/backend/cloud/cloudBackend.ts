@@ -17,6 +17,8 @@ export function cloudBackend(address: string, keeper: Keeper): HostedBackend {
   return {
     auth,
     documents,
+    documentsWith: key =>
+      new CloudDocuments((path, body) => post(path, body, key), new LiveChannel(address, async () => key)),
     getDocument: async (collection, id) => (await documents.get(`${collection}/${id}`)).data,
     call: async (name, region, data) => (await ask('functions/call', { name, region, data })).result,
     // The local cloud sends no push messages, so there is nothing to permit and no address to send them to.

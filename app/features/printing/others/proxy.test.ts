@@ -1,0 +1,62 @@
+/** @jest-environment node */
+import { openTestPrinting, type TestPrinting } from '../testing';
+
+let box: Awaited<ReturnType<typeof openTestPrinting>>;
+beforeAll(async () => {
+  box = await openTestPrinting();
+});
+afterAll(() => box.close());
+
+async function until(isSo: () => Promise<boolean> | boolean) {
+  while (!(await isSo())) await new Promise(resolve => setTimeout(resolve, 20));
+}
+
+/** A till that also prints for others. It stands for both devices: what it sends goes through the cloud all the same. */
+async function openCounter() {
+  const counter = await box.startNew();
+  await counter.choose('Counter');
+  const { ProxyDeviceManager } = await import('../ProxyDeviceManager');
+  const { Printer } = await import('@/models/devices/Printer');
+  const proxy = ProxyDeviceManager.getInstance();
+  const { id } = await proxy.enable('Kitchen tablet');
+  const kitchen = new Printer().deserialize({ id: 5, name: 'Kitchen', type: 'proxy-device', reference: `PX:${id}` });
+  const send = (text: string) => counter.manager.print(kitchen, [counter.manager.drawText(text)]);
+  return { counter, proxy, send };
+}
+
+const isSettled = async (counter: TestPrinting) => !(await counter.preference('PRINTS_HANDED_OVER'));
+
+test('what another device wants on paper comes out once, also while nobody is signed in', async () => {
+  const { counter, proxy, send } = await openCounter();
+  proxy.release();
+  await send('two croissants');
+  expect(await counter.paper('Counter')).toEqual([]);
+
+  await counter.app.logoutTransient();
+  proxy.initialize();
+  await until(async () => (await counter.paper('Counter')).length > 0);
+  expect(await counter.paper('Counter')).toEqual(['two croissants']);
+
+  await counter.signIn('elena@harbor.example');
+  const { handedOver } = await import('./HandedOver');
+  await handedOver.follow();
+  await until(() => isSettled(counter));
+  expect(counter.outbox.getTroubles()).toEqual([]);
+  proxy.release();
+});
+
+test('what does not come out there is told where it was wanted, and printed when somebody says so', async () => {
+  const { counter, proxy, send } = await openCounter();
+  await counter.setMood('Counter', 'off');
+  await send('one toast');
+  await until(() => counter.outbox.getTroubles().length > 0);
+  const [trouble] = counter.outbox.getTroubles();
+  expect(trouble).toMatchObject({ name: 'Kitchen', paper: 'none', count: 1 });
+
+  await counter.setMood('Counter', 'ready');
+  await counter.outbox.retry(trouble);
+  await until(async () => (await counter.paper('Counter')).length > 0);
+  expect(await counter.paper('Counter')).toEqual(['one toast']);
+  await until(() => isSettled(counter));
+  proxy.release();
+});
