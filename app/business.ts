@@ -3,6 +3,7 @@ import RefusedSalesComponent from './features/checkout/RefusedSalesComponent';
 import { SyncManager } from './features/customers/SyncManager';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { provideSettingSearch } from './features/home/launcher/foundSettings';
+import { NotificationManager } from './features/notifications/NotificationManager';
 import { BatchManager } from './features/payments/BatchManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
@@ -25,6 +26,7 @@ export const business: Business = {
     printer: PrinterManager.getInstance(),
     liteCheckout: LiteCheckoutManager.getInstance(),
     shift: ShiftManager.getInstance(),
+    notification: NotificationManager.getInstance(),
     sync: SyncManager.getInstance(),
   },
   overlays: [PrintTroubleComponent, RefusedSalesComponent],

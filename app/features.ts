@@ -11,6 +11,7 @@ import { devices } from './features/devices/feature';
 import { home } from './features/home/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
+import { notifications } from './features/notifications/feature';
 import { orders } from './features/orders/feature';
 import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
@@ -53,6 +54,7 @@ export const features = {
   devices,
   menus,
   modifiers,
+  notifications,
   orders,
   overviews,
   payments,

@@ -5,6 +5,7 @@ import { business } from './families/business';
 import { calendar } from './families/calendar';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
+import { chats } from './families/chats';
 import { connectedCalendars } from './families/connectedCalendars';
 import { customers } from './families/customers';
 import { dashboards } from './families/dashboards';
@@ -18,8 +19,8 @@ import { fiscal } from './families/fiscal';
 import { inventory } from './families/inventory';
 import { invoices } from './families/invoices';
 import { loyalty } from './families/loyalty';
-import { messages } from './families/messages';
 import { modifiers } from './families/modifiers';
+import { notifications } from './families/notifications';
 import { orderLists } from './families/orderLists';
 import { orderStates } from './families/orderStates';
 import { orders } from './families/orders';
@@ -68,7 +69,8 @@ export const families: Record<string, Family> = {
   business,
   balances,
   assistance,
-  messages,
+  notifications,
+  chats,
   customers,
   events,
   expenses,

@@ -14,6 +14,7 @@ import type { Printer } from '@/models/devices/Printer';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
 import type { Loyalty } from '@/models/loyalty/Loyalty';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
+import type { Message } from '@/models/notifications/Message';
 import type { Order } from '@/models/orders/Order';
 import type { OrderRefund } from '@/models/orders/OrderRefund';
 import type { Service } from '@/models/orders/Service';
@@ -64,8 +65,8 @@ const events = {
   NAVIGATION_STATE_REFRESHED: carries(),
   NAVIGATION_STATE_CHANGED: carries<string>(),
   NAVIGATION_SCREEN_CHANGED: carries<{ screen: string }>(),
-  MESSAGE: carries<Plain>(),
-  MESSAGE_ALERT: carries<Plain>(),
+  MESSAGE: carries<Message>(),
+  MESSAGE_ALERT: carries<Message>(),
   MESSAGE_COUNT: carries(),
 
   // people and businesses

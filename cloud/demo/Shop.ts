@@ -31,6 +31,15 @@ export interface Shop {
   /** Printers by the names of the simulated ones; each prints the tickets of the tag with its name. */
   printers: string[];
   year: Business;
+  talks: Talk[];
+  /** Somebody who would like to work there. */
+  applicant: string;
+}
+
+/** What two of the team have written to each other, by first name. */
+export interface Talk {
+  between: [string, string];
+  lines: [daysAgo: number, hour: string, who: string, text: string][];
 }
 
 /** When people come. */

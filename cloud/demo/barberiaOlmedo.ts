@@ -102,4 +102,19 @@ export const barberiaOlmedo: Shop = {
   customerPhones: '600000',
   printers: [],
   year: { opens: 10, closes: 20, closed: [0], sales: 0.3, booked: 0.35 },
+  talks: [
+    {
+      between: ['Iker', 'Marina'],
+      lines: [
+        [1, '17:42', 'Marina', '¿Puedes atender mañana mi cita de las diez? Tengo médico.'],
+        [1, '17:50', 'Iker', 'Claro, sin problema. Ya te cuento.'],
+        [0, '09:04', 'Marina', 'Gracias. Llego a las once.'],
+      ],
+    },
+    {
+      between: ['Iker', 'Rubén'],
+      lines: [[2, '19:55', 'Rubén', 'Queda poca cera mate, ¿pides más?']],
+    },
+  ],
+  applicant: 'Lucía Prieto',
 };

@@ -162,4 +162,15 @@ export const tidewaterWash: Shop = {
   customerPhones: '757555',
   printers: [],
   year: { opens: 8, closes: 19, closed: [], sales: 2.5, booked: 0 },
+  talks: [
+    {
+      between: ['Denise', 'Luis'],
+      lines: [
+        [1, '13:20', 'Luis', 'The second dryer stops now and then.'],
+        [1, '13:34', 'Denise', 'I have called the technician, he comes at four.'],
+        [0, '08:10', 'Luis', 'It runs again!'],
+      ],
+    },
+  ],
+  applicant: 'Owen Price',
 };

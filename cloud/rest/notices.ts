@@ -3,7 +3,7 @@ import { inLanguage } from '@/foundation/texts/Localization';
 import { MessageSettingStatus } from '@/models/accounts/MessageSetting';
 import { MessageStatus, type MessageType } from '@/models/notifications/Message';
 import { sendMessage } from '../identity/outbox';
-import type { Call } from './call';
+import { type Call, MANAGING } from './call';
 import { inLanguageOf } from './language';
 import type { OwnerPath, Records, Row } from './records';
 
@@ -127,3 +127,6 @@ export function peopleOf(records: Records, owner: OwnerPath, isMeant: (member: R
   if (kind === 'users') return [Number(id)];
   return teamOf(records, owner).flatMap(member => (isMeant(member) ? [member.userId] : []));
 }
+
+export const managersOf = (records: Records, owner: OwnerPath) =>
+  peopleOf(records, owner, ({ role }) => MANAGING.includes(role));

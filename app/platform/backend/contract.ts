@@ -10,11 +10,22 @@ export interface HostedBackend {
   getDocument(collection: string, id: string): Promise<Fields | null>;
   /** Calls a function of the backend; rejects with a `HostedFailure`. */
   call(name: string, region: string, data: unknown): Promise<unknown>;
-  requestPushPermission(): Promise<'authorized' | 'provisional' | 'denied' | 'undetermined'>;
-  pushToken(): Promise<string | null>;
+  /** Null where no service is connected that would send any. */
+  push: HostedPush | null;
   recordError(error: unknown): void;
   initializeRemoteConfig(): Promise<void>;
 }
+
+/** Messages that reach a device while the application is closed. */
+export interface HostedPush {
+  permission(): Promise<PushPermission>;
+  /** The system asks the person, unless she has answered before. */
+  requestPermission(): Promise<PushPermission>;
+  token(): Promise<string | null>;
+  /** Delivers what comes while the application is open, and what has opened it, until the returned function is called. */
+  listen(onMessage: (data: Record<string, string>) => void): () => void;
+}
+export type PushPermission = 'authorized' | 'provisional' | 'denied' | 'undetermined';
 
 /** What every operation rejects with: `auth/…` for sign-in, `documents/…` and `functions/…` for the others. */
 export interface HostedFailure extends Error {

@@ -8,6 +8,7 @@ import { error } from '@/foundation/logs/errors';
 import { LogManager } from '@/foundation/logs/LogManager';
 import { LogAction } from '@/foundation/logs/opsLog';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import type { Message } from '@/models/notifications/Message';
 import { device } from '@/platform/device';
 import { getManagers, openBusiness } from '../business';
 import { getRoutes } from '../features';
@@ -21,7 +22,6 @@ import { ApplicationManager } from '../session/ApplicationManager';
 import { syncKeepScreenOn } from '../session/keepScreenOn';
 import { StateManager } from '../session/StateManager';
 import { startSession } from '../session/startSession';
-import type { Notice } from './NotificationComponent';
 import { openToScripts } from './openToScripts';
 import RootView from './RootView';
 
@@ -58,7 +58,7 @@ export default class App extends React.Component<object, State> {
   private isReady = false;
   /** What has to wait until the splash makes room. */
   private waiting: (() => unknown)[] = [];
-  private notificationComponent = React.createRef<{ present(notice: Notice): void }>();
+  private notificationComponent = React.createRef<{ present(notice: Message): void }>();
   private navigationRef = createNavigationContainerRef();
   private wayBack = followWayBack({
     depth: () => this.navigationRef.getRootState()?.index ?? 0,

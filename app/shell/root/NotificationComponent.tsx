@@ -1,19 +1,14 @@
 import { Animated, Easing, Text, View } from 'react-native';
+import type { Message } from '@/models/notifications/Message';
 import { motion } from '@/platform/motion';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { Touchable } from '@/ui/controls/Touchable';
 import { Icon } from '@/ui/parts/Icon';
 import BottomSheetSafeAreaMarginComponent from '@/ui/sheets/BottomSheetSafeAreaMarginComponent';
-import { type Navigation, navigate } from '../navigation/navigate';
-import { Screens } from '../navigation/Screens';
-import { canOpen } from '../navigation/screenFiles';
+import type { Navigation } from '../navigation/navigate';
+import { openMessage } from '../navigation/openMessage';
 import styles from './NotificationComponent.styles';
-
-export interface Notice {
-  title?: string | null;
-  content?: string | null;
-}
 
 interface NoticeProps {
   navigation: { readonly current: Navigation };
@@ -23,12 +18,12 @@ const AWAY = -150;
 const SHOWN_MS = 6000;
 
 /** Brings a message down over the screens, where the device itself shows none. */
-class NotificationComponent extends ManagedComponent<NoticeProps, { notice: Notice | null }> {
-  override state = { notice: null as Notice | null };
+class NotificationComponent extends ManagedComponent<NoticeProps, { notice: Message | null }> {
+  override state = { notice: null as Message | null };
   private place = new Animated.Value(AWAY);
 
   /** A newer one takes the place of the one shown, for its own full time. */
-  present(notice: Notice) {
+  present(notice: Message) {
     const current = this.turn('present');
     this.setState({ notice });
     this.move(0);
@@ -50,8 +45,9 @@ class NotificationComponent extends ManagedComponent<NoticeProps, { notice: Noti
   }
 
   handleOnPress = () => {
+    const { notice } = this.state;
     this.hide();
-    if (canOpen(Screens.MESSAGES_MANAGER)) navigate(this.props.navigation.current, Screens.MESSAGES_MANAGER);
+    if (notice) openMessage(this.props.navigation.current, notice);
   };
 
   override render() {

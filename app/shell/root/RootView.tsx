@@ -3,6 +3,7 @@ import type { Ref } from 'react';
 import { Dimensions, StatusBar, View } from 'react-native';
 import { initialWindowMetrics, SafeAreaInsetsContext, SafeAreaProvider } from 'react-native-safe-area-context';
 import { texts } from '@/foundation/texts/Localization';
+import type { Message } from '@/models/notifications/Message';
 import AppearanceProvider from '@/ui/base/AppearanceContext';
 import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
 import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
@@ -15,7 +16,7 @@ import { Stack } from '../navigation/routes';
 import { ApplicationManager } from '../session/ApplicationManager';
 import { dressPage } from './dressPage';
 import ForceUpdateOverlay from './ForceUpdateOverlay';
-import NotificationComponent, { type Notice } from './NotificationComponent';
+import NotificationComponent from './NotificationComponent';
 import SessionRefreshRetryOverlay from './SessionRefreshRetryOverlay';
 
 interface RootProps {
@@ -24,7 +25,7 @@ interface RootProps {
   /** The server has ended the session already. */
   isLost: boolean;
   navigationRef: NavigationContainerRefWithCurrent<ReactNavigation.RootParamList>;
-  notificationRef: Ref<{ present(notice: Notice): void }>;
+  notificationRef: Ref<{ present(notice: Message): void }>;
   onStateChange: (tree?: NavigationTree) => void;
   /** From now on there are screens, and others can be opened. */
   onReady: () => void;

@@ -27,8 +27,8 @@ const openAccount = open(Screens.SETTINGS_SECTION, { sectionId: 'account' });
 export const fillHeader = () =>
   provideHeaderHost({
     openProfile: navigation => (canOpen(Screens.USER_DETAIL) ? openProfile : openAccount)(navigation),
-    hasNotifications: () => canOpen(Screens.MESSAGES_MANAGER),
-    openNotifications: open(Screens.MESSAGES_MANAGER),
+    hasNotifications: () => canOpen(Screens.NOTIFICATION_LIST),
+    openNotifications: open(Screens.NOTIFICATION_LIST),
     openCashCount: open(Screens.CASH_RECONCILIATION_DETAIL, {
       shiftCashReconciliation: true,
       logoutTransientAfterShiftClose: true,

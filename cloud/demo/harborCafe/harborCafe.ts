@@ -101,4 +101,29 @@ export const harborCafe: Shop = {
   customerPhones: '207555',
   printers: ['Counter', 'Kitchen', 'Bar'],
   year: { opens: 7, closes: 18, closed: [1], sales: 2.5, booked: 0.04 },
+  talks: [
+    {
+      between: ['Elena', 'Aisha'],
+      lines: [
+        [1, '16:40', 'Elena', 'The new beans arrive tomorrow morning. Could you open the door for them?'],
+        [1, '16:52', 'Aisha', 'Sure, I start at seven anyway.'],
+        [1, '16:53', 'Aisha', 'Do they go into the cellar?'],
+        [0, '07:05', 'Elena', 'Yes please, on the left shelf.'],
+        [0, '07:31', 'Aisha', 'All there. One bag was open, so I kept the receipt for you.'],
+      ],
+    },
+    {
+      between: ['Elena', 'Tom'],
+      lines: [
+        [3, '11:10', 'Tom', 'The grinder at the bar is louder than usual.'],
+        [3, '11:26', 'Elena', 'Thank you, somebody looks at it on Thursday.'],
+        [0, '08:15', 'Tom', 'Can we swap our shifts on Saturday?'],
+      ],
+    },
+    {
+      between: ['Elena', 'Marcus'],
+      lines: [[5, '17:45', 'Marcus', 'The drawer is counted, everything is right.']],
+    },
+  ],
+  applicant: 'Nadia Ferreira',
 };

@@ -4,7 +4,7 @@ import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
 import { type Call, findsEntry } from '../../rest/call';
-import { peopleOf, tell } from '../../rest/notices';
+import { type Notice, peopleOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isPending } from './schedule';
 
@@ -27,26 +27,29 @@ const describe = (records: Records, service: Fields) =>
 
 const timeOf = ({ reservationDate }: Fields) => (reservationDate ? +new Date(reservationDate) : null);
 
-type News = 'booked' | 'moved' | 'canceled' | 'given';
+export type News = 'booked' | 'moved' | 'canceled' | 'given';
+
+/** What its professional hears of an appointment. */
+export const appointmentNotice = (records: Records, owner: OwnerPath, service: Row, news: News): Notice => ({
+  type: MessageType.APPOINTMENT,
+  entityId: service.id,
+  businessId: ownerFields(owner).businessId,
+  words: () => ({ title: texts[`notice_appointment_${news}`], content: describe(records, service) }),
+});
 
 /**
  * Tells the professional what others have done with an appointment, and a colleague who had it before that she is free.
  * Null stands for one that there was not before, or is no longer.
  */
 export function tellProfessional(call: Call, owner: OwnerPath, before: Row | null, after: Row | null) {
-  const say = (service: Row, news: News, about = service) =>
-    tell(call, [service.professionalUserId ?? null], {
-      type: MessageType.APPOINTMENT,
-      entityId: service.id,
-      businessId: ownerFields(owner).businessId,
-      words: () => ({ title: texts[`notice_appointment_${news}`], content: describe(call.records, about) }),
-    });
+  const say = (service: Row, news: News) =>
+    tell(call, [service.professionalUserId ?? null], appointmentNotice(call.records, owner, service, news));
   const [was, is] = [before, after].map(one => (one && isPending(one) ? one : null));
   if (was && !is && (!after || after.status === 'canceled')) say(was, 'canceled');
   if (!is) return;
   if (was?.professionalUserId !== is.professionalUserId) {
     if (was) say(was, 'given');
-    if (is.professionalUserId) say(is, 'booked');
+    say(is, 'booked');
   } else if (timeOf(was!) !== timeOf(is)) say(is, 'moved');
 }
 
@@ -58,8 +61,12 @@ export function tellOfOrder(call: Call, owner: OwnerPath, order: Row, services: 
     const person = { user: { id: member.userId }, memberships: [member] };
     return !told.includes(member.userId) && findsEntry(records, person, owner, Permission.LAUNCHER_ORDERS);
   };
+  tell(call, peopleOf(records, owner, sees), orderNotice(records, owner, order, services));
+}
+
+export function orderNotice(records: Records, owner: OwnerPath, order: Row, services: readonly Row[] = []): Notice {
   const lines: Fields[] = [...(order.products ?? []), ...services.flatMap(({ serviceItems }) => serviceItems)];
-  tell(call, peopleOf(records, owner, sees), {
+  return {
     type: MessageType.ORDER,
     entityId: order.id,
     businessId: ownerFields(owner).businessId,
@@ -67,5 +74,5 @@ export function tellOfOrder(call: Call, owner: OwnerPath, order: Row, services: 
       title: fillText(texts.notice_order, { sequence: order.sequence }),
       content: [customerOf(records, order), lines.map(({ name }) => name).join(', ')].filter(Boolean).join(' · '),
     }),
-  });
+  };
 }

@@ -2,9 +2,9 @@ import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import { Refusal } from '../../http';
-import { type Call, MANAGING, ownRecord } from '../../rest/call';
+import { type Call, ownRecord } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
-import { peopleOf, tell } from '../../rest/notices';
+import { managersOf, tell } from '../../rest/notices';
 import { type OwnerPath, ownerFields, type Row } from '../../rest/records';
 import { openOrder } from './access';
 import { assignWithOrder } from './assign';
@@ -43,19 +43,15 @@ const FEW = [100, 20, 0];
 function tellOfLast(call: Call, owner: OwnerPath, { id, type, sequence, lastSequence }: Row) {
   const left = lastSequence ? lastSequence - sequence + 1 : null;
   if (left === null || !FEW.includes(left)) return;
-  tell(
-    call,
-    peopleOf(call.records, owner, ({ role }) => MANAGING.includes(role)),
-    {
-      type: MessageType.ETAX_SEQUENCE_ALERT,
-      entityId: id,
-      businessId: ownerFields(owner).businessId,
-      words: () => ({
-        title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
-        content: fillText(texts.notice_receipts_text, { type: write(type, sequence).slice(0, 3) }),
-      }),
-    },
-  );
+  tell(call, managersOf(call.records, owner), {
+    type: MessageType.ETAX_SEQUENCE_ALERT,
+    entityId: id,
+    businessId: ownerFields(owner).businessId,
+    words: () => ({
+      title: left ? fillText(texts.notice_receipts, { left }) : texts.notice_receipts_over,
+      content: fillText(texts.notice_receipts_text, { type: write(type, sequence).slice(0, 3) }),
+    }),
+  });
 }
 
 /** Electronic receipts are signed and sent to the tax office, which is not connected here. */

@@ -4,68 +4,69 @@ import { notice } from '@/foundation/texts/notifications/notice';
 import { MessageType } from '@/models/notifications/Message';
 import { BusinessUserStatus as Status } from '@/models/team/BusinessUser';
 import { roleOf } from '../../identity/people';
-import { type Call, MANAGING } from '../../rest/call';
-import { peopleOf, tell } from '../../rest/notices';
-import type { Row } from '../../rest/records';
+import type { Call } from '../../rest/call';
+import { managersOf, type Notice, tell } from '../../rest/notices';
+import type { Records, Row } from '../../rest/records';
 
 // What people hear of who belongs to a team.
 
 const texts = textsOf(notice);
 
+const businessOf = (records: Records, { businessId }: Row) => records.get('businesses', businessId)?.name ?? '';
+
 type Words = 'join_accepted' | 'join_declined' | 'role' | 'removed';
 
-function tellMember(call: Call, member: Row, type: MessageType, words: Words, isColleague = true) {
-  const { records } = call;
-  const { userId, businessId, role } = member;
-  const business = records.get('businesses', businessId)?.name ?? '';
-  tell(call, [userId], {
-    type,
-    entityId: businessId,
-    businessId: isColleague ? businessId : null,
-    words: () => ({
-      title: texts[`notice_${words}`],
-      content: fillText(texts[`notice_${words}_text`], {
-        business,
-        role: roleOf(records, member)?.name ?? getPrettyRole(role),
-      }),
-    }),
-  });
-}
+const types: Record<Words, MessageType> = {
+  join_accepted: MessageType.BUSINESS_JOIN_RESPONSE,
+  join_declined: MessageType.BUSINESS_JOIN_RESPONSE,
+  role: MessageType.BUSINESS_USER_UPDATE,
+  removed: MessageType.BUSINESS_USER_REMOVE,
+};
+/** Whoever does not belong to the team reads these all the same. */
+const LAST: Words[] = ['join_declined', 'removed'];
 
-/** Somebody would like to belong to the team: its managers decide. */
+/** What a member hears of her own place in the team. */
+export const memberNotice = (records: Records, member: Row, words: Words): Notice => ({
+  type: types[words],
+  entityId: member.businessId,
+  businessId: LAST.includes(words) ? null : member.businessId,
+  words: () => ({
+    title: texts[`notice_${words}`],
+    content: fillText(texts[`notice_${words}_text`], {
+      business: businessOf(records, member),
+      role: roleOf(records, member)?.name ?? getPrettyRole(member.role),
+    }),
+  }),
+});
+
+/** Somebody would like to belong to the team. */
+export const requestNotice = (records: Records, member: Row): Notice => ({
+  type: MessageType.BUSINESS_JOIN_REQUEST,
+  entityId: member.userId,
+  businessId: member.businessId,
+  words: () => {
+    const { firstName, lastName } = records.get('users', member.userId)!;
+    const name = [firstName, lastName].filter(Boolean).join(' ');
+    return {
+      title: texts.notice_join_request,
+      content: fillText(texts.notice_join_request_text, { name, business: businessOf(records, member) }),
+    };
+  },
+});
+
+/** Its managers decide. */
 export function tellOfRequest(call: Call, member: Row) {
-  const { records, caller } = call;
-  const { businessId } = member;
-  const name = [caller.user.firstName, caller.user.lastName].filter(Boolean).join(' ');
-  const business = records.get('businesses', businessId)?.name ?? '';
-  tell(
-    call,
-    peopleOf(records, `businesses/${businessId}`, ({ role }) => MANAGING.includes(role)),
-    {
-      type: MessageType.BUSINESS_JOIN_REQUEST,
-      entityId: caller.user.id,
-      businessId,
-      words: () => ({
-        title: texts.notice_join_request,
-        content: fillText(texts.notice_join_request_text, { name, business }),
-      }),
-    },
-  );
+  const { records } = call;
+  tell(call, managersOf(records, `businesses/${member.businessId}`), requestNotice(records, member));
 }
 
 /** Null stands for a member who is none any more. */
 export function tellOfMembership(call: Call, before: Row, after: Row | null) {
+  const say = (words: Words) => tell(call, [before.userId], memberNotice(call.records, after ?? before, words));
   const worksHere = after?.status === Status.ACTIVE;
   if (before.status === Status.REQUESTED && after?.status !== Status.REQUESTED)
-    tellMember(
-      call,
-      before,
-      MessageType.BUSINESS_JOIN_RESPONSE,
-      worksHere ? 'join_accepted' : 'join_declined',
-      worksHere,
-    );
-  else if (before.status === Status.ACTIVE && !worksHere)
-    tellMember(call, before, MessageType.BUSINESS_USER_REMOVE, 'removed', false);
+    say(worksHere ? 'join_accepted' : 'join_declined');
+  else if (before.status === Status.ACTIVE && !worksHere) say('removed');
   else if (worksHere && (after.role !== before.role || (after.customRoleId ?? null) !== (before.customRoleId ?? null)))
-    tellMember(call, after, MessageType.BUSINESS_USER_UPDATE, 'role');
+    say('role');
 }

@@ -21,9 +21,7 @@ export function cloudBackend(address: string, keeper: Keeper): HostedBackend {
       new CloudDocuments((path, body) => post(path, body, key), new LiveChannel(address, async () => key)),
     getDocument: async (collection, id) => (await documents.get(`${collection}/${id}`)).data,
     call: async (name, region, data) => (await ask('functions/call', { name, region, data })).result,
-    // The local cloud sends no push messages, so there is nothing to permit and no address to send them to.
-    requestPushPermission: async () => 'undetermined',
-    pushToken: async () => null,
+    push: null,
     recordError: error => {
       const { name, message, stack, code } = (error ?? {}) as Partial<Error & { code: unknown }>;
       const report = error instanceof Error ? { name, message, stack, code } : { message: String(error) };

@@ -1,10 +1,11 @@
 import { UserRole } from '@/models/accounts/User';
 import { ChatMode, ChatReceptorType } from '@/models/chats/Chat';
 import { MessageType } from '@/models/notifications/Message';
-import type { Call } from '../../rest/call';
-import type { Heard } from '../../rest/family';
-import { MESSAGES, markRead, notify } from '../../rest/notices';
-import type { Records, Row } from '../../rest/records';
+import { type Call, missing } from '../rest/call';
+import type { Family, Heard } from '../rest/family';
+import { MESSAGES, markRead, notify } from '../rest/notices';
+import type { Records, Row } from '../rest/records';
+import { byStaff } from '../rest/who';
 
 // Chats are written by the devices of their members. What follows from that is here.
 
@@ -39,7 +40,7 @@ function agentsFor(records: Records, { members, createdAt }: Record<string, any>
   );
 }
 
-export const heardFromChats: Heard = {
+const heard: Heard = {
   chats(records, chat) {
     const { id, mode, members } = chat;
     const everybody = Object.values<Row>(members);
@@ -74,7 +75,18 @@ export const heardFromChats: Heard = {
 };
 
 /** Whether the caller's message stands behind the bell of whom she names. */
-export const isTold = ({ records, caller, body }: Call): boolean =>
+const isTold = ({ records, caller, body }: Call): boolean =>
   records
     .list(MESSAGES, `users/${Number(body.userId)}`, { type: MessageType.CHAT, entityId: String(body.entityId) })
     .some(({ by }) => by === caller.user.id);
+
+/** What people write to each other. */
+export const chats: Family = {
+  rules: {
+    // A message tells its receivers by itself, as it comes here with whoever has sent it: this only says whether it has.
+    'POST NOTIFICATION_CHAT_PUSH': byStaff(call => {
+      if (!isTold(call)) throw missing();
+    }),
+  },
+  heard,
+};

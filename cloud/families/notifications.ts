@@ -1,11 +1,10 @@
 import { MessageSetting, MessageSettingStatus } from '@/models/accounts/MessageSetting';
 import { Message, MessageStatus, MessageType } from '@/models/notifications/Message';
 import { Refusal } from '../http';
-import { type Call, missing, ownRecord } from '../rest/call';
+import { type Call, ownRecord } from '../rest/call';
 import type { Family } from '../rest/family';
 import { channelsOf, emailOf, MESSAGES, markRead, phoneOf, SETTINGS, tellCounts } from '../rest/notices';
 import { byStaff } from '../rest/who';
-import { heardFromChats, isTold } from './messages/chats';
 
 /** Behind the bell, until she takes it away. */
 const SHOWN = { status: MessageStatus.SENT, internal: false };
@@ -75,8 +74,8 @@ function changeSetting({ records, owner, body }: Call) {
   else records.insert(SETTINGS, owner, { type, [channel]: status });
 }
 
-/** What people are told, and what they write to each other. */
-export const messages: Family = {
+/** What people are told. */
+export const notifications: Family = {
   models: { [MESSAGES]: Message, [SETTINGS]: MessageSetting },
   rules: {
     'GET NOTIFICATION_MESSAGES_RETRIEVE': byStaff(list),
@@ -89,10 +88,5 @@ export const messages: Family = {
     'PUT NOTIFICATION_MESSAGES_STATUS': byStaff(archiveOne),
     'GET NOTIFICATION_SETTINGS_RETRIEVE': byStaff(listSettings),
     'PUT NOTIFICATION_SETTINGS_UPDATE': byStaff(changeSetting),
-    // A message tells its receivers by itself, as it comes here with whoever has sent it: this only says whether it has.
-    'POST NOTIFICATION_CHAT_PUSH': byStaff(call => {
-      if (!isTold(call)) throw missing();
-    }),
   },
-  heard: heardFromChats,
 };
