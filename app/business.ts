@@ -30,4 +30,5 @@ export const business: Business = {
     sync: SyncManager.getInstance(),
   },
   overlays: [PrintTroubleComponent, RefusedSalesComponent],
+  fetchForSale: async () => (await import('./features/sale/OrderSaleView/OrderSaleView')).fetchForSale(),
 };

@@ -212,7 +212,8 @@ export class OrdersApi extends ApiCore {
   }
 
   retrieveOrderTotals(userId: Id, order: Order) {
-    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals, atCounter);
+    const details = { ...atCounter, spare: true };
+    return this.post(at(url.ORDER_TOTALS, { userId }), buildOrderPayload(order), readOrderTotals, details);
   }
 
   retrieveOrderCashDiscountTotals(userId: Id, orderId: Id) {

@@ -33,6 +33,8 @@ export interface Business {
   };
   /** What may lie above every screen. */
   overlays: readonly ComponentType[];
+  /** Has at hand what a sale asks for, for a network that goes before it is opened. */
+  fetchForSale?(): Promise<unknown>;
 }
 
 const NOTHING: Business = { managers: {}, overlays: [] };
@@ -51,6 +53,7 @@ export const provideBusiness = (provided: () => Promise<Business>) => {
 /** Nothing before the door is open. */
 export const getManagers = () => business.managers;
 export const getOverlays = () => business.overlays;
+export const fetchForSale = () => business.fetchForSale?.();
 
 async function open() {
   business = await door();

@@ -66,3 +66,19 @@ flow('a note whose payment was lost with the network is not asked for again', as
   await till.press('dialog-positive');
   await till.at('action-result-figure').filter({ hasText: '$1.49' }).waitFor();
 });
+
+flow('whoever has just signed in sells, though the network goes before her first sale', async house => {
+  const till = await house.open({ on: 'tablet' });
+  // What a sale asks for comes behind the first screen.
+  const fetched = ['item-categories', 'modifier-groups', 'taxes', 'discounts', 'denominations'].map(answer =>
+    till.context.waitForEvent('requestfinished', request => request.url().includes(`/${answer}`)),
+  );
+  await Promise.all([till.signIn(house.keysOf('Marcus')), ...fetched]);
+  // The application's files come over it, too.
+  await till.context.route(/./, route => route.abort());
+  await till.press('home-sale');
+  await add(till, 'Oat Cookie');
+  await till.press(PAY);
+  await till.role('button', 'Cash: $5.00').click();
+  await till.at('action-result-figure').filter({ hasText: '$1.49' }).waitFor();
+});

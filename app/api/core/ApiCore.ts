@@ -17,6 +17,7 @@ import { ConnectionError } from './ConnectionError';
 import { buildException, failureBody } from './failures';
 import { Form } from './forms';
 import { findAnswer, forgetKeptAnswers, keepAnswer } from './keptAnswers';
+import { noteSilence, patience, rememberSilence, timeoutOf } from './silence';
 import { createTransport } from './transport';
 
 type Headers = Record<string, string>;
@@ -32,6 +33,8 @@ export interface Call {
   /** A record that travels as JSON, or a `form`. */
   body?: unknown;
   timeout?: number;
+  /** The device can do without the answer: nobody waits for it on a line that is silent. */
+  spare?: boolean;
   /** Sent without the session. */
   anonymous?: boolean;
   /** For an answer of many megabytes: `read` gets it as it came, not parsed, from a browser as a file. */
@@ -47,11 +50,6 @@ type Details = Omit<Call, 'method' | 'body'>;
 type Read<T> = (body: any, version?: string) => T | Promise<T>;
 
 const NOT_MODIFIED = 304;
-
-/** Nobody at a till waits longer for what the device was told before, and hardly at all once the network is silent. */
-const PATIENCE_MS = 5_000;
-const SILENT_MS = 1_000;
-let isSilent = false;
 
 const isLate = (answer: Promise<unknown>, milliseconds: number) =>
   new Promise<boolean>(resolve => {
@@ -134,7 +132,8 @@ export class ApiCore {
     const isSamePerson = () => signIn === this.session.signIns;
     let told: unknown;
     const send = async () => {
-      const { method = 'GET', query, body, timeout, anonymous, asText, version } = call;
+      const { method = 'GET', query, body, timeout, spare, anonymous, asText, version } = call;
+      await rememberSilence();
       const headers = anonymous ? this.buildSimpleHeader() : await this.buildHeader();
       if (body instanceof Form) headers['Content-Type'] = 'multipart/form-data';
       if (method !== 'GET') headers['X-Tandrel-Idempotency-Key'] = this.key ?? newUuid();
@@ -150,13 +149,12 @@ export class ApiCore {
         params: typeof query === 'object' ? query : undefined,
         headers,
         data,
-        timeout,
+        timeout: timeoutOf(timeout, spare && !this.isPatient),
         signIn,
         responseType: asText ? LONG_TEXT : undefined,
         ...(version && { validateStatus: status => status === NOT_MODIFIED || (status >= 200 && status < 300) }),
       });
       const answer = await sent.finally(() => call.changes && changedAt.set(call.changes, ++turn));
-      isSilent = false;
       const isKnown = answer.status === NOT_MODIFIED;
       if (!isKnown) told = answer.data;
       // One that was asked for earlier and comes later takes no newer one's place.
@@ -183,8 +181,8 @@ export class ApiCore {
       }
     }
     try {
-      if (!mustWait && (await isLate(asked, isSilent ? SILENT_MS : PATIENCE_MS))) {
-        isSilent = true;
+      if (!mustWait && (await isLate(asked, patience()))) {
+        noteSilence(true);
         const known = await findKept();
         // The answer may still come, and is kept for the next time.
         if (known) return read(known.body, known.version);

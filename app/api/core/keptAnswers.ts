@@ -47,5 +47,9 @@ export const findAnswer = async (name: string): Promise<Kept | null> => {
   }
 };
 
-export const forgetKeptAnswers = () =>
-  onDisk(sql => sql.run('DELETE FROM KeptAnswers;')).catch(failure => error('keptAnswers/forget', failure));
+const forget = (condition: string, ...values: string[]) =>
+  onDisk(sql => sql.run(`DELETE FROM KeptAnswers${condition};`, values)).catch(failure =>
+    error('keptAnswers/forget', failure),
+  );
+export const forgetAnswer = (name: string) => forget(' WHERE name = ?', name);
+export const forgetKeptAnswers = () => forget('');

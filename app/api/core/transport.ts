@@ -1,4 +1,10 @@
-import axios, { type AxiosAdapter, AxiosError, type AxiosInstance, type InternalAxiosRequestConfig } from 'axios';
+import axios, {
+  type AxiosAdapter,
+  AxiosError,
+  type AxiosInstance,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios';
 import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
@@ -8,6 +14,7 @@ import type { ApiSession } from './ApiSession';
 import { ConnectionError } from './ConnectionError';
 import { coalesceByKey } from './coalesce';
 import { failureBody } from './failures';
+import { noteSilence, noteTimeout } from './silence';
 
 declare module 'axios' {
   interface AxiosRequestConfig {
@@ -83,8 +90,14 @@ export function createTransport(session: ApiSession, markLost: (signIn?: number)
     return config;
   });
 
-  http.interceptors.response.use(undefined, async (failure: AxiosError) => {
+  const noteAnswer = (response: AxiosResponse) => {
+    noteSilence(false);
+    return response;
+  };
+  http.interceptors.response.use(noteAnswer, async (failure: AxiosError) => {
     const { config } = failure;
+    if (failure.response) noteSilence(false);
+    else if (failure.code === AxiosError.ECONNABORTED) noteTimeout(config?.timeout);
     if (!failure.request || !config) throw failure;
     const { response } = failure;
     if (response && typeof Blob !== 'undefined' && response.data instanceof Blob)

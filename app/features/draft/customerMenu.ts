@@ -1,6 +1,7 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { error } from '@/foundation/logs/errors';
+import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
 import type { Order } from '@/models/orders/Order';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { OrderManager } from './OrderManager';
@@ -33,27 +34,24 @@ function turnToMenuOfNow(order: OrderManager): boolean {
   return order.catalogMenuId !== catalogMenuId;
 }
 
-/**
- * Learns which menus have hours, and keeps to the one of now: also a till that nobody touches hands back in time.
- * Returns what ends it.
- */
-export function followMenuOfNow(order: OrderManager, onChanged: () => void): () => void {
+/** Which menus there are, and which of them have hours. */
+export async function learnMenus(): Promise<readonly CatalogMenu[]> {
   const application = ApplicationManager.getInstance();
   const owner = application.getOwner();
-  if (!owner || !application.isApplicationModeProfessional()) return () => {};
+  if (!owner) return [];
   const { userId, businessId } = owner;
+  const menus = await ConnectionManager.getInstance(CatalogMenusApi).retrieveCatalogMenus(userId, businessId);
+  application.keepScheduledMenus(businessId, menus);
+  return menus;
+}
+
+/** Keeps to the menu of now: also a till that nobody touches hands back in time. Returns what ends it. */
+export function followMenuOfNow(order: OrderManager, onChanged: () => void): () => void {
+  if (!ApplicationManager.getInstance().isApplicationModeProfessional()) return () => {};
   const turn = () => {
     if (turnToMenuOfNow(order)) onChanged();
   };
   const everyMinute = setInterval(turn, MINUTE_MS);
-  ConnectionManager.getInstance(CatalogMenusApi)
-    .retrieveCatalogMenus(userId, businessId)
-    .then(
-      menus => {
-        application.keepScheduledMenus(businessId, menus);
-        turn();
-      },
-      failure => error('followMenuOfNow', failure),
-    );
+  learnMenus().then(turn, failure => error('followMenuOfNow', failure));
   return () => clearInterval(everyMinute);
 }

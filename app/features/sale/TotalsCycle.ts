@@ -64,8 +64,9 @@ const afterFrame = (run: () => void) => requestAnimationFrame(() => setTimeout(r
 const AGAIN_MS = 5_000;
 const NOTICED_MS = 1_000;
 
-const askCloud = (order: Order) =>
-  ConnectionManager.getInstance(OrdersApi).retrieveOrderTotals(ApplicationManager.getInstance().getUser()?.id, order);
+const client = () => ConnectionManager.getInstance(OrdersApi);
+const askCloud = (order: Order, asked = client()) =>
+  asked.retrieveOrderTotals(ApplicationManager.getInstance().getUser()?.id, order);
 
 /** What this device can say for certain, or nothing. */
 function reckonHere(order: Order): OrderTotals | null {
@@ -163,7 +164,7 @@ export class TotalsCycle {
     if (this.isReleased) return;
     // The order may still be on its way.
     if (!order) return this.knockLater();
-    const isOut = await askCloud(order).then(() => false, hasNoAnswer);
+    const isOut = await askCloud(order, client().anew()).then(() => false, hasNoAnswer);
     if (this.isReleased) return;
     if (isOut) return this.knockLater();
     noteCutOff(null);

@@ -25,6 +25,16 @@ it('tells the crash reporter and the log, each in its own way', () => {
   expect(`${refused}`).toBe('ServerError: Too late');
 });
 
+it.each([
+  new Error('AxiosError: Network Error'),
+  new TypeError('Failed to fetch'),
+  Object.assign(new Error('The backend cannot be reached'), { code: 'documents/network-request-failed' }),
+])('tells the log alone that there was no network: %s', failure => {
+  error('HomeView/load', failure);
+  expect(reporting.crash).not.toHaveBeenCalled();
+  expect(record().message).toBe(failure.message);
+});
+
 it('masks a failure before it turns into text', () => {
   error('LoginView/login', { token: 'abc', nested: [{ password: 'p' }] });
   expect(reporting.crash.mock.calls[0][0].message).toBe('{"token":"****","nested":[{"password":"****"}]}');

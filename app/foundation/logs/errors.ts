@@ -1,3 +1,4 @@
+import { hasNoAnswer } from './errorTitles';
 import { LogAction, opsLog } from './opsLog';
 import { report } from './reporting';
 import { sanitizeSensitiveData } from './sanitizeSensitiveData';
@@ -57,6 +58,14 @@ export const serializeErrorForLog = (failure: unknown): ErrorDescription => {
   return { message: String(failure) };
 };
 
+/** Without a network much fails that is no fault of anybody, and its report would have nowhere to go. */
+const isOfNetwork = (failure: unknown) => {
+  const { name, message, code } = (failure ?? {}) as Partial<Failure>;
+  const isOfBrowser =
+    name === 'ChunkLoadError' || (name === 'TypeError' && /fetch|network|load failed/i.test(`${message}`));
+  return hasNoAnswer(failure) || isOfBrowser || String(code).endsWith('/network-request-failed');
+};
+
 /** For failures of the log itself: tells the crash reporter and writes no record. */
 export const reportCrash = (failure: unknown): void => {
   try {
@@ -69,7 +78,7 @@ export const reportCrash = (failure: unknown): void => {
 
 /** Reports a caught failure. The tag names the place, as "PaymentManager/closeBatch". It never fails itself. */
 export const error = (tag: string, failure: unknown): void => {
-  reportCrash(failure);
+  if (!isOfNetwork(failure)) reportCrash(failure);
   try {
     opsLog(LogAction.GENERAL, 'error', { tag, ...serializeErrorForLog(failure) });
   } catch {

@@ -10,7 +10,7 @@ import { LogAction } from '@/foundation/logs/opsLog';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import type { Message } from '@/models/notifications/Message';
 import { device } from '@/platform/device';
-import { getManagers, openBusiness } from '../business';
+import { fetchForSale, getManagers, openBusiness } from '../business';
 import { getRoutes } from '../features';
 import { DeepLink } from '../navigation/DeepLink';
 import { NavigationState } from '../navigation/NavigationState';
@@ -114,10 +114,9 @@ export default class App extends React.Component<object, State> {
     this.attempt(this.resolveOrientationCapabilities);
     this.attempt(syncKeepScreenOn);
     this.afterSplash(() => ConnectionManager.getInstance().registerDeviceProfile());
-    this.afterSplash(this.fetchBehind);
   }
 
-  /** Whoever can sell when the application opens can still do so when the network has gone since. */
+  /** Whoever can sell when a first screen opens can still do so when the network has gone since. */
   private fetchBehind = async () => {
     await rest();
     await openBusiness();
@@ -125,6 +124,8 @@ export default class App extends React.Component<object, State> {
       await rest();
       await fetchScreen(screen);
     }
+    await rest();
+    if (ApplicationManager.getInstance().isLogged()) await fetchForSale();
   };
 
   private afterSplash(step: () => unknown) {
@@ -204,6 +205,7 @@ export default class App extends React.Component<object, State> {
   /** Whatever screen comes first, people are led from it to card payments that were interrupted. */
   private begin = () => {
     this.goOn();
+    this.afterSplash(this.fetchBehind);
     this.attempt(() => getManagers().payment?.registerNavigationForRecovery(this.navigationRef));
   };
 

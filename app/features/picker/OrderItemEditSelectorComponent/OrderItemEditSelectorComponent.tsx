@@ -45,6 +45,9 @@ import { ModifierCatalog } from './ModifierCatalog';
 import { addModifier, quantityOfGroup, removeModifier, unfilledGroups } from './modifiers';
 import NormalLayout from './NormalLayout';
 
+/** For an editor that opens later, perhaps without a network. It never fails. */
+export const fetchModifiers = () => new ModifierCatalog().ensureLoaded();
+
 const texts = textsOf(order);
 
 interface LineEditorProps {

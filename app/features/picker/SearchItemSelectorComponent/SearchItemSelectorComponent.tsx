@@ -34,6 +34,8 @@ import PickerSearch from './PickerSearch';
 import { cellWidthOf, columnsOf, hasCategoryColumn, LAYOUT_PROPS, sideSpaceOf } from './pickerLayout';
 import styles from './SearchItemSelectorComponent.styles';
 
+export { loadOffer } from './catalogSource';
+
 const texts = textsOf(search, service);
 
 interface State {

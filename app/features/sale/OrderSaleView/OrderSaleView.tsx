@@ -47,6 +47,8 @@ import { SaleCatalog } from './SaleCatalog';
 import { numberOf, SaleEnding } from './SaleEnding';
 import { describeCashSale, prepareForCutOff, whyItWaits } from './withoutNetwork';
 
+export { fetchForSale } from './fetchForSale';
+
 const texts = textsOf(order, sale);
 
 interface SaleParams {
