@@ -10,6 +10,7 @@ import { createYear } from './demo/parts/year';
 import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
 import { readTradePicture } from './families/business/categories';
+import { mayWriteTo } from './families/chats';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
@@ -90,7 +91,11 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
       );
 
   const parts: CloudPart[] = [
-    backendPart(store, documents, { identity, isMember }),
+    backendPart(store, documents, {
+      identity,
+      isMember,
+      mayWriteTo: (uid, others) => mayWriteTo(records, uid, others),
+    }),
     simulatorPart(store, printers, wash),
     socketsPart(randomBytes(16).toString('base64url')),
     filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readTradePicture }),

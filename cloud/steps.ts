@@ -120,4 +120,11 @@ export const STEPS: readonly (string | ((store: Store) => void))[] = [
     WHERE collection = 'users' AND json ->> 'emailVerified' IS NULL;`,
   // What was asked under the key.
   'ALTER TABLE kept_requests ADD COLUMN digest TEXT',
+  // Each inbox finds its own chats among those of everybody. Whoever has belonged to one does so for good.
+  `CREATE TABLE document_members (uid TEXT NOT NULL, path TEXT NOT NULL, PRIMARY KEY (uid, path)) WITHOUT ROWID;
+  CREATE TRIGGER note_members AFTER INSERT ON documents WHEN NEW.collection = 'chats' BEGIN
+    INSERT OR IGNORE INTO document_members SELECT key, NEW.path FROM json_each(NEW.data, '$.members');
+  END;
+  INSERT INTO document_members
+    SELECT member.key, documents.path FROM documents, json_each(documents.data, '$.members') member WHERE collection = 'chats';`,
 ];

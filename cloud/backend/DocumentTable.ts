@@ -47,6 +47,11 @@ export class DocumentTable {
     return this.#find("collection = ? AND json_extract(data, '$.version') > ?", collection, version);
   }
 
+  /** Those that have this member, as a table beside them knows. */
+  withMember(collection: string, uid: string): HostedDocument[] {
+    return this.#find('path IN (SELECT path FROM document_members WHERE uid = ?) AND collection = ?', uid, collection);
+  }
+
   below(path: string): HostedDocument[] {
     return this.#find('path > ? AND path < ?', `${path}/`, `${path}0`); // 0 follows the slash
   }

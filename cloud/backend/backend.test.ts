@@ -17,7 +17,11 @@ const identity = new Identity(store, new Tokens(store, new Vault(store)));
 /** Elena works for business 1; Tom has an account and nothing else. */
 const members: Record<string, number[]> = {};
 const shared = new Documents(store);
-const cloud = backendPart(store, shared, { identity, isMember: (uid, id) => !!members[uid]?.includes(id) });
+const cloud = backendPart(store, shared, {
+  identity,
+  isMember: (uid, id) => !!members[uid]?.includes(id),
+  mayWriteTo: () => false,
+});
 let server: Awaited<ReturnType<typeof serve>>;
 let address: string;
 let elena: string;

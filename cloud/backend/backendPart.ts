@@ -18,10 +18,15 @@ interface BackendOptions {
   identity: Identity;
   /** Whether this identity is an active member of the business. */
   isMember(uid: string, businessId: number): boolean;
+  mayWriteTo(uid: string, others: readonly string[]): boolean;
 }
 
 /** The hosted backend on one machine: accounts, shared documents, callable functions and crash reports. */
-export function backendPart(store: Store, documents: Documents, { identity, isMember }: BackendOptions): CloudPart {
+export function backendPart(
+  store: Store,
+  documents: Documents,
+  { identity, isMember, mayWriteTo }: BackendOptions,
+): CloudPart {
   const functions = hostedFunctions(store);
   const reportCrash = keepCrash(store);
 
@@ -40,6 +45,7 @@ export function backendPart(store: Store, documents: Documents, { identity, isMe
         if (!known.has(id)) known.set(id, !!person && typeof id === 'number' && isMember(person.uid, id));
         return known.get(id)!;
       },
+      mayWriteTo: others => !!person && mayWriteTo(person.uid, others),
     };
   }
 

@@ -1,3 +1,4 @@
+import { ChatMode } from '@/models/chats/Chat';
 import type { Fields } from '@/platform/backend/contract';
 import { isSameBut } from './queries';
 import type { Asker, Rule } from './rules';
@@ -16,6 +17,10 @@ const RECEIVED = ['active', 'activeAt', 'unread'];
 
 const hasReceived = (before: Fields, after: Fields) =>
   isSameBut(RECEIVED, before, after) && after.active === true && after.unread === Number(before.unread) + 1;
+
+/** Everybody may turn to the support; what people write to customers is a matter of their role. */
+const mayWrite = (asker: Asker, chat: Fields | null) =>
+  chat?.mode === ChatMode.SUPPORT || asker.mayWriteTo(Object.keys(membersOf(chat)).filter(uid => uid !== asker.uid));
 
 /** Nobody makes herself an agent of the support. */
 const isBegun = (chat: Fields) =>
@@ -37,7 +42,7 @@ export const chatRule: Pick<Rule, 'read' | 'write'> = {
   read: (asker, data) => !data || takesPart(asker, data),
   write(asker, before, after, { path, together }) {
     if (!after || !takesPart(asker, after)) return false;
-    if (!before) return path === `chats/${after.id}` && isBegun(after);
+    if (!before) return path === `chats/${after.id}` && isBegun(after) && mayWrite(asker, after);
     const withMessage = together.some(one => !one.before && one.path.startsWith(`${path}/messages/`));
     return takesPart(asker, before) && isChanged(asker, before, after, withMessage);
   },
@@ -46,6 +51,8 @@ export const chatRule: Pick<Rule, 'read' | 'write'> = {
 /** What is sent stays as it is, for whoever took part in the chat at that time. */
 export const chatMessageRule: Pick<Rule, 'read' | 'write'> = {
   read: ({ uid }, data) => !data || (!!uid && Array.isArray(data.receivers) && data.receivers.includes(uid)),
-  write: (asker, before, after, { above }) =>
-    !before && !!after && after.senderFirebaseId === asker.uid && takesPart(asker, above()),
+  write(asker, before, after, { above }) {
+    const chat = above();
+    return !before && after?.senderFirebaseId === asker.uid && takesPart(asker, chat) && mayWrite(asker, chat);
+  },
 };

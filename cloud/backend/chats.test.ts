@@ -31,7 +31,7 @@ const store = openStore(':memory:');
 const cloud = new Documents(store);
 /** Whoever is signed in on this device asks. */
 const identity: any = { verifyIdToken: (uid: string) => ({ uid }), deviceOf: () => null };
-const part = backendPart(store, cloud, { identity, isMember: () => false });
+const part = backendPart(store, cloud, { identity, isMember: () => false, mayWriteTo: () => true });
 const ask = async (path: string, body: unknown) => {
   const headers = { authorization: `Bearer ${session().getUser()?.firebaseId}` };
   const exchange: any = { method: 'POST', path: `/backend/${path}`, headers, body: encode(body), json: () => body };

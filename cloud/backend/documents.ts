@@ -4,7 +4,7 @@ import { decode, encode, type Write } from '@/platform/backend/values';
 import { Refusal } from '../http';
 import type { Store } from '../store';
 import { type Change, DocumentTable } from './DocumentTable';
-import { collectionOf, fits, invalid, readPath, readQuery } from './queries';
+import { collectionOf, fits, invalid, memberIn, readPath, readQuery } from './queries';
 import { kindOf, ruleFor } from './rules';
 
 const MAX_DOCUMENT_LENGTH = 1024 * 1024;
@@ -128,10 +128,14 @@ export class Documents {
     this.#settle();
     const { collection, where, orderBy, after, limit } = readQuery(query);
     const since = where.find(([field, test]) => field === 'version' && test === '>')?.[2];
-    const documents =
-      typeof since === 'number' && !after
-        ? this.#table.since(collection, since)
-        : this.#table.behind(collection, after);
+    const member = memberIn(where);
+    const documents = after
+      ? this.#table.behind(collection, after)
+      : member
+        ? this.#table.withMember(collection, member)
+        : typeof since === 'number'
+          ? this.#table.since(collection, since)
+          : this.#table.behind(collection, '');
     const found = documents.filter(({ data }) => fits(data, where));
     return inOrder(found, orderBy).slice(0, limit);
   }

@@ -18,9 +18,14 @@ export const collectionOf = (path: string) => path.slice(0, path.lastIndexOf('/'
 const tests: Record<string, (value: unknown, wanted: any) => boolean> = {
   '==': isDeepStrictEqual,
   '>': (value, wanted) => typeof value === typeof wanted && (value as number) > wanted,
+  '>=': (value, wanted) => typeof value === typeof wanted && (value as number) >= wanted,
   in: (value, wanted) => wanted.some((one: unknown) => isDeepStrictEqual(value, one)),
   'array-contains': (value, wanted) => Array.isArray(value) && value.some(one => isDeepStrictEqual(one, wanted)),
 };
+
+/** Whom a query of chats is about: it needs to look at hers only. */
+export const memberIn = (where: Condition[]) =>
+  where.map(([field]) => /^members\.([^.]+)\./.exec(field)?.[1]).find(Boolean);
 
 export const fits = (data: Fields | null, where: Condition[] = []) =>
   !!data && where.every(([field, test, value]) => tests[test](valueAt(data, field), value));

@@ -12,6 +12,8 @@ export interface Asker {
   /** A device that has come with a key of its own. */
   deviceId: number | null;
   isMember(businessId: unknown): boolean;
+  /** Whether her role lets her write to these people. */
+  mayWriteTo(uids: readonly string[]): boolean;
 }
 
 /** What a device writes beside a document, and where that stands. */

@@ -1,10 +1,11 @@
 import { UserRole } from '@/models/accounts/User';
 import { ChatMode, ChatReceptorType } from '@/models/chats/Chat';
 import { MessageType } from '@/models/notifications/Message';
-import { type Call, missing } from '../rest/call';
+import { BusinessRolePermissionsEnum as Permission } from '@/models/team/BusinessRole';
+import { type Call, findsEntry, missing } from '../rest/call';
 import type { Family, Heard } from '../rest/family';
 import { MESSAGES, markRead, notify } from '../rest/notices';
-import type { Records, Row } from '../rest/records';
+import type { OwnerPath, Records, Row } from '../rest/records';
 import { byStaff } from '../rest/who';
 
 // Chats are written by the devices of their members. What follows from that is here.
@@ -12,6 +13,20 @@ import { byStaff } from '../rest/who';
 const personOf = (records: Records, firebaseId: string): Row | undefined =>
   records.list('users', 'system', { firebaseId })[0];
 const nameOf = ({ firstName, lastName }: Row) => [firstName, lastName].filter(Boolean).join(' ');
+
+/** A role may keep its members from writing to customers; colleagues write to each other all the same. */
+export function mayWriteTo(records: Records, uid: string, others: readonly string[]): boolean {
+  const user = personOf(records, uid);
+  if (!user) return false;
+  const memberships = records.list('business-users', null, { userId: user.id, status: 'active' });
+  const businesses = memberships.map(({ businessId }) => `businesses/${businessId}` as const);
+  const mayAll = (owner: OwnerPath) => findsEntry(records, { user, memberships }, owner, Permission.CUSTOMER_CHATS);
+  const isColleague = (other: string) => {
+    const userId = personOf(records, other)?.id ?? 0;
+    return businesses.some(owner => records.list('business-users', owner, { userId, status: 'active' }).length);
+  };
+  return !businesses.length || businesses.some(mayAll) || others.every(isColleague);
+}
 
 const isAgent = ({ role }: Row) => role === UserRole.ADMIN;
 
@@ -59,7 +74,9 @@ const heard: Heard = {
   'chats/messages'(records, { chatId, receptorType, receivers, senderFirebaseId, text }) {
     const sender = personOf(records, senderFirebaseId);
     if (!sender) return;
-    const people = receivers.flatMap((firebaseId: string) => personOf(records, firebaseId) ?? []);
+    const people = receivers.flatMap((firebaseId: string) =>
+      firebaseId === senderFirebaseId ? [] : (personOf(records, firebaseId) ?? []),
+    );
     // Whoever has asked the support finds the answer where she has asked.
     const told: Row[] = receptorType === ChatReceptorType.USER ? people : people.filter(isAgent);
     for (const { id } of told)

@@ -75,7 +75,7 @@ export interface HostedDocument {
 /** A field may be a path into maps, as `members.abc.unread`. */
 export type Condition =
   | [field: string, test: '==', value: unknown]
-  | [field: string, test: '>', value: number | Date]
+  | [field: string, test: '>' | '>=', value: number | Date]
   | [field: string, test: 'in', values: unknown[]]
   | [field: string, test: 'array-contains', value: unknown];
 
