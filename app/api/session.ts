@@ -1,11 +1,14 @@
+import { within } from '@/foundation/attempts';
 import { getLanguage } from '@/foundation/device';
+import { hasNoAnswer } from '@/foundation/logs/errorTitles';
+import { ServerError } from '@/foundation/logs/ServerError';
 import { getUserIdFromToken } from '@/foundation/requests';
 import { Session } from '@/models/accounts/Session';
 import { User } from '@/models/accounts/User';
 import { backend } from '@/platform/backend';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at } from './core/address';
-import { one } from './core/answers';
+import { nothing, one } from './core/answers';
 import { buildException } from './core/failures';
 import { url } from './urls/session';
 
@@ -41,6 +44,15 @@ export class SessionApi extends ApiCore {
   retrieveUserSummary(userId?: Id, businessId?: Id) {
     const details = { query: scoped(businessId), keep: 'user' };
     return this.get(at(url.USER_SUMMARY, { userId: userId || 'me' }), one(User), details);
+  }
+
+  /** Whether the server could let in the next one now. Whoever asks stands at the till and wants to leave. */
+  async answersNow(): Promise<boolean> {
+    const ask = () => this.get(at(url.USER_SUMMARY, { userId: 'me' }), nothing);
+    return within('SessionApi/answersNow', 2_000, ask).then(
+      () => true,
+      failure => failure instanceof ServerError && !hasNoAnswer(failure),
+    );
   }
 
   private async begin(session: Session) {

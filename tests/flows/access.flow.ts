@@ -141,6 +141,10 @@ flow('A PIN opens the launcher of the team, and only that of a manager ends it',
   await tablet.page.keyboard.press('Escape');
   await tablet.at('operation-launcher-place_order').waitFor();
 
+  await tablet.network(false);
+  await tablet.press('operation-launcher-control-2-2-button-user-press');
+  await tablet.role('button', 'Stay').click();
+  await tablet.network(true);
   await tablet.press('operation-launcher-control-2-2-button-user-press');
   await tablet.at('operation-access-input').waitFor();
   await tablet.start();

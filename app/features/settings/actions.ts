@@ -1,4 +1,5 @@
 import { BackHandler } from 'react-native';
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { leaveRole } from '@/features/access/leaveRole';
 import type { PasscodeQuestion } from '@/features/access/PasscodeInputSelectorComponent';
 import { LiteCheckoutManager } from '@/features/checkout/LiteCheckoutManager/LiteCheckoutManager';
@@ -47,8 +48,10 @@ export async function handleOnPressLogout({ ask, act, theme }: SettingsActionCon
   const hasSales = (await LiteCheckoutManager.getInstance().getPendingCount()) > 0;
   const focus = application().getApplicationFocus();
   const isShared = focus === ApplicationFocus.POS || focus === ApplicationFocus.OPERATION;
+  const isLockedOut = isShared && !(await ConnectionManager.getInstance().answersNow());
+  const isWaitedFor = hasSales ? texts.logout_sales_wait : texts.logout_account;
   ask({
-    title: hasSales ? texts.logout_sales_wait : texts.logout_account,
+    title: isLockedOut ? texts.logout_no_network : isWaitedFor,
     buttonPositiveTitle: texts.logout_action,
     buttonPositiveStyle: theme.background_destructive,
     buttonNegativeTitle: texts.word_cancel,

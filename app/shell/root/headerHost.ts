@@ -1,3 +1,4 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
 import { type HeaderNavigation, provideHeaderHost } from '@/ui/headers/HeaderHost';
 import { type Navigation, navigate } from '../navigation/navigate';
 import { Screens } from '../navigation/Screens';
@@ -34,6 +35,7 @@ export const fillHeader = () =>
       logoutTransientAfterShiftClose: true,
     }),
     endSession: () => logoutTransient(),
+    canComeBack: () => ConnectionManager.getInstance().answersNow(),
     canClockOut: async () => (await shifts?.canClockOut()) ?? false,
     needsCashCount: () => shifts?.needsCashCount() ?? false,
     clockOut: async () => shifts?.clockOut(),

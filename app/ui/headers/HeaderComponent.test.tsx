@@ -30,6 +30,7 @@ const pressAvatar = async (focus: string, answers: Partial<HeaderHost> = {}) => 
     openCashCount: note('openCashCount'),
     endSession: note('endSession'),
     clockOut: note('clockOut'),
+    canComeBack: async () => true,
     canClockOut: async () => true,
     needsCashCount: () => false,
     ...answers,
@@ -60,6 +61,13 @@ it.each([
   expect(calls).toEqual([]);
   await confirm();
   expect(calls).toEqual(expected);
+});
+
+it('closes no till that nobody could open again, unless somebody wants that', async () => {
+  const { calls, dialog } = await pressAvatar('pos', { canComeBack: async () => false });
+  expect(calls).toEqual([]);
+  await act(async () => dialog.buttonNegativeOnPress());
+  expect(calls).toEqual(['endSession']);
 });
 
 it('offers to sign out all the same when the server cannot tell about the shift', async () => {

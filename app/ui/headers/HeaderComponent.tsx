@@ -94,6 +94,7 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
       if (navigation) host.openProfile(navigation);
       return;
     }
+    if (!(await host.canComeBack())) return this.askWhetherToClose();
     try {
       const working = session().getApplicationFocus() === ApplicationFocus.OPERATION && (await host.canClockOut());
       if (working) this.askForClockOut();
@@ -102,6 +103,16 @@ class HeaderComponent extends BaseComponent<HeaderProps, State> {
       this.presentFailure(failure);
     }
   };
+
+  /** The queue at a till that nobody can open would be long. */
+  private askWhetherToClose() {
+    this.dialog.current?.present({
+      title: texts.logout_no_network,
+      buttonPositiveTitle: texts.logout_stay,
+      buttonNegativeTitle: texts.logout_action,
+      buttonNegativeOnPress: () => this.endSession(),
+    });
+  }
 
   private askForClockOut() {
     const host = headerHost();

@@ -13,6 +13,8 @@ export interface HeaderHost {
   openCashCount(navigation: HeaderNavigation): void;
   /** Ends the session that a PIN has opened. */
   endSession(): Promise<unknown>;
+  /** False while no PIN would open the device again. */
+  canComeBack(): Promise<boolean>;
   /** True while the member works a regular shift, so that clocking out is due; it asks the server. */
   canClockOut(): Promise<boolean>;
   /** True when the cash must be counted before the shift can be closed. */
