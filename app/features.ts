@@ -12,6 +12,7 @@ import { home } from './features/home/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { notifications } from './features/notifications/feature';
+import { onboarding } from './features/onboarding/feature';
 import { orders } from './features/orders/feature';
 import { overviews } from './features/overviews/feature';
 import { payments } from './features/payments/feature';
@@ -55,6 +56,7 @@ export const features = {
   menus,
   modifiers,
   notifications,
+  onboarding,
   orders,
   overviews,
   payments,

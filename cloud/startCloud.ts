@@ -21,6 +21,7 @@ import { recoveryPart } from './identity/recovery';
 import { Sessions } from './identity/Sessions';
 import { Tokens } from './identity/tokens';
 import { Vault } from './identity/Vault';
+import { placesPart } from './places';
 import type { Tools } from './rest/call';
 import { Records } from './rest/records';
 import { Requests } from './rest/requests';
@@ -103,6 +104,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     publishedCalendarsPart(records),
     recoveryPart(identity),
     cardSalePart,
+    placesPart,
     restPart(tools, families),
   ];
   if (webDirectory) parts.push(webPart(webDirectory));

@@ -1,12 +1,14 @@
 import { SUNBAY_SECRET_KEY } from './buildSecrets';
 
 // The build replaces each of these by its value, which works only for names that are written out.
+const hostDomain = process.env.EXPO_PUBLIC_HOST_DOMAIN ?? globalThis.location?.origin ?? '';
+
 const environment = {
   /** "dev" and "qa" send quick-look links to the shop site. */
   CURRENT_ENVIRONMENT: process.env.EXPO_PUBLIC_ENVIRONMENT ?? 'dev',
   APP_NAME: process.env.EXPO_PUBLIC_APP_NAME ?? 'Tandrel',
   /** Without a slash at the end. The local cloud serves the page and the API at one address. */
-  HOST_DOMAIN: process.env.EXPO_PUBLIC_HOST_DOMAIN ?? globalThis.location?.origin ?? '',
+  HOST_DOMAIN: hostDomain,
   PAYMENTS_API_URL: process.env.EXPO_PUBLIC_PAYMENTS_API_URL ?? '',
   FLOOR_PLAN_EDITOR_URL: process.env.EXPO_PUBLIC_FLOOR_PLAN_EDITOR_URL ?? '',
   TANDREL_SITE: process.env.EXPO_PUBLIC_TANDREL_SITE ?? '',
@@ -28,8 +30,9 @@ const environment = {
   GOOGLE_MAPS_STATIC_ID: process.env.EXPO_PUBLIC_GOOGLE_MAPS_STATIC_ID ?? '',
   GOOGLE_ADDRESS_KEY: process.env.EXPO_PUBLIC_GOOGLE_ADDRESS_KEY ?? '',
   GOOGLE_DIRECTION_KEY: process.env.EXPO_PUBLIC_GOOGLE_DIRECTION_KEY ?? '',
-  URL_GEOCODING_ENDPOINT: 'https://maps.googleapis.com/maps/api/geocode/json',
-  URL_PLACES_AUTOCOMPLETE: 'https://maps.googleapis.com/maps/api/place/autocomplete/json',
+  // Browsers may not ask the map service themselves: the cloud does it for them.
+  URL_GEOCODING_ENDPOINT: process.env.EXPO_PUBLIC_GEOCODING_URL ?? `${hostDomain}/places/geocode/json`,
+  URL_PLACES_AUTOCOMPLETE: process.env.EXPO_PUBLIC_PLACES_URL ?? `${hostDomain}/places/place/autocomplete/json`,
   URL_PLACES_ENDPOINT: 'https://places.googleapis.com/v1/places',
   URL_DIRECTIONS_ENDPOINT: 'https://routes.googleapis.com/directions/v2:computeRoutes',
   FACEBOOK_APP_ID: process.env.EXPO_PUBLIC_FACEBOOK_APP_ID ?? '',

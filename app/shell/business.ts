@@ -20,6 +20,7 @@ export const MANAGERS = [
   'shift',
   'notification',
   'sync',
+  'membership',
 ] as const;
 type ManagerName = (typeof MANAGERS)[number];
 

@@ -239,11 +239,11 @@ function noteKnown(call: Call) {
   }
 }
 
-/** What everybody is asked for after the first sign-in. */
+/** What everybody is asked for after the first sign-in; a professional is known by her name, too. */
 export function askNewcomer(records: Records, userId: number) {
   const reached = [Descriptor.EMAIL, Descriptor.PHONE];
   const asked = {
-    [OnboardingTypeReference.STRIPE_USER]: reached,
+    [OnboardingTypeReference.STRIPE_USER]: [...reached, Descriptor.FIRST_NAME, Descriptor.LAST_NAME],
     [OnboardingTypeReference.GENERIC_CUSTOMER]: reached,
   };
   for (const [type, references] of Object.entries(asked))

@@ -7,16 +7,17 @@ import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
 import { personOfEmail, takePlaceOf } from '../identity/addresses';
 import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
-import { type Call, forbidden, membership, missing, ownRecord, requireManager } from '../rest/call';
+import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { forgetFeed } from '../rest/feed';
+import { readAs } from '../rest/fields';
 import { forgetNotices } from '../rest/notices';
 import type { OwnerPath, Records, Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
-import { admit } from './business/openBusiness';
+import { admit, isBeingSetUp } from './business/openBusiness';
 import { tellOfMembership, tellOfRequest } from './team/notices';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
@@ -124,6 +125,19 @@ const changeMember: Answer = call => {
   return memberView(call, changed);
 };
 
+/** Without rights over the team, people say of themselves what they do, and nothing else. */
+const changeMemberOrOneself: Answer = call => {
+  const { records, caller, owner, body } = call;
+  if (hasRight(records, caller, owner)) return changeMember(call);
+  const member = memberOf(call, body.userId);
+  if (member.userId !== caller.user.id) throw forbidden();
+  const { seller, provider } = readAs(BusinessUser, body);
+  return memberView(
+    call,
+    records.update(member, { seller: seller ?? member.seller, provider: provider ?? member.provider }),
+  );
+};
+
 /** Says whether somebody works here, and leaves her the role that she has. */
 const decide: Answer = call => changeMember({ ...call, body: { ...call.body, role: undefined } });
 
@@ -174,19 +188,24 @@ const invite: Answer = call => {
 const requestToJoin: Answer = call => {
   const { records, body, caller } = call;
   const business = records.get('businesses', Number(body.businessId));
-  if (!business) throw missing();
+  if (!business || isBeingSetUp(records, `businesses/${business.id}`)) throw missing();
+  const [asked] = records.list('business-users', `businesses/${business.id}`, { userId: caller.user.id });
+  if (asked && [REQUESTED, INVITED].includes(asked.status)) return memberView(call, asked);
   const request = { role: PROFESSIONAL, status: REQUESTED };
   const member = join(records, `businesses/${business.id}`, caller.user.id, request);
   tellOfRequest(call, member);
   return memberView(call, member);
 };
 
-/** Only whom the business has invited may accept, and nobody accepts for somebody else. */
+/** Only whom the business has invited may accept, and nobody accepts for somebody else. A request can be withdrawn. */
 const answerInvitation: Answer = call => {
   const { records, body, caller } = call;
-  const member = caller.memberships.find(one => one.businessId === Number(body.businessId) && one.status === INVITED);
-  if (!member) throw missing();
   const status = body.status === ACTIVE ? ACTIVE : DECLINED;
+  const open = status === ACTIVE ? [INVITED] : [INVITED, REQUESTED];
+  const member = caller.memberships.find(
+    one => one.businessId === Number(body.businessId) && open.includes(one.status),
+  );
+  if (!member) throw missing();
   const isOther = status === ACTIVE && member.inPlaceOfUserId;
   const joined = isOther ? takePlaceOf(call, member) : records.update(member, { status });
   if (!joined) throw missing();
@@ -318,7 +337,7 @@ export const team: Family = {
     'POST BUSINESS_USERS_REQUEST': byCustomerToo(ownMembership, requestToJoin),
     'POST BUSINESS_USERS_INVITE_DECISION': byCustomerToo(ownMembership, answerInvitation),
     'POST BUSINESS_USERS_DECISION': byManager(decide),
-    'PUT BUSINESS_USERS_UPDATE': byManager(changeMember),
+    'PUT BUSINESS_USERS_UPDATE': byStaff(changeMemberOrOneself),
     'PUT BUSINESS_USERS_UPDATE_PERCENTAGE': byManager(changeMember),
     // Members may leave by themselves.
     'DELETE BUSINESS_USERS_DELETE': byStaff(call => removeMember(call, call.body.userId)),

@@ -13,8 +13,9 @@ const OPEN = [
   // become members, or go on with a membership that they had elsewhere,
   'POST v1/users/:userId/subscriptions/:subscriptionId/subscribe',
   'POST v1/users/:userId/subscription-recoveries',
-  // and may want to work there.
+  // and may want to work there, or no more.
   'POST v1/memberships/request',
+  'POST v1/memberships/invite-decision',
 ];
 
 /** What she has asked the café for herself. */

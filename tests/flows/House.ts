@@ -27,6 +27,8 @@ export interface Visit {
 
 /** A local cloud with a new demo café, and a browser to open devices in. */
 export class House {
+  /** Of everybody. */
+  readonly password = PASSWORD;
   readonly devices: Device[] = [];
 
   private constructor(
@@ -154,6 +156,30 @@ export class House {
     const code = /^\d{6}$/m.exec(message ?? '')?.[0];
     if (!code) throw new Error(`Nothing was sent to ${receiver}.`);
     return code;
+  }
+
+  /** Somebody new makes an account on this device, proves that the e-mail and the phone are hers, and says who she is. */
+  async register(device: Device, { email, digits, name }: { email: string; digits: string; name: [string, string] }) {
+    await device.context.grantPermissions(['geolocation']);
+    await device.press('onboarding-welcome-start');
+    await device.type('login-email', email);
+    await device.type('login-password', PASSWORD);
+    await device.press('login-action');
+    await device.at('email-verification-resend').waitFor();
+    await device.page.keyboard.type(await this.codeFor(email));
+    await device.press('phone-verification-phone-country');
+    await device.type('phone-verification-phone-countries-input', 'spa');
+    await device.press('phone-verification-phone-countries-es');
+    await device.type('phone-verification-phone', digits);
+    await device.press('phone-verification-consent');
+    await device.press('phone-verification-continue');
+    await device.at('phone-code-resend').waitFor();
+    await device.page.keyboard.type(await this.codeFor(`+34 ${digits}`));
+    await device.type('personal-information-firstName', name[0]);
+    await device.type('personal-information-lastName', name[1]);
+    await device.press('personal-information-save');
+    await device.press('personal-address-later');
+    await device.at('business-decision-join').waitFor();
   }
 
   /** Asks the cloud itself, past the application, as the team member named. */

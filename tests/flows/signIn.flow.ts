@@ -78,6 +78,17 @@ flow('A newcomer makes an account with a password that is hard to guess', async 
   await phone.sees(/\+34 612 34 56 78/);
   await phone.at('phone-code-resend').waitFor();
   await phone.page.keyboard.type(await house.codeFor('+34 612345678'));
+
+  await phone.context.grantPermissions(['geolocation']);
+  await phone.press('personal-information-save');
+  await phone.sees('Required');
+  await phone.press('dialog-positive');
+  await phone.type('personal-information-firstName', 'Nora');
+  await phone.type('personal-information-lastName', 'Quay');
+  await phone.press('personal-information-save');
+  await phone.press('personal-address-later');
+  // Who works for others waits on home.
+  await phone.press('business-decision-later');
   await phone.sees(/add nora.quay@mail.example to the team/);
 
   const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;

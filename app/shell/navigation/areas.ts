@@ -10,6 +10,11 @@ export type Area =
   /** somebody has signed in and still has to show that the e-mail, then the phone, is hers */
   | 'emailProof'
   | 'phoneProof'
+  /** somebody new says who she is, and what she wants to do */
+  | 'newcomer'
+  /** a business that is being set up, and the steps that lead to its first day */
+  | 'begunBusiness'
+  | 'opening'
   /** somebody who belongs to several accounts chooses for which one she works */
   | 'accounts'
   /** a till that waits for the next cashier */
@@ -39,6 +44,8 @@ export const places: { [S in NavigationState]?: Place } = {
   [NavigationState.EMAIL_SET]: { first: Screens.EMAIL_SET, areas: ['emailProof', 'everybody'] },
   [NavigationState.VERIFY_EMAIL]: { first: Screens.EMAIL_VERIFICATION, areas: ['emailProof', 'everybody'] },
   [NavigationState.VERIFY_PHONE]: { first: Screens.PHONE_VERIFICATION, areas: ['phoneProof', 'everybody'] },
+  [NavigationState.COLLECTOR]: { first: Screens.PERSONAL_INFORMATION, areas: ['newcomer', 'opening', 'everybody'] },
+  [NavigationState.EXPRESS]: { first: Screens.BUSINESS_EXPRESS, areas: ['begunBusiness', 'opening', 'everybody'] },
   [NavigationState.SELECTOR]: { first: Screens.ACCOUNT_SELECTOR, areas: ['accounts', 'everybody'] },
   [NavigationState.PROFESSIONAL]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: officeTabs },
   [NavigationState.POS_ACCESS]: { first: Screens.POS_ACCESS, areas: ['cashierAccess', 'everybody'] },

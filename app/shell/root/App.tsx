@@ -159,7 +159,8 @@ export default class App extends React.Component<object, State> {
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
-    const { notification, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } = getManagers();
+    const managers = getManagers();
+    const { notification, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } = managers;
     const parts = [
       notification,
       ApplicationManager.getInstance(),
@@ -173,6 +174,7 @@ export default class App extends React.Component<object, State> {
       shift,
       StateManager.getInstance(),
       sync,
+      managers.membership,
       DatabaseManager.getInstance(),
     ];
     for (const part of parts) this.attempt(() => part?.release());

@@ -12,6 +12,7 @@ import { ScreenComponent, type ScreenProps } from '../base/ScreenComponent';
 import ActionBar from '../controls/ActionBar';
 import type { Field } from '../controls/Field';
 import IconButton from '../controls/IconButton';
+import type { HeaderProps } from '../headers/HeaderComponent';
 import InfoCardComponent from '../parts/InfoCardComponent';
 import KeyboardAvoidingViewWrapper from '../parts/KeyboardAvoidingViewWrapper';
 import ActionSheet, { type Action } from './ActionSheet';
@@ -90,6 +91,10 @@ export abstract class RecordForm<
   }
   protected canSave() {
     return true;
+  }
+  /** What its header has besides, such as another way out. */
+  protected header(): HeaderProps {
+    return {};
   }
   /** Where people enter many, a second button saves a new record and begins the next one. */
   protected another?(saved: Item): void;
@@ -363,6 +368,7 @@ export abstract class RecordForm<
         rightButton: !this.awaited && this.menu().length ? this.renderMenuButton : undefined,
         testIDPrefix: testID,
         backTestID: `${testID}-back`,
+        ...this.header(),
       },
       <KeyboardAvoidingViewWrapper style={this.theme.flex_1}>
         {this.around(

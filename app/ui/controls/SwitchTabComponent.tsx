@@ -9,6 +9,8 @@ export interface SwitchTabOption<Value = any> {
   label: string;
   icon: string;
   value: Value;
+  /** Where its place beside the other one is not enough. */
+  testID?: string;
 }
 export interface SwitchTabProps<Value = any> {
   leftOption: SwitchTabOption<Value>;
@@ -35,7 +37,7 @@ class SwitchTabComponent extends BasePureComponent<SwitchTabProps> {
           aria-checked={selected}
           accessibilityLabel={option.label}
           onPress={() => selected || onChange(option.value)}
-          testID={testID && `${testID}-${side}`}
+          testID={option.testID ?? (testID && `${testID}-${side}`)}
         >
           <Icon name={option.icon} size={20} color={selected ? this.colors.primaryAccent : this.colors.secondaryText} />
           <FitText style={[this.styles.label_text, selected && this.styles.label_selected_text]}>

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { Image, type LayoutChangeEvent, View } from 'react-native';
+import React, { type ReactNode } from 'react';
+import { type GestureResponderEvent, Image, type LayoutChangeEvent, View } from 'react-native';
 import Svg, { Polyline } from 'react-native-svg';
 import type { Point } from '@/foundation/format/polyline';
 import { getMapPictureUrl } from '@/foundation/maps';
@@ -25,6 +25,8 @@ interface MapPictureProps {
   route?: readonly Point[];
   /** What is to be seen at first. It does not follow what moves: each view is a picture to fetch. */
   around: readonly Point[];
+  /** With it a tap answers with its place. */
+  onPress?: (point: Point) => void;
   testID?: string;
 }
 
@@ -42,6 +44,8 @@ const TILE = 256;
 /** The side of the largest picture that the map service draws; larger maps stretch it. */
 const LARGEST = 640;
 const MARGIN = 56;
+/** A finger never stands quite still. */
+const TAP = 4;
 const ZOOMS = { least: 2, most: 18, single: 15 };
 
 /** The earth as a square whose side is 1. */
@@ -72,12 +76,29 @@ const styles = (colors: Palette) => ({
 class MapPicture extends BaseComponent<MapPictureProps, State> {
   override state: State = { width: 0, height: 0, view: null, drag: { x: 0, y: 0 } };
 
+  private container = React.createRef<View>();
+
   private pan = followFinger({
-    onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 4,
+    onStartShouldSetPanResponder: () => !!this.props.onPress,
+    onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > TAP,
     onPanResponderMove: (_, { dx, dy }) => this.setState({ drag: { x: dx, y: dy } }),
-    onPanResponderRelease: () => this.settle(),
+    onPanResponderRelease: (event, { dx, dy }) => {
+      if (Math.hypot(dx, dy) > TAP) return this.settle();
+      this.setState({ drag: { x: 0, y: 0 } });
+      this.answerTap(event);
+    },
     onPanResponderTerminate: () => this.settle(),
   });
+
+  private answerTap({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) {
+    const { onPress } = this.props;
+    if (!onPress || !this.props.around.length) return;
+    this.container.current?.measure((_x, _y, width, height, left, top) => {
+      const { center, zoom } = this.getView();
+      const [{ x, y }, world] = [project(center), this.worldAt(zoom)];
+      onPress(unproject({ x: x + (pageX - left - width / 2) / world, y: y + (pageY - top - height / 2) / world }));
+    });
+  }
 
   private measure = ({ nativeEvent }: LayoutChangeEvent) => {
     const { width, height } = nativeEvent.layout;
@@ -168,7 +189,7 @@ class MapPicture extends BaseComponent<MapPictureProps, State> {
     const { around, testID } = this.props;
     const { width, view } = this.state;
     return (
-      <View style={this.styles.container} onLayout={this.measure} testID={testID} {...this.pan}>
+      <View ref={this.container} style={this.styles.container} onLayout={this.measure} testID={testID} {...this.pan}>
         {width > 0 && around.length > 0 && this.renderMap()}
         <View style={this.styles.buttons}>
           <IconButton icon="plus" label={texts.map_nearer} onPress={this.zoomBy(1)} testID="map-nearer" />

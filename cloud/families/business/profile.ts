@@ -133,6 +133,8 @@ const switches: Record<string, (chosen: Set<string>) => boolean> = {
 const chooseApps: Answer = ({ records, owner, body }) => {
   const chosen = new Set<string>([body.apps ?? []].flat().map(String));
   const options = Object.entries(switches).map(([option, isOn]) => [option, isOn(chosen)]);
+  // From then on this step is behind her, on every device.
+  for (const row of records.list('onboardings', owner)) records.update(row, { apps: [...chosen] });
   for (const row of records.list('entity-options', owner)) records.update(row, Object.fromEntries(options));
   for (const row of records.list('entity-meta', owner))
     records.update(row, { allowedSubscriptions: chosen.has('memberships') });

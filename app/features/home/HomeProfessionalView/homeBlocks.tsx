@@ -97,19 +97,21 @@ const buildClock = ({ day }: HomeContent): Row[] =>
 const waiting: (string | null)[] = [BusinessUserStatus.INVITED, BusinessUserStatus.REQUESTED];
 
 /** Businesses that have invited the person, or that she has asked to join. */
-function buildPendingBusinessRequest({ user }: HomeContent, { join }: HomeActions): Row[] {
+function buildPendingBusinessRequest({ user }: HomeContent, { join, open }: HomeActions): Row[] {
   const rows = (user.businessUsers ?? [])
     .filter(({ status }) => waiting.includes(status))
     .flatMap(member => {
       const { business, status } = member;
       if (!business) return [];
+      const businessUserSerialized = member.getSerialized();
+      const wait = () => open(Screens.BUSINESS_JOIN_WAITING_EXPRESS, { businessUserSerialized });
       return new PersonRow({
         id: `membership ${member.id}`,
         name: business.name ?? '',
         text: getBusinessUserStatusAttributes(status).text,
         picture: business.getImage(),
         initials: business.getInitials(),
-        onPress: status === BusinessUserStatus.INVITED ? () => join(business) : undefined,
+        onPress: status === BusinessUserStatus.INVITED ? () => join(business) : wait,
         testID: `home-invitation-${business.name}`,
       });
     });

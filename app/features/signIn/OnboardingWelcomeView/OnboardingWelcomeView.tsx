@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { textsOf } from '@/foundation/texts/Localization';
-import { onboarding } from '@/foundation/texts/onboarding';
+import { onboarding } from '@/foundation/texts/onboardings/onboarding';
 import { getRoutes } from '@/shell/features';
 import { NavigationState } from '@/shell/navigation/NavigationState';
 import { navigate } from '@/shell/navigation/navigate';

@@ -1,7 +1,7 @@
 import React from 'react';
 import { type LayoutChangeEvent, type NativeScrollEvent, ScrollView, Text, View } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
-import { onboarding } from '@/foundation/texts/onboarding';
+import { onboarding } from '@/foundation/texts/onboardings/onboarding';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import { scrolledByKeys } from '@/ui/base/scrolledByKeys';

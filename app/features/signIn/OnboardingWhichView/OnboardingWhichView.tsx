@@ -1,6 +1,6 @@
 import { ScrollView, Text, View } from 'react-native';
 import { textsOf } from '@/foundation/texts/Localization';
-import { onboarding } from '@/foundation/texts/onboarding';
+import { onboarding } from '@/foundation/texts/onboardings/onboarding';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import { device } from '@/platform/device';
 import { navigate } from '@/shell/navigation/navigate';

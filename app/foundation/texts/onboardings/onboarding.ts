@@ -1,4 +1,4 @@
-import type { Texts } from './Texts';
+import type { Texts } from '../Texts';
 
 export const onboarding = {
   onboarding_welcome_sell_title: {

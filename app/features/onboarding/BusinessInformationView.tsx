@@ -1,0 +1,174 @@
+import { Text } from 'react-native';
+import { BusinessApi } from '@/api/business';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import type { Upload } from '@/api/core/forms';
+import { once } from '@/api/core/once';
+import { getBusinessTaxIdField } from '@/foundation/captions/fiscalAttributes';
+import type { Palette } from '@/foundation/palette';
+import type { Owner } from '@/foundation/session';
+import { businessOpening } from '@/foundation/texts/businesses/businessOpening';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { type Business, BusinessType } from '@/models/business/Business';
+import { Model } from '@/models/Model';
+import { PhoneNumber } from '@/models/places/PhoneNumber';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import PhoneNumberComponent from '@/ui/controls/PhoneNumberComponent';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import Section from '@/ui/parts/Section';
+import { openNextStep, readAgain } from './openingSteps';
+import PictureField from './PictureField';
+import { looksWrong } from './taxNumbers';
+
+const texts = textsOf(businessOpening);
+const application = () => ApplicationManager.getInstance();
+
+/** What people write of their business before it opens. */
+class Profile extends Model {
+  static override nested = { phoneNumber: () => PhoneNumber };
+
+  id: number | null = null;
+  name: string | null = null;
+  taxId: string | null = null;
+  url: string | null = null;
+  phoneNumber: PhoneNumber | null = null;
+}
+
+const profileOf = ({ id, name, businessDetail }: Business) => {
+  const { taxId = null, url = null, phoneNumber = null } = businessDetail ?? {};
+  return new Profile().copyWith({ id, name, taxId, url, phoneNumber });
+};
+
+interface Params {
+  businessType: BusinessType | null;
+  /** One that is registered already. */
+  businessId?: number | null;
+}
+
+const WEBSITE = /^(https?:\/\/)?[\p{L}\p{N}-]+(\.[\p{L}\p{N}-]+)+(\/\S*)?$/u;
+
+const styles = (colors: Palette) => ({
+  doubt: { marginTop: -8, fontFamily: FontFamily.regular, fontSize: 14, color: colors.secondaryText },
+});
+
+/** Registers a business or a team, or changes what one says of itself. */
+class BusinessInformationView extends RecordForm<Profile, ScreenProps<Params>, { picture: Upload | null }> {
+  private get isTeam() {
+    return this.props.route.params?.businessType !== BusinessType.REGISTERED;
+  }
+
+  about() {
+    return {
+      name: 'BusinessInformationView',
+      title: this.isTeam ? texts.business_team_adding : texts.business_adding,
+      testID: 'business-information',
+      save: texts.word_continue,
+    };
+  }
+
+  begin() {
+    const known = application().getBusinessById(this.props.route.params?.businessId);
+    // Most shops are called where their owner is called.
+    return known
+      ? profileOf(known)
+      : new Profile().copyWith({ phoneNumber: application().getUser()?.userDetail?.phoneNumber });
+  }
+
+  protected override extra() {
+    return { picture: null };
+  }
+
+  /** Whoever presses twice, or whose answer is lost, has registered one business. */
+  async save(_: Owner, draft: Profile) {
+    const { picture } = this.state;
+    const type = this.isTeam ? BusinessType.TEAM : BusinessType.REGISTERED;
+    const [name, taxId, url] = [draft.name, draft.taxId, draft.url].map(text => text?.trim() || null);
+    const send = (client: BusinessApi) =>
+      client.createOrUpdateBusiness(
+        type,
+        application().getUser()?.id ?? null,
+        name,
+        taxId,
+        url,
+        draft.phoneNumber ?? new PhoneNumber(),
+        null,
+        picture,
+        draft.id,
+      );
+    const client = ConnectionManager.getInstance(BusinessApi);
+    const saved = draft.id ? await send(client) : (await once(client, 'registration', { name }, send)).answer;
+    await readAgain(saved.id);
+    return profileOf(saved);
+  }
+
+  protected override leave() {
+    openNextStep(this.props.navigation);
+  }
+
+  private renderTaxNumber() {
+    const { taxId, phoneNumber } = this.state.draft;
+    const country = phoneNumber?.country?.isoCode2;
+    const { label, placeholder } = getBusinessTaxIdField(country);
+    return (
+      <>
+        <TextInputComponent
+          {...this.bind('taxId')}
+          placeholder={taxId ? label : `${label}: ${placeholder}`}
+          autoCapitalize="characters"
+          autoCorrect={false}
+        />
+        {looksWrong(country, taxId) && (
+          <Text style={this.styles.doubt} aria-live="polite">
+            {fillText(texts.business_tax_unsure, { name: label.replace(/ \(.*/, '') })}
+          </Text>
+        )}
+      </>
+    );
+  }
+
+  fields() {
+    const { draft, picture } = this.state;
+    const { value: phoneNumber, ...phone } = this.bindValue('phoneNumber');
+    const known = application().getBusinessById(draft.id);
+    return (
+      <Section fields>
+        <PictureField
+          title={texts.business_picture}
+          source={picture ?? known?.getImage()}
+          placeholderIcon="storefront-outline"
+          isLogo
+          onChange={chosen => this.setState({ picture: chosen })}
+          testID="business-information-picture"
+        />
+        <TextInputComponent
+          {...this.bind('name')}
+          placeholder={this.isTeam ? texts.business_team_name : texts.business_name}
+          autoCapitalize="words"
+          autoCorrect={false}
+          maxLength={100}
+          required
+        />
+        <PhoneNumberComponent
+          {...phone}
+          phoneNumber={phoneNumber}
+          placeholder={this.isTeam ? texts.business_team_phone_number : texts.business_phone_number}
+          required
+        />
+        {this.renderTaxNumber()}
+        <TextInputComponent
+          {...this.bind('url')}
+          placeholder={`${this.isTeam ? texts.business_team_website : texts.business_website} (${texts.word_optional})`}
+          keyboardType="url"
+          autoCapitalize="none"
+          autoCorrect={false}
+          onValidate={text => ({ value: !WEBSITE.test(text.trim()), text: texts.business_website_wrong })}
+        />
+      </Section>
+    );
+  }
+}
+
+export default withAppearance(BusinessInformationView, styles);

@@ -1,0 +1,193 @@
+import { ScrollView, Text, View } from 'react-native';
+import { AccountsApi } from '@/api/accounts';
+import { BusinessApi } from '@/api/business';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { findSchedule, openFirstSchedule } from '@/features/schedules/scheduleOwner';
+import { EventAction, EventType } from '@/foundation/EventManager';
+import type { Palette } from '@/foundation/palette';
+import { hasManagerRights } from '@/foundation/permissions';
+import { fillText, textsOf } from '@/foundation/texts/Localization';
+import { onboardingResolution } from '@/foundation/texts/onboardings/onboardingResolution';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { EntityType } from '@/shell/session/entity';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import { FontFamily } from '@/ui/base/FontFamily';
+import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
+import { theme } from '@/ui/base/theme';
+import ActionBar from '@/ui/controls/ActionBar';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
+import { Icon } from '@/ui/parts/Icon';
+import Section from '@/ui/parts/Section';
+import { moveOn } from './openingSteps';
+
+const texts = textsOf(onboardingResolution);
+const application = () => ApplicationManager.getInstance();
+
+const styles = (colors: Palette) => ({
+  page: { ...theme(colors).tablet_center, flexGrow: 1, justifyContent: 'center', paddingBottom: 24 },
+  head: { alignItems: 'center', paddingHorizontal: 24, paddingTop: 32, paddingBottom: 16 },
+  halo: {
+    width: 132,
+    height: 132,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: 28,
+    backgroundColor: colors.primaryContent,
+    borderRadius: 40,
+  },
+  plate: {
+    width: 88,
+    height: 88,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.positive,
+    borderRadius: 26,
+  },
+  title: {
+    fontFamily: FontFamily.special_bold,
+    fontSize: 34,
+    lineHeight: 40,
+    textAlign: 'center',
+    color: colors.primaryText,
+  },
+  welcome: {
+    marginTop: 16,
+    fontFamily: FontFamily.medium,
+    fontSize: 18,
+    lineHeight: 24,
+    textAlign: 'center',
+    color: colors.primaryText,
+  },
+  subtitle: {
+    maxWidth: 280,
+    marginTop: 8,
+    fontFamily: FontFamily.regular,
+    fontSize: 16,
+    lineHeight: 22,
+    textAlign: 'center',
+    color: colors.secondaryText,
+  },
+});
+
+/** The end of every onboarding: says so, offers what can wait, and opens the application. */
+class OnboardingResolutionView extends ScreenComponent<ScreenProps, { hasHours: boolean }> {
+  override state = { hasHours: false };
+  private business = application().getBusiness();
+  private isManager = hasManagerRights(application().resolveEntity()?.role);
+
+  override componentDidMount() {
+    for (const event of [EventType.BANK_ACCOUNT_CHANGED, EventType.BUSINESS_CHANGED] as const)
+      this.listen(event, () => this.forceUpdate());
+    this.listen(EventType.SCHEDULE_CHANGED, () => this.setState({ hasHours: true }));
+    const { business } = this;
+    if (business && this.isManager)
+      this.load(
+        'OnboardingResolutionView/loadData',
+        () => findSchedule(business),
+        schedule => this.setState({ hasHours: !!schedule }),
+        { quiet: true },
+      );
+  }
+
+  /** The server knows that she has passed before the application opens, so no other device asks her again. */
+  handleOnPressBegin = () =>
+    this.act(
+      'OnboardingResolutionView/handleOnPressBegin',
+      async () => {
+        const client = ConnectionManager.getInstance(AccountsApi, BusinessApi);
+        const pending = application().getUser()?.getPendingOnboardings() ?? [];
+        if (pending.length) await client.updateBatchOnboardingComplete(pending.map(({ id }) => id!));
+        const businessId = this.business?.id;
+        if (businessId && this.isManager && this.business?.getPendingOnboardings().length) {
+          await client.updateBusinessOnboarding(businessId);
+          application().setBusinessOnboardingCompleted(businessId);
+        }
+        await application().setUserOnboardingCompleted();
+        application().releaseOnboardingExpressBusinesstype();
+        await application().loadUser();
+        await application().initializeSession();
+      },
+      moveOn,
+    );
+
+  private handleOnPressHours = () => {
+    const { business } = this;
+    if (!business) return;
+    if (this.state.hasHours) navigate(this.props.navigation, Screens.SCHEDULE, { entityType: EntityType.BUSINESS });
+    else openFirstSchedule(this.props.navigation, business);
+  };
+
+  private renderMore() {
+    const business = application().getBusinessById(this.business?.id);
+    if (!business || !this.isManager) return null;
+    const { navigation } = this.props;
+    const last4 = business.businessDetail?.bankAccount?.last4;
+    const owners = (business.owners ?? []).map(owner => owner.getFullName()).join(', ');
+    const missing = texts.onboarding_resolution_missing;
+    const bank = { businessId: business.id, entityType: EntityType.BUSINESS, action: EventAction.UPDATE };
+    return (
+      <Section title={texts.onboarding_resolution_more}>
+        <OptionRowComponent
+          icon="clock-outline"
+          title={texts.onboarding_resolution_hours}
+          subtitle={this.state.hasHours ? undefined : missing}
+          onPress={this.handleOnPressHours}
+          testID="onboarding-resolution-hours"
+        />
+        <OptionRowComponent
+          icon="bank-outline"
+          title={texts.onboarding_resolution_bank}
+          subtitle={last4 ? `•••• ${last4}` : missing}
+          onPress={() => navigate(navigation, Screens.BANK_ACCOUNT_BUSINESS_DETAIL, bank)}
+          testID="onboarding-resolution-bank"
+        />
+        <OptionRowComponent
+          icon="account-tie-outline"
+          title={texts.onboarding_resolution_owners}
+          subtitle={owners || missing}
+          onPress={() => navigate(navigation, Screens.PERCENT_OWNER, { businessId: business.id! })}
+          testID="onboarding-resolution-owners"
+        />
+      </Section>
+    );
+  }
+
+  override render() {
+    const { business, isManager } = this;
+    const opens = business && isManager;
+    const [welcome, name] = opens
+      ? [texts.onboarding_resolution_business, business.name]
+      : [texts.onboarding_resolution_person, application().getUser()?.firstName];
+    return this.frame(
+      { title: '', back: true, testIDPrefix: 'onboarding-resolution', backTestID: 'onboarding-resolution-back' },
+      <>
+        <ScrollView style={this.theme.flex_1} contentContainerStyle={this.styles.page}>
+          <View style={this.styles.head}>
+            <View style={this.styles.halo}>
+              <View style={this.styles.plate}>
+                <Icon name={opens ? 'storefront-outline' : 'check'} size={44} color={this.colors.textOnDark} />
+              </View>
+            </View>
+            <Text style={this.styles.title} accessibilityRole="header">
+              {texts.onboarding_resolution_title}
+            </Text>
+            <Text style={this.styles.welcome}>{fillText(welcome, { name: name ?? '' })}</Text>
+            {opens && <Text style={this.styles.subtitle}>{texts.onboarding_resolution_text}</Text>}
+          </View>
+          {this.renderMore()}
+        </ScrollView>
+        <ActionBar
+          main={{
+            title: texts.onboarding_resolution_begin,
+            onPress: this.handleOnPressBegin,
+            testID: 'onboarding-resolution-begin',
+          }}
+        />
+      </>,
+    );
+  }
+}
+
+export default withAppearance(OnboardingResolutionView, styles);

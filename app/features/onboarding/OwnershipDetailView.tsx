@@ -1,0 +1,75 @@
+import { BusinessApi } from '@/api/business';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import type { Owner } from '@/foundation/session';
+import { textsOf } from '@/foundation/texts/Localization';
+import { ownership } from '@/foundation/texts/ownership';
+import { BusinessOwner, type BusinessOwnerSerialized } from '@/models/business/BusinessOwner';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import { emailProps } from '@/ui/controls/emailProps';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import Pair from '@/ui/parts/Pair';
+import Section from '@/ui/parts/Section';
+import ShareField from './ShareField';
+
+const texts = textsOf(ownership);
+const application = () => ApplicationManager.getInstance();
+
+interface Params {
+  businessId: number;
+  /** One who is known already. */
+  ownerSerialized?: BusinessOwnerSerialized;
+}
+
+/** Somebody who owns a part of the business. */
+class OwnershipDetailView extends RecordForm<BusinessOwner, ScreenProps<Params>> {
+  about() {
+    return {
+      name: 'OwnershipDetailView',
+      title: this.isNew ? texts.ownership_new : texts.ownership_edit,
+      testID: 'ownership-detail',
+    };
+  }
+
+  private get businessId() {
+    return this.props.route.params!.businessId;
+  }
+
+  begin() {
+    return this.props.route.params?.ownerSerialized?.deserialize() ?? new BusinessOwner();
+  }
+
+  async save(_: Owner, draft: BusinessOwner) {
+    const saved = await ConnectionManager.getInstance(BusinessApi).createOrUpdateBusinessOwner(this.businessId, draft);
+    application().setBusinessOwner(this.businessId, saved);
+    return saved;
+  }
+
+  protected override async remove(_: Owner, { id }: BusinessOwner) {
+    await ConnectionManager.getInstance(BusinessApi).deleteBusinessOwner(this.businessId, id);
+    if (id) application().deleteBusinessOwner(this.businessId, id);
+  }
+
+  protected override announce() {
+    EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
+  }
+
+  fields() {
+    const owners = application().getBusinessById(this.businessId)?.owners;
+    return (
+      <Section fields>
+        <Pair>
+          <TextInputComponent {...this.bind('firstName')} placeholder={texts.ownership_first_name} required />
+          <TextInputComponent {...this.bind('lastName')} placeholder={texts.ownership_last_name} required />
+        </Pair>
+        <TextInputComponent {...this.bind('email')} {...emailProps()} required />
+        <ShareField {...this.bindValue('ownership')} owners={owners} ownerId={this.state.draft.id} />
+      </Section>
+    );
+  }
+}
+
+export default withAppearance(OwnershipDetailView);

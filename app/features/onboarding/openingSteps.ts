@@ -1,0 +1,45 @@
+import { EventAction, EventManager, EventType } from '@/foundation/EventManager';
+import type { Business } from '@/models/business/Business';
+import { BusinessType } from '@/models/business/Business';
+import { type Navigation, replace } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+// What a business tells before it opens. Each answer is in the cloud as soon as somebody continues, and what comes next
+// follows from what is there: so it goes on at the same step on whichever device she takes it up again.
+
+const application = () => ApplicationManager.getInstance();
+
+/** The entries of the launcher that were chosen already; null before. */
+export const chosenAppsOf = (business: Business): string[] | null => {
+  const [onboarding] = business.getPendingOnboardings();
+  return (onboarding?.undeclared('apps') as string[] | undefined) ?? null;
+};
+
+/** What is asked next, in this order. */
+export function nextStepOf(business: Business): Screens {
+  if (!business.businessDetail?.address?.firstLine) return Screens.BUSINESS_ADDRESS_DETAIL;
+  if (!business.businessCategory) return Screens.BUSINESS_CATEGORY;
+  if (!application().getUser()?.businessCategory) return Screens.USER_CATEGORY;
+  return chosenAppsOf(business) ? Screens.ONBOARDING_RESOLUTION : Screens.ONBOARDING_LAUNCHER;
+}
+
+export const informationScreenOf = ({ type }: Business) =>
+  type === BusinessType.REGISTERED ? Screens.BUSINESS_INFORMATION : Screens.BUSINESS_TEAM_INFORMATION;
+
+/** A step makes room for the next one: the way back leads to the page that shows all that was said so far. */
+export function openNextStep(navigation: Navigation) {
+  const business = application().getBusiness();
+  if (business) return replace(navigation, nextStepOf(business));
+}
+
+/** Reads what the cloud has now, and shows it to whoever lies below. */
+export async function readAgain(businessId?: number | null) {
+  await application().loadUser();
+  if (businessId && application().getBusiness()?.id !== businessId)
+    await application().setDefaultBusinessId(businessId);
+  EventManager.getInstance().dispatchEvent(EventType.BUSINESS_CHANGED, { action: EventAction.UPDATE });
+}
+
+/** The application has another place for her now. */
+export const moveOn = () => EventManager.getInstance().dispatchEvent(EventType.NAVIGATION_STATE_REFRESHED);

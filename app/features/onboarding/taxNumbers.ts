@@ -1,0 +1,9 @@
+import { validate as isRnc } from 'stdnum/lib/esm/do/rnc';
+import { validate as isNif } from 'stdnum/lib/esm/es/nif';
+import { validate as isEin } from 'stdnum/lib/esm/us/ein';
+
+const checks: Record<string, (number: string) => { isValid: boolean }> = { es: isNif, do: isRnc, us: isEin };
+
+/** Some numbers that are in force break their own rules: a form may only wonder. */
+export const looksWrong = (country: string | null | undefined, number: string | null) =>
+  !!number?.trim() && checks[country?.toLowerCase() ?? '']?.(number.trim()).isValid === false;

@@ -1,0 +1,62 @@
+import type { Texts } from './Texts';
+
+export const ownership = {
+  ownership_title: { es: 'Propietarios', en: 'Owners', zh: '所有者', ca: 'Propietaris' },
+  ownership_structure: { es: 'Forma jurídica', en: 'Legal form', zh: '法律形式', ca: 'Forma jurídica' },
+  ownership_sole_proprietorship: { es: 'Autónomo', en: 'Sole proprietor', zh: '个体经营', ca: 'Autònom' },
+  ownership_single_member_llc: {
+    es: 'Sociedad limitada unipersonal',
+    en: 'LLC with one member',
+    zh: '一人有限责任公司',
+    ca: 'Societat limitada unipersonal',
+  },
+  ownership_multi_member_llc: {
+    es: 'Sociedad limitada',
+    en: 'LLC with several members',
+    zh: '多人有限责任公司',
+    ca: 'Societat limitada',
+  },
+  ownership_private_partnership: { es: 'Sociedad civil', en: 'Partnership', zh: '合伙企业', ca: 'Societat civil' },
+  ownership_private_corporation: {
+    es: 'Sociedad anónima',
+    en: 'Corporation',
+    zh: '股份公司',
+    ca: 'Societat anònima',
+  },
+  ownership_unincorporated_association: { es: 'Asociación', en: 'Association', zh: '协会', ca: 'Associació' },
+  ownership_public_partnership: {
+    es: 'Sociedad comanditaria cotizada',
+    en: 'Listed partnership',
+    zh: '上市合伙企业',
+    ca: 'Societat comanditària cotitzada',
+  },
+  ownership_public_corporation: {
+    es: 'Sociedad cotizada',
+    en: 'Listed corporation',
+    zh: '上市公司',
+    ca: 'Societat cotitzada',
+  },
+  ownership_you: { es: 'Tú', en: 'You', zh: '您', ca: 'Tu' },
+  ownership_relationship: {
+    es: 'Qué eres en el negocio',
+    en: 'What you are in the business',
+    zh: '您在店铺中的身份',
+    ca: 'Què ets al negoci',
+  },
+  ownership_relationship_owner: { es: 'Propietario', en: 'Owner', zh: '所有者', ca: 'Propietari' },
+  ownership_relationship_director: { es: 'Administrador', en: 'Director', zh: '董事', ca: 'Administrador' },
+  ownership_relationship_executive: { es: 'Directivo', en: 'Executive', zh: '高管', ca: 'Directiu' },
+  ownership_share: { es: 'Parte del negocio', en: 'Share of the business', zh: '持股比例', ca: 'Part del negoci' },
+  ownership_share_wrong: {
+    es: 'Más de 0 % y, entre todos, no más de 100 %',
+    en: 'Above 0 %, and at most 100 % all together',
+    zh: '须大于 0%，合计不超过 100%',
+    ca: 'Més de 0 % i, entre tots, no més de 100 %',
+  },
+  ownership_others: { es: 'Otros propietarios', en: 'Other owners', zh: '其他所有者', ca: 'Altres propietaris' },
+  ownership_others_none: { es: 'Nadie más', en: 'Nobody else', zh: '没有其他人', ca: 'Ningú més' },
+  ownership_new: { es: 'Nuevo propietario', en: 'New owner', zh: '新所有者', ca: 'Nou propietari' },
+  ownership_edit: { es: 'Propietario', en: 'Owner', zh: '所有者', ca: 'Propietari' },
+  ownership_first_name: { es: 'Nombre', en: 'First name', zh: '名', ca: 'Nom' },
+  ownership_last_name: { es: 'Apellidos', en: 'Last name', zh: '姓', ca: 'Cognoms' },
+} satisfies Texts;

@@ -1,0 +1,66 @@
+import { flow } from './harness';
+
+flow('Nora opens a barber’s shop: begun on her phone, it goes on at the same step on a tablet', async house => {
+  const phone = await house.open();
+  const email = 'nora@chair.example';
+  await house.register(phone, { email, digits: '612000001', name: ['Nora', 'Quay'] });
+  await phone.press('business-decision-control-2');
+  await phone.type('business-information-name', 'Barbería Nora');
+  await phone.type('business-information-taxId', 'B58378432');
+  await phone.sees(/The NIF looks wrong/);
+  await phone.type('business-information-url', 'my shop');
+  await phone.press('business-information-save');
+  await phone.sees(/Write it like/);
+  await phone.press('dialog-positive');
+  await phone.type('business-information-url', '');
+  await phone.press('business-information-save');
+  await phone.type('business-address-firstLine', 'Calle Mayor 1');
+  await phone.type('business-address-city', 'Madrid');
+  await phone.press('business-address-continue');
+  await phone.press('business-address-confirm');
+  await phone.at('business-category-2').waitFor();
+
+  const tablet = await house.open({ on: 'tablet' });
+  await tablet.press('onboarding-welcome-login');
+  await tablet.type('login-email', email);
+  await tablet.type('login-password', house.password);
+  await tablet.page.keyboard.press('Enter');
+  await tablet.sees('Calle Mayor 1, Madrid, 28013');
+  await tablet.press('business-express-continue');
+  await tablet.press('business-category-2');
+  await tablet.press('user-category-category');
+  await tablet.press('onboarding-launcher-all');
+  await tablet.press('onboarding-launcher-continue');
+
+  await tablet.press('onboarding-resolution-bank');
+  await tablet.type('bank-account-user-information-accountNumber', 'ES9121000418450200051333');
+  await tablet.press('bank-account-user-information-save');
+  await tablet.sees(/no such IBAN/);
+  await tablet.press('dialog-positive');
+  await tablet.type('bank-account-user-information-accountNumber', 'ES9121000418450200051332');
+  await tablet.press('bank-account-user-information-save');
+  await tablet.sees('•••• 1332');
+  await tablet.press('onboarding-resolution-begin');
+  await tablet.sees('Hello, Nora');
+
+  await phone.start();
+  await phone.sees('Hello, Nora');
+});
+
+flow('Ivo asks to join the café, and is in the moment Elena accepts', async house => {
+  const phone = await house.open();
+  await house.register(phone, { email: 'ivo@mail.example', digits: '612000002', name: ['Ivo', 'Mar'] });
+  await phone.press('business-decision-join');
+  await phone.type('business-join-input', 'no such place');
+  await phone.sees('No business has that name');
+  await phone.type('business-join-input', 'harbor');
+  await phone.press('business-join-Harbor Café');
+  await phone.press('business-join-request');
+  await phone.sees('Waiting for an answer');
+
+  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const { businessUsers } = await house.ask('Elena', 'GET', 'BUSINESS_USERS_EXTENDED_RETRIEVE', { businessId });
+  const { userId } = businessUsers.find(({ status }: { status: string }) => status === 'requested');
+  await house.ask('Elena', 'POST', 'BUSINESS_USERS_DECISION', { businessId }, { userId, status: 'active' });
+  await phone.at('home-sale').waitFor();
+});
