@@ -84,6 +84,8 @@ export enum ApplicationPreference {
   PRINTS_HANDED_OVER = 73,
   /** What this device prints for others, and how far it is. */
   PRINTS_FOR_OTHERS = 74,
+  /** Lists of paid sales that could not be read, kept for support. */
+  LITE_CHECKOUTS_UNREADABLE = 75,
 }
 
 /**
@@ -123,6 +125,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.PROXY_DEVICE,
   ApplicationPreference.LITE_PENDING_CHECKOUTS,
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
+  ApplicationPreference.LITE_CHECKOUTS_UNREADABLE,
   ApplicationPreference.MEDIA_AD_BATCH_DATE,
   ApplicationPreference.MEDIA_AD_BATCH_ITEMS,
   ApplicationPreference.PRINTS_WAITING,

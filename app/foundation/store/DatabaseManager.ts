@@ -44,6 +44,7 @@ const KEPT_AFTER_LOGOUT = [
   ApplicationPreference.PAYMENT_TRANSACTIONS_UNREADABLE,
   ApplicationPreference.LITE_PENDING_CHECKOUTS,
   ApplicationPreference.LITE_FAILED_CHECKOUTS,
+  ApplicationPreference.LITE_CHECKOUTS_UNREADABLE,
   ApplicationPreference.PRINTS_WAITING,
   ApplicationPreference.KITCHEN_MESSAGES,
 ];
@@ -131,6 +132,12 @@ export class DatabaseManager {
     } catch (failure) {
       error('setPreference', failure);
     }
+  }
+
+  /** For what nobody could make up for: fails unless the value lies on the disk afterwards. */
+  async keepPreference(id: ApplicationPreference, value: string): Promise<void> {
+    await this.setPreference(id, value);
+    if ((await this.getPreference(id)) !== value) throw new Error(`preference ${id} could not be stored`);
   }
 
   async getPreference(id: ApplicationPreference, on?: Sql): Promise<string | null> {

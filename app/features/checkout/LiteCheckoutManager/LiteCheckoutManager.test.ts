@@ -177,6 +177,20 @@ test('says how many sales have gone with the databases of a browser, until they 
   expect(await checkouts.getLostCount()).toBe(0);
 });
 
+test('a list that cannot be read is kept for support, and its sales count as lost', async () => {
+  const till = await openNew();
+  const { checkouts } = till;
+  const lost = await checkouts.getLostCount();
+  const order = await till.add();
+  till.lose('requests');
+  await checkouts.keepSale(order, CASH);
+  const damaged = (await till.preference('LITE_PENDING_CHECKOUTS'))!.slice(0, -1);
+  await till.keep('LITE_PENDING_CHECKOUTS', damaged);
+  await checkouts.keepSale(order, CASH);
+  expect(await till.preference('LITE_CHECKOUTS_UNREADABLE')).toBe(damaged);
+  expect([await checkouts.getPendingCount(), await checkouts.getLostCount()]).toEqual([1, lost + 1]);
+});
+
 test('of a sale paid both ways, the card is charged its share of the tax', async () => {
   const till = await openNew();
   const { products } = await till.add();

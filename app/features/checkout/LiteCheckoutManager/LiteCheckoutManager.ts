@@ -148,12 +148,6 @@ export class LiteCheckoutManager {
     await this.failed.remove(checkoutId);
   }
 
-  /** Fails while it does not lie on the disk: nobody may give change for a sale that nothing remembers. */
-  private async keep(checkout: LiteCheckout) {
-    await this.pending.put(checkout);
-    if (!(await this.pending.find(checkout.checkoutId))) throw new Error('The sale could not be kept on this device');
-  }
-
   // A sale with its payment --------------------------------------------------------------------------------------------
 
   private begin(fields: Pick<LiteCheckout, 'products' | 'totals' | 'taxIncluded' | 'payment'>): LiteCheckout {
@@ -176,7 +170,7 @@ export class LiteCheckoutManager {
     const { checkoutId } = checkout;
     const cardMinor = totals.totalMinor - payment.cashMinor;
     if (cardMinor > 0) Object.assign(checkout, await this.chargeCard(checkoutId, totals, cardMinor));
-    const kept = this.keep(checkout);
+    const kept = this.pending.put(checkout);
     // The card has paid: then the sale is sent all the same.
     await (cardMinor > 0 ? kept.catch(failure => error('LiteCheckoutManager/charge/keep', failure)) : kept);
     const result = { order: null, pending: false, failed: null, checkoutId };
@@ -211,7 +205,8 @@ export class LiteCheckoutManager {
       ...(customer && !customer.id && { requestCustomer: customer }),
     };
     const kept = { ...checkout, order: record, lostAct };
-    await this.keep(kept);
+    // It fails unless the sale lies on the disk: nobody may give change for one that nothing remembers.
+    await this.pending.put(kept);
     log('keepSale', { checkoutId: kept.checkoutId, totalMinor });
     this.retryNow();
     return kept;

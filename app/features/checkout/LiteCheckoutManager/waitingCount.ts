@@ -8,10 +8,11 @@ const write = (entry: string, count: number) =>
   count ? secureStore.write(entry, String(count)) : secureStore.remove(entry);
 
 /** A device that stops in between counts too few, and never tells of a lost sale that is not. */
-export async function whileCounted(count: number, save: () => Promise<unknown>) {
-  if (count < (await read(WAITING))) await write(WAITING, count);
+export async function whileCounted(before: number, after: number, save: () => Promise<unknown>) {
+  await countLost(before);
+  if (after < before) await write(WAITING, after);
   await save();
-  await write(WAITING, count);
+  await write(WAITING, after);
 }
 
 /** How many have gone, until somebody has entered them anew. */

@@ -86,23 +86,17 @@ export class PendingLedger {
     return { text, entries: parse(text) };
   }
 
-  /** The store swallows failed writes, so what was written is read back. */
-  private async store(preference: ApplicationPreference, text: string) {
-    const database = DatabaseManager.getInstance();
-    await database.setPreference(preference, text);
-    if ((await database.getPreference(preference)) !== text) throw new Error('a pending payment could not be stored');
-  }
-
   /** One change after another, each on what the one before it has left. */
   private change(edit: (entries: Entries) => Entries): Promise<{ before: Entries; after: Entries }> {
     const turn = this.tail.then(async () => {
+      const store = DatabaseManager.getInstance();
       const { text, entries } = await this.load();
       // Support may still read what this version cannot.
-      if (!entries && text) await this.store(PAYMENT_TRANSACTIONS_UNREADABLE, text);
+      if (!entries && text) await store.keepPreference(PAYMENT_TRANSACTIONS_UNREADABLE, text);
       const before = entries ?? [];
       const after = edit(before);
       const next = JSON.stringify(after);
-      if (next !== text) await this.store(PAYMENT_TRANSACTIONS_PENDING, next);
+      if (next !== text) await store.keepPreference(PAYMENT_TRANSACTIONS_PENDING, next);
       return { before, after };
     });
     this.tail = turn.catch(() => {});
