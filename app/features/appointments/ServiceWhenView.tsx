@@ -4,7 +4,8 @@ import { OrderManager } from '@/features/draft/OrderManager';
 import { saveOrder } from '@/features/draft/saveOrder';
 import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { EventManager, type EventPayload, EventType } from '@/foundation/EventManager';
-import { formatDateHour, localizedFormat } from '@/foundation/format/dates';
+import { formatPlannedHour } from '@/foundation/format/dates';
+import { capitalize } from '@/foundation/format/names';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { ServerError } from '@/foundation/logs/ServerError';
 import { textsOf } from '@/foundation/texts/Localization';
@@ -103,7 +104,7 @@ class ServiceWhenView extends ScreenComponent<
   override render() {
     const { service, start } = this.state;
     // What is booked may stand above the edge of the screen: the button says it again.
-    const time = start && `${localizedFormat(start, 'EEE d')}, ${formatDateHour(start)}`;
+    const time = start && capitalize(formatPlannedHour(start));
     const application = ApplicationManager.getInstance();
     return this.frame(
       { title: texts.service_new, back: true, testIDPrefix: 'service-when', backTestID: 'service-when-back' },

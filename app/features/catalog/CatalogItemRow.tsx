@@ -8,6 +8,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
 import { RowComponent } from '@/ui/lists/RowComponent';
+import ChoiceMark from '@/ui/parts/ChoiceMark';
 import { Icon } from '@/ui/parts/Icon';
 import ItemPicture from './ItemPicture';
 
@@ -54,16 +55,9 @@ class CatalogItemRow extends RowComponent<CatalogItemProps> {
 
   renderEnd() {
     const { selected, onPress, children } = this.props;
-    const { secondaryAccent, iconMuted } = this.colors;
     if (children) return children;
-    if (selected !== undefined)
-      return (
-        <Icon
-          name={selected ? 'checkbox-marked' : 'checkbox-blank-outline'}
-          color={selected ? secondaryAccent : iconMuted}
-        />
-      );
-    return onPress && <Icon name="chevron-right" color={iconMuted} />;
+    if (selected !== undefined) return <ChoiceMark chosen={selected} several />;
+    return onPress && <Icon name="chevron-right" color={this.colors.iconMuted} />;
   }
 
   override render() {

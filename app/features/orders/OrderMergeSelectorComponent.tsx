@@ -46,14 +46,13 @@ class OrderMergeSelectorComponent extends PickerSheet<Order, MergeProps> {
     return found.filter(order => order.id !== this.props.target.id && canRearrange(order));
   }
 
-  row(order: Order, { selected, onPress }: { selected: boolean; onPress: () => void }) {
+  row(order: Order, choice: { selected: boolean; onPress: () => void }) {
     return new PersonRow({
       id: order.id,
       name: order.getCustomerName(),
       text: `${texts.word_order} ${formatOrderDisplayLabel(order)} · ${order.getPrettyAmount()}`,
       picture: order.getCustomerImage(),
-      selected,
-      onPress,
+      ...choice,
       testID: 'order-merge-order',
     });
   }

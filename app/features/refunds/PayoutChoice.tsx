@@ -86,12 +86,12 @@ class PayoutChoice extends ManagedComponent<PayoutChoiceProps, { open: Open }> {
   }
 
   renderWays() {
-    const { onPressCash, children, testID } = this.props;
+    const { refund, currency, onPressCash, children, testID } = this.props;
     return (
       <Section title={texts.refund_method}>
         <OptionRowComponent
           icon="cash"
-          title={texts.refund_in_cash}
+          title={fillText(texts.refund_in_cash, { amount: formatAmount(currency, refund.getOutstanding()) })}
           subtitle={texts.refund_in_cash_text}
           onPress={onPressCash}
           testID={`${testID}-cash`}

@@ -3,7 +3,7 @@ import type { Palette } from '@/foundation/palette';
 import { BasePureComponent, withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
+import ChoiceMark from '@/ui/parts/ChoiceMark';
 
 interface TickRowProps {
   title: string;
@@ -31,7 +31,6 @@ const styles = (colors: Palette) => ({
 class TickRow extends BasePureComponent<TickRowProps> {
   override render() {
     const { title, text, ticked, onPress, testID } = this.props;
-    const { secondaryAccent, iconMuted } = this.colors;
     return (
       <Touchable
         style={this.styles.container}
@@ -47,11 +46,7 @@ class TickRow extends BasePureComponent<TickRowProps> {
           </Text>
           <Text style={this.styles.text}>{text}</Text>
         </View>
-        <Icon
-          name={ticked ? 'check-circle' : 'circle-outline'}
-          size={26}
-          color={ticked ? secondaryAccent : iconMuted}
-        />
+        <ChoiceMark chosen={ticked} several size={26} />
       </Touchable>
     );
   }

@@ -84,6 +84,8 @@ it.each([
   ['ca', 'impressores', 'printers'],
   ['zh', '语言', 'language'],
   ['en', 'sign screen', 'sale_settings_transaction_signature'],
+  ['en', 'clock', 'shifts'],
+  ['en', 'password', 'device_mode'],
 ])('finds settings in %s by "%s"', (language, text, id) => {
   Localization.setLanguage(language);
   signIn({ role: 'administrator' });

@@ -56,6 +56,11 @@ export const formatDateYear = (date: DateInput) => localizedFormat(date, getDate
 export const formatDateMonthYear = (date: DateInput) => capitalized(localizedFormat(date, 'LLLL yyyy'));
 export const getPrettyDateSmallDayMonth = (date: DateInput) => localizedFormat(date, dayMonth());
 export const formatDateDayHour = (date: DateInput) => withHour(getPrettyDateSmallDayMonth(date), date);
+/** A moment that somebody plans with: "today, 11:15", or "Fri Jan 29, 11:15". */
+export const formatPlannedHour = (value: DateInput) => {
+  const isToday = dayDifference(value, new Date()) === 0;
+  return withHour(isToday ? texts.today : localizedFormat(value, `EEE ${dayMonth()}`), value);
+};
 /** Callers capitalise it: the weekday comes first. */
 export const formatOrderDate = (date: DateInput) => localizedFormat(date, `EEE, ${getDateFormatMedium()}`);
 export const getPrettyDateForOrder = formatOrderDate;

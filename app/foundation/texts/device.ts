@@ -7,6 +7,12 @@ export const device = {
     zh: '此设备的用途',
     ca: "Ús d'aquest dispositiu",
   },
+  device_mode_words: {
+    es: 'contraseña clave pin bloqueo',
+    en: 'password pin lock',
+    zh: '密码 锁定',
+    ca: 'contrasenya clau pin bloqueig',
+  },
   device_mode_subtitle: {
     es: 'Caja, equipo, pantalla o cocina',
     en: 'Till, team, display or kitchen',

@@ -64,7 +64,12 @@ export const refund = {
     ca: 'Com es tornen els diners?',
   },
   refund_outstanding: { es: 'Por devolver', en: 'Still to refund', zh: '待退金额', ca: 'Per tornar' },
-  refund_in_cash: { es: 'En efectivo', en: 'In cash', zh: '现金', ca: 'En efectiu' },
+  refund_in_cash: {
+    es: 'Devolver %amount% en efectivo',
+    en: 'Give back %amount% in cash',
+    zh: '以现金退还 %amount%',
+    ca: 'Torna %amount% en efectiu',
+  },
   refund_in_cash_text: {
     es: 'Del cajón, ahora mismo',
     en: 'Out of the drawer, now',

@@ -163,6 +163,18 @@ export const settings = {
     zh: '价格之外加收的费用',
     ca: "Què s'afegeix als preus",
   },
+  settings_shifts_words: {
+    es: 'fichar fichaje reloj asistencia jornada',
+    en: 'clock in out attendance timesheet',
+    zh: '打卡 考勤 工时',
+    ca: 'fitxar fitxatge rellotge assistència jornada',
+  },
+  settings_catalog_words: {
+    es: 'existencias inventario stock precios artículos categorías',
+    en: 'stock inventory prices items categories',
+    zh: '库存 价格 商品 类别',
+    ca: 'existències inventari estoc preus articles categories',
+  },
   settings_taxes_words: { es: 'iva igic', en: 'vat sales tax', zh: '增值税 服务费', ca: 'iva' },
   settings_sale_subtitle: {
     es: 'Cómo se vende, se devuelve y se entrega el recibo',

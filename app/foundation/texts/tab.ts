@@ -2,7 +2,7 @@ import type { Texts } from './Texts';
 
 export const tab = {
   tab_home: { es: 'Inicio', en: 'Home', zh: '首页', ca: 'Inici' },
-  tab_calendar: { es: 'Citas', en: 'Appointments', zh: '预约', ca: 'Cites' },
+  tab_calendar: { es: 'Agenda', en: 'Calendar', zh: '日历', ca: 'Agenda' },
   tab_tables: { es: 'Mesas', en: 'Tables', zh: '餐桌', ca: 'Taules' },
   tab_orders: { es: 'Pedidos', en: 'Orders', zh: '订单', ca: 'Comandes' },
   tab_stats: { es: 'Estadísticas', en: 'Statistics', zh: '统计', ca: 'Estadístiques' },

@@ -76,7 +76,8 @@ export abstract class PickerSheet<
   abstract about(): PickerAbout;
   /** All records; with a page size those that the search finds, from the given place on. */
   abstract fetch(owner: Owner, search: string, from: number, limit: number): Promise<Item[]>;
-  abstract row(item: Item, choice: { selected: boolean; onPress: () => void }): Row;
+  /** Hands the choice on to the row that draws it. */
+  abstract row(item: Item, choice: { selected: boolean; several?: boolean; onPress: () => void }): Row;
   /** What the search reads, unless the records come in pages. */
   abstract words(item: Item): string;
   /** Stands above the records, for an answer that is none of them. */
@@ -191,7 +192,11 @@ export abstract class PickerSheet<
       const selected = ids.has(item.id);
       // Of thousands of rows a tick changes one.
       if (!entry.row || entry.selected !== selected) {
-        entry.row = this.row(item, { selected, onPress: () => this.handleOnPress(item) });
+        entry.row = this.row(item, {
+          selected,
+          several: this.about().several,
+          onPress: () => this.handleOnPress(item),
+        });
         entry.selected = selected;
       }
       rows.push(entry.row);

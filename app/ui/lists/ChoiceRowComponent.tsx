@@ -2,6 +2,7 @@ import { Text } from 'react-native';
 import { withAppearance } from '../base/BaseComponent';
 import { warningColor } from '../base/theme';
 import { Touchable } from '../controls/Touchable';
+import ChoiceMark from '../parts/ChoiceMark';
 import { Icon } from '../parts/Icon';
 import styles, { getContainerHeight } from './ChoiceRowComponent.styles';
 import { RowComponent } from './RowComponent';
@@ -10,6 +11,8 @@ export interface ChoiceRowProps {
   title: string;
   icon?: string;
   selected?: boolean;
+  /** Any number of them may be chosen. */
+  several?: boolean;
   destructive?: boolean;
   onPress: () => void;
   testID?: string;
@@ -22,7 +25,7 @@ class ChoiceRowComponent extends RowComponent<ChoiceRowProps> {
   }
 
   override render() {
-    const { title, icon, selected, destructive, onPress, testID } = this.props;
+    const { title, icon, selected, several, destructive, onPress, testID } = this.props;
     const { secondaryAccent } = this.colors;
     return (
       <Touchable
@@ -42,7 +45,11 @@ class ChoiceRowComponent extends RowComponent<ChoiceRowProps> {
         >
           {title}
         </Text>
-        {selected && <Icon name="check" color={secondaryAccent} />}
+        {several ? (
+          <ChoiceMark chosen={!!selected} several />
+        ) : (
+          selected && <Icon name="check" color={secondaryAccent} />
+        )}
       </Touchable>
     );
   }

@@ -6,6 +6,7 @@ import { FontFamily } from '../base/FontFamily';
 import { isLiteFocus, LitePalette } from '../base/LitePalette';
 import { Touchable } from '../controls/Touchable';
 import AvatarComponent from '../parts/AvatarComponent';
+import ChoiceMark from '../parts/ChoiceMark';
 import { Icon } from '../parts/Icon';
 import type { ResourceSource } from '../parts/ResourceResizeType';
 import { heightOfRow, RowComponent } from './RowComponent';
@@ -24,6 +25,8 @@ export interface PersonRowProps {
   avatarSize?: number;
   /** One of several to choose from; undefined where there is no choice. */
   selected?: boolean;
+  /** Any number of them may be chosen. */
+  several?: boolean;
   onPress?: () => void;
   /** Stands at the end in place of the arrow: an amount, a badge, a button. */
   children?: ReactNode;
@@ -54,14 +57,10 @@ class PersonRow extends RowComponent<PersonRowProps> {
   }
 
   renderEnd() {
-    const { selected, onPress, children } = this.props;
-    const { secondaryAccent, iconMuted } = this.colors;
+    const { selected, several, onPress, children } = this.props;
     if (children) return children;
-    if (selected !== undefined)
-      return (
-        <Icon name={selected ? 'check-circle' : 'circle-outline'} color={selected ? secondaryAccent : iconMuted} />
-      );
-    return onPress && <Icon name="chevron-right" color={iconMuted} />;
+    if (selected !== undefined) return <ChoiceMark chosen={selected} several={several} />;
+    return onPress && <Icon name="chevron-right" color={this.colors.iconMuted} />;
   }
 
   override render() {

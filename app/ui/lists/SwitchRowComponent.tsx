@@ -4,7 +4,7 @@ import { withAppearance } from '../base/BaseComponent';
 import { isLiteFocus, LitePalette } from '../base/LitePalette';
 import { Toggle } from '../controls/Toggle';
 import { Touchable } from '../controls/Touchable';
-import { Icon } from '../parts/Icon';
+import ChoiceMark from '../parts/ChoiceMark';
 import { RowComponent } from './RowComponent';
 import styles, { getContainerHeight, liteStyles } from './SwitchRowComponent.styles';
 
@@ -15,7 +15,7 @@ export interface SwitchRowProps {
   mark?: ReactNode;
   active: boolean;
   onChange?: (active: boolean) => void;
-  /** A check mark in place of the switch. */
+  /** One of several to be ticked, in place of the switch. */
   useChecks?: boolean;
   /** While the new value is being saved. */
   loading?: boolean;
@@ -34,17 +34,12 @@ class SwitchRowComponent extends RowComponent<SwitchRowProps> {
   renderControl(lite: boolean) {
     const { active, useChecks, loading } = this.props;
     if (loading) return <ActivityIndicator color={lite ? LitePalette.icon : this.colors.primaryAccent} />;
-    if (!useChecks) return <Toggle active={active} colors={this.colors} lite={lite} />;
-    return (
-      <Icon
-        name={active ? 'check-circle' : 'circle-outline'}
-        color={active ? this.colors.primaryAccent : this.colors.iconMuted}
-      />
-    );
+    if (useChecks) return <ChoiceMark chosen={active} several />;
+    return <Toggle active={active} colors={this.colors} lite={lite} />;
   }
 
   override render() {
-    const { title, subtitle, mark, active, onChange, loading, fixedHeight, style, testID } = this.props;
+    const { title, subtitle, mark, active, onChange, useChecks, loading, fixedHeight, style, testID } = this.props;
     const lite = isLiteFocus();
     return (
       <Touchable
@@ -54,7 +49,7 @@ class SwitchRowComponent extends RowComponent<SwitchRowProps> {
           fixedHeight && { height: getContainerHeight(), overflow: 'hidden' },
           style,
         ]}
-        role="switch"
+        role={useChecks ? 'checkbox' : 'switch'}
         aria-checked={active}
         aria-busy={loading}
         accessibilityLabel={title}

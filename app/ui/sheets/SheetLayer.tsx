@@ -145,6 +145,15 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     onMoveShouldSetPanResponder: (_, { dx, dy }) => this.closes && dy > 8 && dy > 2 * Math.abs(dx),
   });
 
+  /** No button: readers and keyboards have the handle. */
+  private beside = {
+    onStartShouldSetResponder: () => true,
+    // The second tap of a hasty finger was meant for what lay there before.
+    onResponderRelease: () => {
+      if (this.closes && !this.state.rising) this.props.onDismiss();
+    },
+  };
+
   /** For keyboards and screen readers; a finger is told from a drag above. */
   handleOnPressHandle = () => {
     if (Date.now() - this.releasedAt > CLICK_MS) this.props.onDismiss();
@@ -175,6 +184,7 @@ class SheetLayer extends BaseComponent<SheetLayerProps, State> {
     return (
       <View style={[this.styles.container, { paddingBottom: covered, pointerEvents: open ? 'auto' : 'box-none' }]}>
         <ShadowBackdropComponent animatedIndex={this.place} />
+        <View style={[this.theme.absolute_fill, { pointerEvents: open ? 'auto' : 'none' }]} {...this.beside} />
         <Following
           place={this.place}
           at={[-1, ...heights.keys()]}

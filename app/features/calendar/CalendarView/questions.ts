@@ -1,4 +1,4 @@
-import { dayDifference, formatDateHour, localizedFormat } from '@/foundation/format/dates';
+import { dayDifference, formatDateHour, formatPlannedHour } from '@/foundation/format/dates';
 import { calendar } from '@/foundation/texts/calendar';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { User } from '@/models/accounts/User';
@@ -20,7 +20,6 @@ export function questionToMove([first, ...pushed]: readonly Move[], hours: OpenH
   const { service, date, professionalUserId } = first;
   const isOther = professionalUserId !== service.professionalUserId;
   const team = ApplicationManager.getInstance().getProfessionalUsers();
-  const day = dayDifference(date, service.reservationDate) ? `${localizedFormat(date, 'EEE d')}, ` : '';
   const professional = team.find(({ id }) => id === professionalUserId)?.getFullName() ?? '';
   const isUnable = able !== null && !able.some(({ id }) => id === professionalUserId);
   const names = pushed.map(move => `${nameOf(move.service)} (${formatDateHour(move.date)})`).join(', ');
@@ -28,7 +27,7 @@ export function questionToMove([first, ...pushed]: readonly Move[], hours: OpenH
     title: inOne(
       fillText(isOther ? texts.calendar_move_question_with : texts.calendar_move_question, {
         name: nameOf(service),
-        time: `${day}${formatDateHour(date)}`,
+        time: dayDifference(date, service.reservationDate) ? formatPlannedHour(date) : formatDateHour(date),
         professional,
       }),
       isUnable && fillText(texts.calendar_move_unable, { professional }),

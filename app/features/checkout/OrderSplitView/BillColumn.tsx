@@ -7,7 +7,7 @@ import { BaseComponent, withAppearance } from '@/ui/base/BaseComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import IconButton from '@/ui/controls/IconButton';
 import { Touchable } from '@/ui/controls/Touchable';
-import { Icon } from '@/ui/parts/Icon';
+import ChoiceMark from '@/ui/parts/ChoiceMark';
 import Panel from '@/ui/parts/Panel';
 import styles from './BillColumn.styles';
 import type { SplitBill, SplitRow } from './splitBills';
@@ -55,12 +55,7 @@ class BillColumn extends BaseComponent<BillColumnProps> {
     const isSelected = selected.has(row.id);
     const content = (
       <>
-        {!isSaved && (
-          <Icon
-            name={isSelected ? 'check-circle' : 'circle-outline'}
-            color={isSelected ? this.colors.primaryAccent : this.colors.iconMuted}
-          />
-        )}
+        {!isSaved && <ChoiceMark chosen={isSelected} several />}
         <Text style={this.styles.name_text} numberOfLines={2}>
           {name}
         </Text>

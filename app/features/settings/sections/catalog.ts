@@ -14,6 +14,7 @@ export const catalogSection = section(
   option('catalog', 'launcher_catalog', 'tag-outline', action(SettingsActionType.CATALOG), {
     needs: Screens.ITEM_SERVICE_CATEGORIES,
     permissions: [Permission.LAUNCHER_CATALOG],
+    wordsKey: 'settings_catalog_words',
   }),
   option('catalog_options', 'catalog_options_title', 'tune', screen(Screens.CATALOG_OPTIONS_SETTINGS), {
     conditions: ['administrator'],

@@ -59,6 +59,7 @@ export const devicesSection = section(
   }),
   option('device_mode', 'device_mode', 'tablet-cellphone', screen(Screens.DEVICE_MODE_SETTINGS), {
     subtitleKey: 'device_mode_subtitle',
+    wordsKey: 'device_mode_words',
     conditions: ['administrator'],
     notShared: true,
     inside: () => ['device_mode_passcode', 'device_mode_till_pins', 'device_mode_operation_pins'],

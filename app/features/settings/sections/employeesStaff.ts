@@ -18,5 +18,7 @@ export const employeesStaffSection = section(
     subtitleKey: 'team_roles_subtitle',
     inside: () => ['team_permissions'],
   }),
-  option('shifts', 'launcher_shifts', 'clock-outline', screen(Screens.SHIFT_MANAGER)),
+  option('shifts', 'launcher_shifts', 'clock-outline', screen(Screens.SHIFT_MANAGER), {
+    wordsKey: 'settings_shifts_words',
+  }),
 );

@@ -11,7 +11,7 @@ export const paymentsSection = section(
   'settings_payment_setup',
   'credit-card-outline',
   [],
-  option('cash', 'cash_counts', 'cash-register', screen(Screens.CASH_RECONCILIATION_SETTINGS), {
+  option('cash', 'cash_options', 'cash-register', screen(Screens.CASH_RECONCILIATION_SETTINGS), {
     subtitleKey: 'cash_counts_subtitle',
     conditions: ['professional_mode', 'administrator'],
     wordsKey: 'cash_counts_words',

@@ -21,10 +21,10 @@ export const salesSection = section(
     subtitleKey: 'settings_sale_subtitle',
     inside: saleSwitchTitles,
   }),
-  option('taxes', 'tax_management_title', 'percent-outline', screen(Screens.TAX_SETTINGS), {
+  option('taxes', 'tax_taxes', 'percent-outline', screen(Screens.TAX_SETTINGS), {
     subtitleKey: 'settings_taxes_subtitle',
     wordsKey: 'settings_taxes_words',
-    inside: () => ['tax_sale_included'],
+    inside: () => ['tax_management_title', 'tax_sale_included'],
   }),
   option('tips', 'tip_settings', 'hand-coin-outline', screen(Screens.TIP_SETTINGS), {
     subtitleKey: 'tip_settings_subtitle',
