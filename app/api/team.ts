@@ -1,6 +1,7 @@
 import { buildQueryString } from '@/foundation/requests';
 import { User } from '@/models/accounts/User';
 import type { PhoneNumber } from '@/models/places/PhoneNumber';
+import { ActionResponse } from '@/models/SimpleActionResponse';
 import { WEEK_DAYS } from '@/models/schedules/WeeklyHours';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { BusinessUser, type BusinessUserRole, type BusinessUserStatus } from '@/models/team/BusinessUser';
@@ -49,6 +50,7 @@ export class TeamApi extends ApiCore {
     return this.get(at(url.BUSINESS_USERS_COMMISSION_RETRIEVE, { businessId }), members);
   }
 
+  /** Whether she has an account already: then she is invited, and has yet to accept. */
   async createUserInBusiness(
     businessId: Id,
     firstName: string,
@@ -60,7 +62,7 @@ export class TeamApi extends ApiCore {
     customRoleId: number | null = null,
   ) {
     const body = { firstName, lastName, email, role, provider, customRoleId, phoneNumber: phoneRecord(phoneNumber) };
-    return this.post(at(url.BUSINESS_USERS_CREATE, { businessId }), body, nothing);
+    return this.post(at(url.BUSINESS_USERS_CREATE, { businessId }), body, done => done?.action === ActionResponse.SENT);
   }
 
   /** The signed-in person asks to join. */

@@ -176,6 +176,7 @@ const createMember: Answer = call => {
       createdAt: new Date().toISOString(),
     });
   join(records, owner, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
+  return { action: known ? 'sent' : 'created' };
 };
 
 const invite: Answer = call => {

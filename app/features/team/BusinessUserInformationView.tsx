@@ -27,6 +27,7 @@ class Colleague extends Model {
   lastName: string | null = null;
   email: string | null = null;
   phoneNumber: PhoneNumber | null = null;
+  isInvited = false;
 }
 
 /** Somebody new in the team. What she may do is said afterwards, on her own page. */
@@ -45,7 +46,7 @@ class BusinessUserInformationView extends RecordForm<Colleague> {
 
   async save({ businessId }: Owner, person: Colleague) {
     const { firstName, lastName, email: address, phoneNumber } = person;
-    await ConnectionManager.getInstance(TeamApi).createUserInBusiness(
+    const isInvited = await ConnectionManager.getInstance(TeamApi).createUserInBusiness(
       businessId,
       firstName ?? '',
       lastName ?? '',
@@ -54,12 +55,12 @@ class BusinessUserInformationView extends RecordForm<Colleague> {
       BusinessUserRole.PROFESSIONAL,
       false,
     );
-    return person;
+    return person.copyWith({ isInvited });
   }
 
-  protected override announce() {
+  protected override announce({ isInvited }: Colleague) {
     EventManager.getInstance().dispatchEvent(EventType.BUSINESS_USER_CHANGED, undefined);
-    this.toastComponent.current?.present(texts.team_added, 'positive');
+    this.toastComponent.current?.present(isInvited ? texts.team_invited : texts.team_added, 'positive');
   }
 
   fields() {

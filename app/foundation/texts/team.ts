@@ -31,6 +31,12 @@ export const team = {
   team_first_name: { es: 'Nombre', en: 'First name', zh: '名', ca: 'Nom' },
   team_last_name: { es: 'Apellidos', en: 'Last name', zh: '姓', ca: 'Cognoms' },
   team_added: { es: 'Ya está en el equipo', en: 'Added to the team', zh: '已添加到团队', ca: "Ja és a l'equip" },
+  team_invited: {
+    es: 'Invitación enviada: la verá en su pantalla de inicio',
+    en: 'Invited: they can accept on their home screen',
+    zh: '已邀请：对方可在主屏幕上接受',
+    ca: "Invitació enviada: la veurà a la pantalla d'inici",
+  },
   team_entry: { es: 'Cómo entra', en: 'How they sign in', zh: '登录方式', ca: 'Com entra' },
   team_entry_text: {
     es: 'Si ya tiene cuenta, recibirá una invitación. Si no, entrará con un PIN en los dispositivos del negocio.',
