@@ -60,6 +60,8 @@ const events = {
   USER_LOGOUT: carries(),
   USER_LOAD_SOFT: carries(),
   USER_SESSION_LOST: carries(),
+  /** She was shown something that she may no longer do. */
+  USER_RIGHT_REFUSED: carries(),
   LANGUAGE_CHANGED: carries(),
   APPEARANCE_CHANGED: carries<{ colors: Palette }>(),
   NAVIGATION_STATE_REFRESHED: carries(),

@@ -12,13 +12,13 @@ import type { Family } from '../rest/family';
 import { forgetFeed } from '../rest/feed';
 import { readAs } from '../rest/fields';
 import { forgetNotices } from '../rest/notices';
-import type { OwnerPath, Records, Row } from '../rest/records';
+import type { Row } from '../rest/records';
 import { listOf, type Resource } from '../rest/resources';
 import { pick, shown } from '../rest/shown';
 import { type Answer, atDoor, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { countries } from './accounts/references';
 import { admit, isBeingSetUp } from './business/openBusiness';
-import { tellOfMembership, tellOfRequest } from './team/notices';
+import { tellOfInvitation, tellOfMembership, tellOfRequest } from './team/notices';
 import { shiftRecords, shiftRules } from './team/shifts';
 import { noteTeamChange } from './workstations/live';
 
@@ -141,16 +141,19 @@ const changeMemberOrOneself: Answer = call => {
 /** Says whether somebody works here, and leaves her the role that she has. */
 const decide: Answer = call => changeMember({ ...call, body: { ...call.body, role: undefined } });
 
-function join(records: Records, owner: OwnerPath, userId: number, member: object): Row {
+function join(call: Call, userId: number, member: object): Row {
+  const { records, owner } = call;
   const [known] = records.list('business-users', owner, { userId });
   if (known && ![DECLINED, INACTIVE].includes(known.status))
     throw new Refusal(409, 'business_user/exists', 'This person belongs to the team already');
-  return known ? records.update(known, member) : admit(records, owner, userId, member);
+  const joined = known ? records.update(known, member) : admit(records, owner, userId, member);
+  if (joined.status === INVITED) tellOfInvitation(call, joined);
+  return joined;
 }
 
 /** A person who has an account is invited; a new one gets an account that her PIN opens. */
 const createMember: Answer = call => {
-  const { records, owner, body } = call;
+  const { records, body } = call;
   requireRightOver(call, null, body.role);
   const { firstName, lastName, email, role, provider, customRoleId, phoneNumber } = body;
   if (!firstName || !role) throw new Refusal(400, 'business_user/incomplete', 'A member needs a name and a role');
@@ -175,15 +178,15 @@ const createMember: Answer = call => {
       userDetail: { language: null, phoneNumber: { country, digits: phoneNumber?.digits } },
       createdAt: new Date().toISOString(),
     });
-  join(records, owner, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
+  join(call, user.id, { role, provider, customRoleId, status: known ? INVITED : ACTIVE });
   return { action: known ? 'sent' : 'created' };
 };
 
 const invite: Answer = call => {
-  const { records, owner, body } = call;
+  const { records, body } = call;
   const user = records.get('users', Number(body.userId));
   if (!user) throw missing();
-  return memberView(call, join(records, owner, user.id, { role: PROFESSIONAL, status: INVITED }));
+  return memberView(call, join(call, user.id, { role: PROFESSIONAL, status: INVITED }));
 };
 
 const requestToJoin: Answer = call => {
@@ -193,7 +196,7 @@ const requestToJoin: Answer = call => {
   const [asked] = records.list('business-users', `businesses/${business.id}`, { userId: caller.user.id });
   if (asked && [REQUESTED, INVITED].includes(asked.status)) return memberView(call, asked);
   const request = { role: PROFESSIONAL, status: REQUESTED };
-  const member = join(records, `businesses/${business.id}`, caller.user.id, request);
+  const member = join({ ...call, owner: `businesses/${business.id}` }, caller.user.id, request);
   tellOfRequest(call, member);
   return memberView(call, member);
 };

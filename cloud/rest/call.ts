@@ -1,3 +1,4 @@
+import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { hasPermission } from '@/foundation/permissions';
 import {
   type BusinessRolePermissionsEnum,
@@ -134,7 +135,7 @@ export function requireManager({ records, caller, owner }: Call, permission?: Bu
   if (!hasRight(records, caller, owner, permission)) throw forbidden();
 }
 
-export const forbidden = () => new Refusal(403, 'auth/forbidden', 'This account may not do that');
+export const forbidden = () => new Refusal(403, ErrorReferences.AUTH_FORBIDDEN, 'This account may not do that');
 export const missing = () => new Refusal(404, 'request/not_found', 'There is no such record');
 
 /** What lists show of a collection to members who may not see everybody's: as it has declared, for each record, too. */

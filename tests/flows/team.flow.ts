@@ -37,6 +37,26 @@ flow('a manager adds a colleague, who then finds and does what her role allows',
   if (await shared.role('button', 'New sale').count()) throw new Error('She finds what her role does not list.');
 });
 
+flow('a right that is taken away is gone from the screen as soon as the cloud has refused something', async house => {
+  const [{ businessId }] = (await house.ask('Elena', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const [{ userId }] = (await house.ask('Tom', 'GET', 'USER_BUSINESS_USERS', { userId: 'me' })).businessUsers;
+  const editor = { name: 'Menu', roleType: 'professional', permissionsIds: [1, 22] };
+  const { id } = await house.ask('Elena', 'POST', 'BUSINESS_ROLE_CREATE', { businessId }, editor);
+  await house.ask('Elena', 'PUT', 'BUSINESS_USERS_UPDATE', { businessId }, { userId, customRoleId: id });
+
+  const phone = await house.open({ as: 'Tom' });
+  await phone.role('button', /^Catalog/).click();
+  await phone.press('item-service-categories-Bakery');
+  await phone.press('item-services-Lemon Tart');
+  await phone.press('item-service-summary-edit-service');
+  await phone.type('item-service-detail-price', '9');
+  const role = { businessId, businessRoleId: id };
+  await house.ask('Elena', 'PUT', 'BUSINESS_ROLE_UPDATE', role, { ...editor, permissionsIds: [22] });
+  await phone.press('item-service-detail-save');
+  await phone.role('button', 'OK').click();
+  await phone.at('item-service-detail-save').waitFor({ state: 'detached' });
+});
+
 flow('an owner sees what came in and through whom, and takes a table of it to the bookkeeper', async house => {
   const { id: orderId, total } = await house.book('Elena', 'Coffee Tasting', new Date());
   const tenders = [{ type: 'cash', amount: total }];

@@ -192,6 +192,8 @@ export class ApiCore {
       const failure = buildException(thrown);
       if (this.key && (failure as ServerError).reference === ErrorReferences.REQUEST_KEY_USED)
         return this.readEarlier(this.key, read);
+      if (call.method !== 'GET' && (failure as ServerError).reference === ErrorReferences.AUTH_FORBIDDEN)
+        EventManager.getInstance().dispatchEvent(EventType.USER_RIGHT_REFUSED);
       const kept = hasNoAnswer(failure) ? await findKept() : null;
       if (!kept) throw failure;
       return read(kept.body, kept.version);

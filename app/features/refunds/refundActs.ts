@@ -46,7 +46,7 @@ export function describeRefundFailure(failure: unknown): string {
     'order_refund/quantity': texts.refund_more_than_sold,
     'order_refund/amount': texts.refund_more_than_sold,
     'order_refund/paid_out': texts.refund_paid_elsewhere,
-    'auth/forbidden': texts.refund_not_allowed,
+    [ErrorReferences.AUTH_FORBIDDEN]: texts.refund_not_allowed,
   };
   const reason = failure instanceof ServerError ? refusals[failure.reference] : undefined;
   return reason ?? connectionErrorTitle(failure);

@@ -51,6 +51,8 @@ export const ErrorReferences = {
   INVENTORY_NEGATIVE_STOCK_NOT_ALLOWED: 'inventory/negative_stock_not_allowed',
   AUTH_UNAUTHORIZED: 'auth/unauthorized',
   AUTH_EXPIRE: 'auth/expire',
+  /** The person has no right to do that. */
+  AUTH_FORBIDDEN: 'auth/forbidden',
   /** Nobody works at the device that asks. */
   AUTH_PIN_REQUIRED: 'auth/pin_required',
 } as const;

@@ -49,7 +49,8 @@ export const withManagerAlwaysEnabledPermissions = (type: BusinessRoleType | nul
 export const OPERATION_LAUNCHER_EXTRA_PERMISSIONS: { [P in Permission]?: readonly Permission[] } = {
   [Permission.LAUNCHER_ORDERS]: [Permission.ORDER_CANCEL, Permission.ORDER_REOPEN, Permission.VIEW_ALL_ORDERS],
   [Permission.LAUNCHER_APPOINTMENTS]: [Permission.VIEW_ALL_APPOINTMENTS],
-  [Permission.LAUNCHER_SETTINGS]: [Permission.ALLOW_CATALOG_MANAGEMENT, Permission.ALLOW_DEVICE_MANAGEMENT],
+  [Permission.LAUNCHER_CATALOG]: [Permission.ALLOW_CATALOG_MANAGEMENT],
+  [Permission.LAUNCHER_SETTINGS]: [Permission.ALLOW_DEVICE_MANAGEMENT],
 };
 
 const lists = (role: BusinessRole, permission: Permission) =>

@@ -6,6 +6,7 @@ import { Localization } from '@/foundation/texts/Localization';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { ApplicationMode } from '@/models/accounts/ApplicationMode';
 import type { UserLanguage } from '@/models/accounts/UserDetail';
+import { MessageType } from '@/models/notifications/Message';
 import { sqlite } from '@/platform/sqlite';
 import { openBusiness } from '../business';
 import { fillHeader } from '../root/headerHost';
@@ -25,6 +26,13 @@ import { loadMerchants } from './terminals';
 import { loadUser } from './user';
 
 const behindPin: ApplicationFocus[] = [ApplicationFocus.POS, ApplicationFocus.OPERATION];
+
+/** Whoever reads these may do something else than before, or is asked whether she joins a team. */
+const OF_HER_PLACE: MessageType[] = [
+  MessageType.BUSINESS,
+  MessageType.BUSINESS_JOIN_RESPONSE,
+  MessageType.BUSINESS_USER_UPDATE,
+];
 
 let subscriptions: Subscriber[] = [];
 
@@ -49,6 +57,10 @@ export async function initialize() {
   const events = EventManager.getInstance();
   subscriptions = [
     events.subscribeEvent(EventType.USER_SESSION_LOST, endLostSession),
+    events.subscribeEvent(EventType.USER_RIGHT_REFUSED, renewSession),
+    events.subscribeEvent(EventType.MESSAGE, ({ type }) => {
+      if (type && OF_HER_PLACE.includes(type)) renewSession();
+    }),
     events.subscribeEvent(EventType.MERCHANT_CHANGED, () => loadMerchants()),
     events.subscribeEvent(EventType.TERMINAL_CHANGED, () => loadMerchants()),
   ];

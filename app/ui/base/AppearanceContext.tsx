@@ -3,6 +3,7 @@ import { useWindowDimensions } from 'react-native';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import type { Palette } from '@/foundation/palette';
 import { texts } from '@/foundation/texts/Localization';
+import { resolveEntity } from '@/shell/session/entity';
 import { isTabletHorizontal } from '@/shell/session/screen';
 import { AppearanceManager } from './AppearanceManager';
 import { prepareLooks } from './prepareLooks';
@@ -16,6 +17,8 @@ export interface AppearanceValue {
   wide: boolean;
   /** Nobody reads it here; a new one draws every text again. */
   language: string;
+  /** Nor this: whoever may do less, or more, than a moment ago finds each button right. */
+  rights: string;
   /** Set inside a panel: rows keep its distance from the edge there, and need no ground of their own. */
   panel?: true;
 }
@@ -32,15 +35,23 @@ export const inPanel = (value: AppearanceValue | null) => {
 
 prepareLooks();
 
+const rightsNow = () => {
+  const { role, businessUser } = resolveEntity() ?? {};
+  return `${role} ${businessUser?.customRole?.getPermissionIds()}`;
+};
+
 /** Stands outermost in each root and hands the look in force to everything below. */
 export default function AppearanceProvider({ children }: { children: ReactNode }) {
   const [colors, setColors] = useState(() => AppearanceManager.getInstance().getColors());
   const [language, setLanguage] = useState(() => texts.getLanguage());
+  const [rights, setRights] = useState(rightsNow);
   useEffect(() => {
     const events = EventManager.getInstance();
     const subscriptions = [
       events.subscribeEvent(EventType.APPEARANCE_CHANGED, event => setColors(event.colors)),
       events.subscribeEvent(EventType.LANGUAGE_CHANGED, () => setLanguage(texts.getLanguage())),
+      events.subscribeEvent(EventType.USER_LOGIN, () => setRights(rightsNow())),
+      events.subscribeEvent(EventType.USER_LOAD_SOFT, () => setRights(rightsNow())),
     ];
     AppearanceManager.getInstance().initialize();
     setColors(AppearanceManager.getInstance().getColors()); // it may have changed while this tree was being built
@@ -50,6 +61,6 @@ export default function AppearanceProvider({ children }: { children: ReactNode }
   }, []);
   const width = Math.min(useWindowDimensions().width, COLUMN_WIDTH + 48);
   const wide = isTabletHorizontal();
-  const value = useMemo(() => ({ colors, width, wide, language }), [colors, width, wide, language]);
+  const value = useMemo(() => ({ colors, width, wide, language, rights }), [colors, width, wide, language, rights]);
   return <AppearanceContext.Provider value={value}>{children}</AppearanceContext.Provider>;
 }

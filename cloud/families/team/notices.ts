@@ -14,22 +14,23 @@ const texts = textsOf(notice);
 
 const businessOf = (records: Records, { businessId }: Row) => records.get('businesses', businessId)?.name ?? '';
 
-type Words = 'join_accepted' | 'join_declined' | 'role' | 'removed';
+type Words = 'invited' | 'join_accepted' | 'join_declined' | 'role' | 'removed';
 
 const types: Record<Words, MessageType> = {
+  invited: MessageType.BUSINESS,
   join_accepted: MessageType.BUSINESS_JOIN_RESPONSE,
   join_declined: MessageType.BUSINESS_JOIN_RESPONSE,
   role: MessageType.BUSINESS_USER_UPDATE,
   removed: MessageType.BUSINESS_USER_REMOVE,
 };
 /** Whoever does not belong to the team reads these all the same. */
-const LAST: Words[] = ['join_declined', 'removed'];
+const OUTSIDE: Words[] = ['invited', 'join_declined', 'removed'];
 
 /** What a member hears of her own place in the team. */
 export const memberNotice = (records: Records, member: Row, words: Words): Notice => ({
   type: types[words],
   entityId: member.businessId,
-  businessId: LAST.includes(words) ? null : member.businessId,
+  businessId: OUTSIDE.includes(words) ? null : member.businessId,
   words: () => ({
     title: texts[`notice_${words}`],
     content: fillText(texts[`notice_${words}_text`], {
@@ -59,6 +60,10 @@ export function tellOfRequest(call: Call, member: Row) {
   const { records } = call;
   tell(call, managersOf(records, `businesses/${member.businessId}`), requestNotice(records, member));
 }
+
+/** Home asks her whether she joins. */
+export const tellOfInvitation = (call: Call, member: Row) =>
+  tell(call, [member.userId], memberNotice(call.records, member, 'invited'));
 
 /** Null stands for a member who is none any more. */
 export function tellOfMembership(call: Call, before: Row, after: Row | null) {

@@ -34,6 +34,13 @@ export const notice = {
     zh: '%name%希望加入%business%。',
     ca: '%name% vol treballar a %business%.',
   },
+  notice_invited: { es: 'Te invitan a un equipo', en: 'A team invites you', zh: '团队邀请', ca: 'Un equip et convida' },
+  notice_invited_text: {
+    es: '%business% quiere que trabajes allí. Responde en la pantalla de inicio.',
+    en: '%business% would like you to work there. Answer on your home screen.',
+    zh: '%business%邀请您加入。请在主屏幕上答复。',
+    ca: "%business% vol que hi treballis. Respon a la pantalla d'inici.",
+  },
   notice_join_accepted: {
     es: 'Ya formas parte del equipo',
     en: 'You are on the team now',
