@@ -10,6 +10,7 @@ import { shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
 import { discountFields } from './catalog/customers';
 import { noteToldCode } from './orders/discounts';
+import { keepTerms } from './orders/earlierTerms';
 
 /** Without the letters and digits that people mistake for others. */
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
@@ -96,6 +97,7 @@ export const discounts: Family = {
       fields: 'name type value rate days dayStartHour dayEndHour startedAt endedAt scheduled general details',
       public: discountFields,
       compose: ({ records, owner }) => discountComposer(records, owner),
+      changed: keepTerms('discounts'),
     }),
     coupons: byManager({
       model: Coupon,

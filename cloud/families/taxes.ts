@@ -6,6 +6,7 @@ import type { Family } from '../rest/family';
 import type { Row } from '../rest/records';
 import { done, shown } from '../rest/shown';
 import { type Answer, byCustomerToo, byManager, byStaff } from '../rest/who';
+import { keepTerms } from './orders/earlierTerms';
 import { moveTasks } from './workstations/live';
 
 /** Adds or takes an id from the lists by which records name what applies to them. */
@@ -56,6 +57,7 @@ export const taxes: Family = {
       list: 'taxes',
       // Devices send what a tax was loaded with, which for a new one is nothing.
       prepare: (_, tax) => ({ ...tax, enabled: tax.enabled ?? true }),
+      changed: keepTerms('taxes'),
     }),
     tags: byManager({
       model: Tag,

@@ -66,8 +66,8 @@ export interface Resource extends Listing {
   ones?: Record<string, Where>;
   /** Checks or completes what a create or an update is about to store. */
   prepare?(call: Call, row: Record<string, any>): Record<string, any>;
-  /** One was stored or removed. */
-  changed?(call: Call, row: Row): void;
+  /** One was stored or removed; `before` is what it was, and null for a new one. */
+  changed?(call: Call, row: Row, before: Row | null): void;
   /** Gives the records that are read what belongs to them. */
   compose?(call: Call): (row: Row) => Row;
 }
@@ -148,7 +148,7 @@ function store(call: Call, collection: string, resource: Resource, old: Row | nu
   const row = resource.prepare?.(call, data) ?? data;
   const stored = old ? records.update(old, row) : records.insert(collection, owner, row);
   if (resource.copied) announce(call, resource.copied, old ? 'updated' : 'created', stored);
-  resource.changed?.(call, stored);
+  resource.changed?.(call, stored, old);
   return shown(call, resource, stored);
 }
 
@@ -190,7 +190,7 @@ function removeWhole(call: Call, resources: Resources, collection: string, row: 
   records.remove(row.id);
   const { copied, changed } = resources[collection].resource;
   if (copied) announce(call, copied, 'deleted', row);
-  changed?.(call, row);
+  changed?.(call, row, row);
   return { action: 'deleted' };
 }
 

@@ -217,6 +217,8 @@ export class Order extends Model {
   cancellationReasonComment: string | null = null;
   externalProviderOrderId: string | null = null;
   readyForPickupTime: Date | null = null;
+  /** Sold without a network, with taxes or discounts that had been changed when the cloud heard of it. */
+  earlierTerms: boolean | null = null; // assumed
   snapPaidAmount = 0;
   snapTaxExempted = 0;
 

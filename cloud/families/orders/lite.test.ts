@@ -52,6 +52,37 @@ test('what was off while its hours lasted stays off, though the cloud hears of i
   records.remove(discount.id);
 });
 
+test('a tax that was changed and a discount that was deleted meanwhile count as the customer was told, and the order says so', async () => {
+  const { records, owner, cafe, ask, member } = rest;
+  const elena = member('Elena');
+  const house = `v1/businesses/${cafe.id}`;
+  const ten = await ask(elena, 'POST', `${house}/discounts`, {
+    name: 'Ten',
+    type: 'default',
+    general: true,
+    rate: 0.1,
+  });
+  const [tax] = records.list('taxes', owner, { rate: 0.08 });
+  const products = [{ ...latte(), basePrice: 5 }];
+  const relatedDiscounts = [{ discountId: ten.id, discount: ten }];
+  const sale = { products, relatedDiscounts, subtotal: 5, discount: 0.5, tax: 0.36, total: 4.86 };
+  await ask(elena, 'PUT', `${house}/taxes/${tax.id}`, { ...tax, rate: 0.1 });
+  await ask(elena, 'DELETE', `${house}/discounts/${ten.id}`);
+
+  const cash = { amount: 4.86, tendered: 5 };
+  const { text } = await tell(sale, { cash });
+  expect(JSON.parse(text)).toMatchObject({ total: 4.86, tax: 0.36, paymentStatus: 'completed', earlierTerms: true });
+  expect(
+    JSON.parse((await tell({ ...LATTE, tax: 0.5, total: 5.5, products: [latte()] })).text).earlierTerms,
+  ).toBeFalsy();
+  // Nobody makes up a tax that there never was, nor gets a card for less.
+  expect(await tell({ products, tax: 0.1, total: 5.1 })).toMatchObject({ status: 409 });
+  expect(await tell({ ...sale, products: [...products, rest.itemOf('Gift Card $25')], total: 29.86 })).toMatchObject({
+    status: 409,
+  });
+  await ask(elena, 'PUT', `${house}/taxes/${tax.id}`, tax);
+});
+
 test('one charge of a card pays one sale', async () => {
   const payment = { amount: LATTE.total, payload: { transactionId: 'T1', approvedAmount: LATTE.total } };
   const sale = { ...LATTE, products: [latte()] };

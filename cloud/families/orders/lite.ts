@@ -3,24 +3,22 @@ import { toAmount } from '@/models/amounts';
 import { Refusal } from '../../http';
 import type { Call } from '../../rest/call';
 import { readAs } from '../../rest/fields';
-import type { OwnerPath, Row } from '../../rest/records';
+import type { OwnerPath, Records, Row } from '../../rest/records';
 import { deviceProfileId, hasSignedInHere } from '../deviceProfile';
 import { accountOfNewOrder, type OrderAccess, orderToPay, requireSelling } from './access';
 import { requireUnsplit } from './bills';
 import { readCharge } from './charge';
+import { earlierTerms, LATEST_MS } from './earlierTerms';
 import { requireCurrent } from './edit';
 import { findReportedFor, recordPayment } from './pay';
 import { refreshOrder, requireUnpaid, servicesOf } from './refresh';
 import { CREDITS } from './sale';
-import { type AgreedLines, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
+import { type Agreed, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import { readSent } from './sent';
 import type { Amounts } from './settlement';
 import { finishTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
-
-/** A till without a network tells of its sales later, but no later than the answers to its requests are kept. */
-const LATEST_MS = 30 * 24 * 60 * 60 * 1000;
 
 /** By then the customer has what she paid for: no cook makes it again. */
 const SERVED_MS = 15 * 60 * 1000;
@@ -54,12 +52,18 @@ const readAgreed = (line: Fields): Fields => ({
   ),
 });
 
-/** The lines that keep the prices which the customer was told. Credit is only sold while the cloud is asked. */
-function agreedLines({ records }: Call, owner: OwnerPath, { products, services }: Fields): AgreedLines {
-  const isAgreed = ({ basePrice, type, itemId }: Fields) =>
-    Number.isFinite(basePrice) &&
-    ![type, records.getOwn(owner, 'items', itemId)?.type].some(one => CREDITS.includes(one));
+/** Credit is only sold while the cloud is asked. */
+const givesCredit =
+  ({ records }: Call, owner: OwnerPath) =>
+  ({ type, itemId }: Fields) =>
+    [type, records.getOwn(owner, 'items', itemId)?.type].some(one => CREDITS.includes(one));
+
+/** What holds as the customer was told: the prices of these lines, and perhaps taxes and discounts that have changed. */
+function agreedThen(call: Call, owner: OwnerPath, { products, services }: Fields, terms?: Records): Agreed {
+  const isCredit = givesCredit(call, owner);
+  const isAgreed = (line: Fields) => Number.isFinite(line.basePrice) && !isCredit(line);
   return {
+    terms,
     products: (products ?? []).filter(isAgreed).map(readAgreed),
     services: (services ?? [])
       .filter(({ serviceItems }: Fields) => serviceItems?.every(isAgreed))
@@ -71,7 +75,7 @@ function agreedLines({ records }: Call, owner: OwnerPath, { products, services }
 }
 
 /** The order that was sold: a new one, or one whose saving the device never heard of. */
-function writeSale(call: Call, told: Fields): { access: OrderAccess; order: Row } {
+function writeSale(call: Call, told: Fields, terms?: Records): { access: OrderAccess; order: Row } {
   const { records, caller } = call;
   const sent = readSent(told);
   if (sent.id) {
@@ -87,7 +91,7 @@ function writeSale(call: Call, told: Fields): { access: OrderAccess; order: Row 
       ...known,
       order: setOrderStatus(records, known.order, status, caller.user.id, readSequence(sent)),
     };
-    return { access, order: writeOrder(call, access, sent, agreedLines(call, known.owner, told)) };
+    return { access, order: writeOrder(call, access, sent, agreedThen(call, known.owner, told, terms)) };
   }
   requireSelling(call, sent);
   const account = accountOfNewOrder(call, sent);
@@ -95,8 +99,10 @@ function writeSale(call: Call, told: Fields): { access: OrderAccess; order: Row 
   const { createdAt } = readTaken(call, account.owner, sent);
   const fields = { deviceProfileId: deviceProfileId(call, account.owner), ...readSequence(sent), createdAt };
   const access = { ...account, order: insertOrder(call, account, 'completed', fields) };
-  return { access, order: writeOrder(call, access, sent, agreedLines(call, account.owner, told)) };
+  return { access, order: writeOrder(call, access, sent, agreedThen(call, account.owner, told, terms)) };
 }
+
+const MISMATCH = 'order/lite_total_mismatch';
 
 /** The device may round each line, so its totals may differ by a hundredth for each; its ticket is printed already. */
 function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked: Amounts): Row {
@@ -104,23 +110,56 @@ function adoptTotals({ records, caller }: Call, order: Row, sent: Fields, asked:
   const offBy = (field: 'subtotal' | 'tax' | 'total') => Math.abs(asked[field] - toAmount(sent[field]));
   const difference = Math.max(offBy('subtotal'), offBy('tax'), offBy('total'));
   if (difference < 0.001) return order;
-  if (difference >= tolerance)
-    throw new Refusal(409, 'order/lite_total_mismatch', 'The totals of the sale do not match');
+  if (difference >= tolerance) throw new Refusal(409, MISMATCH, 'The totals of the sale do not match');
   const [subtotal, tax] = [toAmount(sent.subtotal), toAmount(sent.tax)];
   const amounts = { ...asked, subtotal, tax, total: round(subtotal - asked.discount + tax + asked.tip) };
   records.update(order, { priced: { card: amounts, cash: amounts } });
   return refreshOrder(records, order.id, caller.user.id);
 }
 
+/** The terms that the till may have known, the latest first. Whoever pays with her credit is told by the cloud. */
+function termsOfThen(call: Call, sent: Fields): Iterable<Records> {
+  const { records } = call;
+  const owner = sent.id ? records.ownerOf(sent.id)! : accountOfNewOrder(call, sent).owner;
+  const isGranted = ({ couponId, loyaltyRewardId, platformCardId }: Fields) =>
+    couponId || loyaltyRewardId || platformCardId;
+  const hasCredit = sent.products?.some(givesCredit(call, owner)) || sent.relatedDiscounts?.some(isGranted);
+  return hasCredit ? [] : earlierTerms(records, owner);
+}
+
+/**
+ * The order with the totals that the customer has paid. If taxes or discounts have changed before the cloud heard of it,
+ * those count that give these totals, and the order says so.
+ */
+function sellAsTold(call: Call, { order: sent = {}, payment, cash }: Fields) {
+  const { records } = call;
+  const sell = (terms?: Records) =>
+    records.atomically(() => {
+      const { access, order } = writeSale(call, sent, terms);
+      const { card, cash: inCash }: Record<'card' | 'cash', Amounts> = order.priced;
+      const paysCashPrice = !payment && !!cash && inCash.total !== card.total;
+      const sold = adoptTotals(call, order, sent, paysCashPrice ? inCash : card);
+      const marked = terms ? records.update(sold, { earlierTerms: true }) : sold;
+      return { access: { ...access, order: marked }, paysCashPrice };
+    });
+  try {
+    return sell();
+  } catch (refusal) {
+    if (refusal instanceof Refusal && refusal.reference === MISMATCH)
+      for (const terms of termsOfThen(call, sent))
+        try {
+          return sell(terms);
+        } catch {} // the ones before may be it
+    throw refusal;
+  }
+}
+
 /** A finished sale with its money. */
 export function liteCheckout(call: Call): Row {
   const { records, body } = call;
   const { terminalId, order: sent = {}, payment, cash } = body;
-  const sale = writeSale(call, sent);
-  const { card, cash: inCash }: Record<'card' | 'cash', Amounts> = sale.order.priced;
-  const paysCashPrice = !payment && !!cash && inCash.total !== card.total;
-  const order = adoptTotals(call, sale.order, sent, paysCashPrice ? inCash : card);
-  const access = { ...sale.access, order };
+  const { access, paysCashPrice } = sellAsTold(call, body);
+  const { order } = access;
   const usual = { tips: [], cashDiscount: false, billId: null, taken: readTaken(call, access.owner, sent) };
   if (payment) {
     const charge = readCharge(call, access.owner, terminalId, payment);

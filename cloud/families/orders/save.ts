@@ -22,7 +22,12 @@ import { nameRequester } from './requester';
 import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
-export type AgreedLines = { products?: Fields[]; services?: Row[] };
+export interface Agreed {
+  products?: Fields[];
+  services?: Row[];
+  /** Where the taxes and discounts of then are read, if those were agreed. */
+  terms?: Records;
+}
 
 /** What customers decide about their orders. */
 const WISHES = ['type', 'addressId', 'address', 'paymentAcceptType', 'paymentMethodId', 'notes', 'fulfillmentSetup'];
@@ -109,7 +114,7 @@ function saveServices(call: Call, { order, owner, byStaff }: OrderAccess, saved:
  * Totals and writes an order as a device has it. Whoever calls holds the transaction. Lines that come from another order,
  * or were sold already, keep the prices that were agreed there.
  */
-export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreedBefore: AgreedLines = {}): Row {
+export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreedBefore: Agreed = {}): Row {
   const { records, caller } = call;
   const { order, owner, byStaff } = access;
   const userId = caller.user.id;
@@ -125,7 +130,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     products: keepCustomItems(call, access, sent.products ?? [], products),
   };
   const customerId = byStaff ? null : userId;
-  const priced = priceOrder(records, owner, { record, saved, customerId });
+  const priced = priceOrder(agreedBefore.terms ?? records, owner, { record, saved, customerId });
   const currency = order.currency ?? currencyOfLines(records, owner, priced.products);
   const references = new Set<string>();
   const lines = priced.products.map(line => {
