@@ -84,6 +84,8 @@ const entries: Act[] = [
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['POST', '…/subscribers/search'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/platform-cards'] },
   { permission: 'LAUNCHER_CUSTOMERS', ask: () => ['GET', '…/platform-cards/gift-manage'] },
+  { permission: 'LAUNCHER_INVENTORY', ask: () => ['GET', '…/inventory-stats'] },
+  { permission: 'LAUNCHER_INVENTORY', ask: () => ['GET', '…/inventories?from=0&limit=9'] },
   { permission: 'LAUNCHER_INVOICES', ask: () => ['GET', '…/invoices'] },
   { permission: 'LAUNCHER_TEAM', ask: () => ['GET', '…/users/me/shift-records'] },
 ];

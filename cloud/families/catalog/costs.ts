@@ -4,6 +4,7 @@ import { convertBetweenUnits } from '@/models/catalog/units';
 import { Refusal } from '../../http';
 import { type Call, ownRecord } from '../../rest/call';
 import type { Row } from '../../rest/records';
+import { purchaseCost } from '../inventory/purchases';
 
 const sum = (amounts: number[]) => Number(amounts.reduce((total, amount) => total + amount, 0).toPrecision(15));
 
@@ -22,7 +23,8 @@ interface CostSettings {
 export function costOf(call: Call, settings: CostSettings) {
   const { known, baseMethod, manualCost, ignoreRecipes, expectedProfitRate } = settings;
   const isManual = (baseMethod ?? CostMethod.MANUAL) === CostMethod.MANUAL;
-  const baseCost = isManual ? Number(manualCost) || 0 : (known?.costCalculation?.baseCost ?? known?.cost ?? 0);
+  const paid = isManual || !known ? null : purchaseCost(call.records, call.owner, known.id, baseMethod);
+  const baseCost = isManual ? Number(manualCost) || 0 : (paid ?? known?.costCalculation?.baseCost ?? known?.cost ?? 0);
   const elementsCost = sum((settings.elements ?? []).map(({ cost }) => Number(cost) || 0));
   const recipesCost = sum(
     (settings.recipes ?? []).map(({ referenceItemId, quantity, unit }) => {
@@ -41,6 +43,23 @@ export function costOf(call: Call, settings: CostSettings) {
   const totalCost = sum([baseCost, elementsCost, ignoreRecipes === true ? 0 : recipesCost]);
   const costs = { baseCost, elementsCost, recipesCost, totalCost, priceBasisCost: totalCost };
   return { ...costs, ignoreRecipes: ignoreRecipes === true, expectedProfitRate };
+}
+
+const COST_SETTINGS = ['costBaseMethod', 'costManual', 'itemCostElements', 'itemBundles'];
+
+/** What the item costs, as far as anybody has said what it depends on. */
+export function costFields(call: Call, old: Row | null, item: Record<string, any>) {
+  if (!COST_SETTINGS.some(name => (Array.isArray(item[name]) ? item[name].length : item[name]))) return {};
+  const costCalculation = costOf(call, {
+    known: old,
+    baseMethod: item.costBaseMethod,
+    manualCost: item.costManual,
+    ignoreRecipes: item.ignoreRecipeCost,
+    expectedProfitRate: item.expectedProfitRate,
+    elements: item.itemCostElements,
+    recipes: item.itemBundles,
+  });
+  return { costCalculation, cost: costCalculation.totalCost };
 }
 
 /** What needs itself to be made could never be taken from stock. */

@@ -9,7 +9,7 @@ import { requireName } from '../../rest/resources';
 import { type Answer, byManager, byStaff } from '../../rest/who';
 import { keepCounting } from '../orders/raffles';
 import { currencyOf } from '../orders/save';
-import { costOf, refuseCircle } from './costs';
+import { costFields, costOf, refuseCircle } from './costs';
 import { itemView, nextPlace } from './items';
 
 const permission = BusinessRolePermissionsEnum.ALLOW_CATALOG_MANAGEMENT;
@@ -42,23 +42,6 @@ const briefLine = ({ id, referenceItemId, quantity, unit, measure }: Row) => ({
   unit,
   measure,
 });
-
-const COST_SETTINGS = ['costBaseMethod', 'costManual', 'itemCostElements', 'itemBundles'];
-
-/** What the item costs, as far as anybody has said what it depends on. */
-function costFields(call: Call, old: Row | null, item: Record<string, any>) {
-  if (!COST_SETTINGS.some(name => (Array.isArray(item[name]) ? item[name].length : item[name]))) return {};
-  const costCalculation = costOf(call, {
-    known: old,
-    baseMethod: item.costBaseMethod,
-    manualCost: item.costManual,
-    ignoreRecipes: item.ignoreRecipeCost,
-    expectedProfitRate: item.expectedProfitRate,
-    elements: item.itemCostElements,
-    recipes: item.itemBundles,
-  });
-  return { costCalculation, cost: costCalculation.totalCost };
-}
 
 const TERMS = [
   'price',

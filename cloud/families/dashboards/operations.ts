@@ -4,6 +4,7 @@ import { BusinessRolePermissionsEnum as Permission } from '@/models/team/Busines
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
 import { type Answer, byStaff, inLauncher } from '../../rest/who';
+import { movementsOf } from '../inventory/stats';
 import { byItem, earnedBy, history } from './earnings';
 import { periodOf, segmentOf } from './periods';
 
@@ -33,6 +34,7 @@ const readOperations: Answer = async call => {
       revenueLastMonth: summary.lastMonth,
       tipsCommissions: sum(topProfessionals),
     },
+    inventorySummary: movementsOf(call, period),
   };
 };
 

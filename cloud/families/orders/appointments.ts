@@ -3,6 +3,7 @@ import { Refusal } from '../../http';
 import { type Call, missing } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import type { Row } from '../../rest/records';
+import { syncStock } from '../inventory/sold';
 import { type OrderAccess, openOrder } from './access';
 import { changeStatus, requireBookable, requireHandling } from './booking';
 import { tellProfessional } from './notices';
@@ -95,6 +96,7 @@ export const stepTo = (step: Step) => (call: Call) => {
   });
   tellProfessional(call, access.owner, service, changed);
   followServices(call, access, step.to);
+  syncStock(records, access.owner, records.get('orders', service.orderId)!);
   noteOrder(records, service.orderId);
 };
 

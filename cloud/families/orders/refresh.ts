@@ -4,6 +4,7 @@ import { Refusal } from '../../http';
 import { noteOrder } from '../../rest/feed';
 import type { Records, Row } from '../../rest/records';
 import type { Where } from '../../rest/search';
+import { syncStock } from '../inventory/sold';
 import { syncMembership } from '../subscriptions/renewals';
 import { syncGiftCards } from './giftCards';
 import { isBegun } from './lines';
@@ -103,6 +104,7 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
   if (isPaid) endLinks(records, order, 'completed');
   syncGiftCards(records, records.ownerOf(orderId)!, order, isKept);
   syncMembership(records, records.ownerOf(orderId)!, order, isKept, userId);
+  syncStock(records, records.ownerOf(orderId)!, order);
   const raffleTickets = syncRaffleTickets(
     records,
     records.ownerOf(orderId)!,

@@ -6,6 +6,7 @@ import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
 import { type Call, missing, recordOf } from '../../rest/call';
 import { ownerFields, type Row } from '../../rest/records';
+import { syncRefund } from '../inventory/sold';
 import type { OrderAccess } from './access';
 import { batchAt, countInBatch } from './batches';
 import { terminalOf } from './charge';
@@ -156,6 +157,7 @@ export function createRefund(call: Call, access: OrderAccess, wanted: Wanted): R
   call.records.update(order, { orderRefunds: true });
   const notes = call.body.notes ?? null;
   const refund = insert(call, owner, { ...lines, orderId, currency, requestCustomerId, revenueCenterId, notes });
+  syncRefund(call.records, refund);
   refreshOrder(call.records, orderId, call.caller.user.id);
   return refund;
 }
@@ -172,7 +174,7 @@ export function createUnreferencedRefund(call: Call): Row {
   const { sale } = readSale(records, owner, { record: { products }, saved: null, customerId: null });
   const { cash } = totalOrder({ ...sale, discounts: [] });
   if (!(cash.total > 0)) throw refuse('empty', 'Nothing was chosen');
-  return insert(call, owner, {
+  const refund = insert(call, owner, {
     orderId: null,
     subtotal: cash.subtotal,
     tax: cash.tax,
@@ -187,6 +189,8 @@ export function createUnreferencedRefund(call: Call): Row {
     })),
     serviceItems: [],
   });
+  syncRefund(records, refund);
+  return refund;
 }
 
 const outstandingOf = (refund: Row) => round(totalOf(refund) - refund.refunded);
@@ -312,7 +316,7 @@ export function cancelRefund(call: Call, refund: Row) {
   const { records } = call;
   if (refund.refunded > 0) throw refuse('paid_out', 'Money has gone back already');
   requireFree(call, { orderRefundId: refund.id }, outstandingOf(refund), outstandingOf(refund));
-  records.update(refund, { status: 'canceled', updatedAt: new Date().toISOString() });
+  syncRefund(records, records.update(refund, { status: 'canceled', updatedAt: new Date().toISOString() }));
   const order = refund.orderId ? records.get('orders', refund.orderId) : null;
   if (!order) return;
   records.update(order, { orderRefunds: refundsOf(call, order.id).length > 0 });

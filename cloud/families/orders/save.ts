@@ -6,6 +6,7 @@ import { type Call, forbidden, hasRight } from '../../rest/call';
 import { noteOrder } from '../../rest/feed';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { deviceProfileId } from '../deviceProfile';
+import { syncStock } from '../inventory/sold';
 import { accountOfNewOrder, type OrderAccess, ownCustomerId } from './access';
 import { assignWithOrder } from './assign';
 import { acceptAppointments, requireBookable, requireHandling, requireReachable } from './booking';
@@ -182,6 +183,8 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
     updatedAt: new Date().toISOString(),
   });
   noteOrder(records, order.id);
+  // An accepted order takes its goods, one that is called off gives them back.
+  if (order.priced) syncStock(records, records.ownerOf(order.id)!, changed);
   if (orderStatus === 'canceled') {
     refreshTasks(records, changed, []);
     endLinks(records, changed, 'canceled');
