@@ -5,6 +5,7 @@ import { calendar } from './features/calendar/feature';
 import { cardPrices } from './features/cardPrices/feature';
 import { cash } from './features/cash/feature';
 import { catalog } from './features/catalog/feature';
+import { chats } from './features/chats/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
@@ -51,6 +52,7 @@ export const features = {
   cardPrices,
   cash,
   catalog,
+  chats,
   checkout,
   devices,
   menus,

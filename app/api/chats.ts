@@ -2,12 +2,14 @@ import { runWithIncreasingRetry, within } from '@/foundation/attempts';
 import { newUuid } from '@/foundation/uuid';
 import type { User } from '@/models/accounts/User';
 import { Chat, type ChatMember, ChatMode, ChatReceptorType, type Flag } from '@/models/chats/Chat';
-import type { ChatMessage } from '@/models/chats/ChatMessage';
+import { ChatMessage } from '@/models/chats/ChatMessage';
 import { backend } from '@/platform/backend';
+import type { Condition, HostedDocument, Query } from '@/platform/backend/contract';
 import { ConnectionManager } from './ConnectionManager';
 import { ApiCore, type Id } from './core/ApiCore';
 import { at } from './core/address';
 import { nothing } from './core/answers';
+import { followDocument, followQuery } from './follow';
 import { url } from './urls/chats';
 
 /**
@@ -83,6 +85,77 @@ export async function reactiveChat(chat: Chat) {
   const read = () => within('Chat/reactiveChat/read', PATIENCE_MS, () => backend.documents.get(addressOf(chat)));
   const { data } = await runWithIncreasingRetry('Chat/reactiveChat/read', read);
   if (data) chat.deserialize(data);
+}
+
+// Reading ------------------------------------------------------------------------------------------------------------
+
+const read = <T>(tag: string, work: () => Promise<T>) =>
+  runWithIncreasingRetry(tag, () => within(tag, PATIENCE_MS, work));
+
+const asChat = ({ data }: HostedDocument) => new Chat().deserialize(data);
+const asMessage = ({ data }: HostedDocument) => new ChatMessage().deserialize(data);
+
+/** Null where there is no such chat, or where it is none of hers. */
+export async function retrieveChat(id: string): Promise<Chat | null> {
+  const found = await read('ChatView/initializeChat/byChatId', () => backend.documents.get(`chats/${id}`));
+  return found.data && asChat(found);
+}
+
+/** What two people have written to each other; begun where they never have, and brought back where she has deleted it. */
+export async function openConversation(user: User, other: User): Promise<Chat | null> {
+  const where = [user, other].map(
+    ({ firebaseId }): Condition => [`members.${firebaseId}.firebaseId`, '==', firebaseId],
+  );
+  const mode: Condition = ['mode', '==', ChatMode.CONVERSATION];
+  const [known] = await read('ChatView/initializeChat/byReceiverId', () =>
+    backend.documents.find({ collection: 'chats', where: [...where, mode] }),
+  );
+  // The clock of the store says from when on she reads.
+  if (!known) return retrieveChat((await startChatWithMembers(user, other)).id!);
+  const chat = asChat(known);
+  if (!chat.isChatActive()) await reactiveChat(chat);
+  return chat;
+}
+
+const MOST_MESSAGES = 50;
+
+/** Those that the signed-in person sees, from a moment on. */
+const messagesOf = (chat: Chat, since: Date | null): Query => ({
+  collection: `${addressOf(chat)}/messages`,
+  where: [
+    ...(since ? [['createdAt', '>=', since] as Condition] : []),
+    ['receivers', 'array-contains', chat.getCurrentFirebaseId()],
+  ],
+  orderBy: ['createdAt', 'desc'],
+});
+
+/** The newest, the oldest of them first. */
+export async function retrieveMessages(chat: Chat): Promise<ChatMessage[]> {
+  const query = { ...messagesOf(chat, chat.getSender()?.activeAt ?? null), limit: MOST_MESSAGES };
+  const found = await read('ChatView/retrieveInitialMessages', () => backend.documents.find(query));
+  return found.map(asMessage).reverse();
+}
+
+export const followChat = (chat: Chat, tell: (chat: Chat) => void) =>
+  followDocument('ChatView/chatSubscription', addressOf(chat), found => found.data && tell(asChat(found)));
+
+/** Tells all that were written since, the oldest first, at each new one. */
+export const followMessages = (chat: Chat, since: () => Date | null, tell: (messages: ChatMessage[]) => void) =>
+  followQuery(
+    'ChatView/messageSubscription',
+    () => messagesOf(chat, since()),
+    found => tell(found.map(asMessage).reverse()),
+  );
+
+/** The chats in which she takes part and for which the conditions hold. */
+export function followChats(tag: string, where: Condition[], tell: (chats: Chat[]) => void) {
+  const field = (name: keyof ChatMember) => new Chat().getMemberField(new Chat().getCurrentFirebaseId(), name);
+  const query: Query = { collection: 'chats', where: [[field('active'), '==', true], ...where] };
+  return followQuery(
+    tag,
+    () => query,
+    found => tell(found.map(asChat)),
+  );
 }
 
 // Messages -----------------------------------------------------------------------------------------------------------

@@ -265,13 +265,16 @@ const findPeople: Answer = ({ records, query }) => {
   return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 
+/** By what people write to each other. */
+const chatPartner = { ...personFields, firebaseId: true as const };
+
 /** Who takes part in the chat of an appointment: its professional and its customer. */
 const listChatPeople: Answer = ({ records, params, caller, access }) => {
   const service = records.get('services', Number(params.serviceId));
   if (!service) throw missing();
   const people = [service.professionalUserId, service.requestUserId].filter(Boolean);
   if (!access.enter(records.ownerOf(service.id)!) && !people.includes(caller.user.id)) throw missing();
-  return { users: people.map(id => publicPerson(records.get('users', id))) };
+  return { users: people.map(id => pick(chatPartner, records.get('users', id))) };
 };
 
 const readMembership: Answer = call => {
@@ -351,7 +354,7 @@ export const team: Family = {
     'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS': byStaff(listProfessionals),
     'GET BUSINESS_PROFESSIONALS_AVAILABLE_ITEMS_PUBLIC': byCustomerToo(professionals, listProfessionals),
     'GET BUSINESS_COMMISSION_RETRIEVE': byStaff(listCommissions),
-    'GET ORDER_SERVICE_USERS_CHAT': byCustomerToo(people, listChatPeople),
+    'GET ORDER_SERVICE_USERS_CHAT': byCustomerToo({ users: chatPartner }, listChatPeople),
     'GET USER_RETRIEVE': byCustomerToo(people, findPeople),
   },
   resources: {

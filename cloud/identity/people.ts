@@ -33,6 +33,8 @@ export const publicBusiness = (business: Row | null) => business && (pick(busine
 const colleague = (user: Row | null) =>
   user && {
     ...publicPerson(user),
+    // By it colleagues write to each other.
+    firebaseId: user.firebaseId,
     email: user.email,
     status: user.status,
     createdAt: user.createdAt,

@@ -237,8 +237,9 @@ export class NotificationManager {
   setFocusedEntity(entityId: Message['entityId'], messageType: MessageType) {
     this.focusedEntity = { entityId, messageType };
   }
-  releaseFocusedEntity() {
-    this.focusedEntity = null;
+  /** Unless another one has taken its place. */
+  releaseFocusedEntity(entityId = this.focusedEntity?.entityId) {
+    if (this.focusedEntity?.entityId === entityId) this.focusedEntity = null;
   }
 
   /** Has the bell of every screen show what is unread now. */

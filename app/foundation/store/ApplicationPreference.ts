@@ -86,6 +86,8 @@ export enum ApplicationPreference {
   PRINTS_FOR_OTHERS = 74,
   /** Lists of paid sales that could not be read, kept for support. */
   LITE_CHECKOUTS_UNREADABLE = 75,
+  /** Chat messages that the store has not confirmed. */
+  MESSAGES_UNSENT = 76,
 }
 
 /**
@@ -133,6 +135,7 @@ export const APPLICATION_PREFERENCE_SYNC_EXCLUDES: readonly ApplicationPreferenc
   ApplicationPreference.KITCHEN_MESSAGES,
   ApplicationPreference.PRINTS_HANDED_OVER,
   ApplicationPreference.PRINTS_FOR_OTHERS,
+  ApplicationPreference.MESSAGES_UNSENT,
 ];
 
 /** Longer values are left out of what the server receives. */

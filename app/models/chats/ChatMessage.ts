@@ -11,6 +11,18 @@ export const ChatMessageType = {
 } as const;
 export type ChatMessageType = OneOf<typeof ChatMessageType>;
 
+/** What is shown of an appointment in a chat, as it was when somebody wrote about it. */
+export interface ChatService {
+  id: number | null;
+  name: string;
+  /** Where, and how long it takes. */
+  place: string | null;
+  minutes: number;
+  reservationDate: string | null;
+  price: number | null;
+  currency: string | null;
+}
+
 export class ChatMessage extends Model {
   static override dates = ['createdAt'];
   /** Made by the writing device, so that the message is known again when it comes back. */
@@ -23,6 +35,8 @@ export class ChatMessage extends Model {
   /** Everybody who was in the chat, the writer too: nobody else ever sees the message. */
   receivers: string[] | null = null;
   createdAt: Date | null = null;
+  /** Of a message of type `SERVICE`. */
+  service: ChatService | null = null; // assumed
 
   /** A text of the signed-in person to these members. */
   static createTextMessage(text: string, members: readonly ChatMember[]) {
@@ -33,6 +47,14 @@ export class ChatMessage extends Model {
     message.senderFirebaseId = session().getUser()?.firebaseId ?? null;
     message.receivers = members.map(({ firebaseId }) => firebaseId);
     message.createdAt = new Date();
+    return message;
+  }
+
+  /** An appointment of which the signed-in person writes. */
+  static createServiceMessage(service: ChatService, members: readonly ChatMember[]) {
+    const message = ChatMessage.createTextMessage(service.name, members);
+    message.type = ChatMessageType.SERVICE;
+    message.service = service;
     return message;
   }
 

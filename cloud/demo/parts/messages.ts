@@ -15,8 +15,9 @@ function at(daysAgo: number, hour: string) {
   const date = startOfDay(new Date(), -daysAgo);
   const [hours, minutes] = hour.split(':').map(Number);
   date.setHours(hours, minutes);
-  // Nobody has written later than now.
-  return new Date(Math.min(+date, Date.now() - (24 - hours) * 60_000));
+  // Nobody has written later than now, and everything keeps its order.
+  const left = 24 * 60 - hours * 60 - minutes;
+  return new Date(Math.min(+date, Date.now() - left * 5_000));
 }
 
 const colleague = (records: Records, firstName: string) => records.list('users', 'system', { firstName })[0];

@@ -1,0 +1,60 @@
+import React from 'react';
+import { chatList } from '@/foundation/texts/chats/chatList';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { User } from '@/models/accounts/User';
+import { ChatMode } from '@/models/chats/Chat';
+import type { Condition } from '@/platform/backend/contract';
+import { navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import ButtonIconComponent from '@/ui/controls/ButtonIconComponent';
+import { ChatList, chatListStyles } from './ChatList';
+import UserChatSelectorComponent from './UserChatSelectorComponent';
+
+const texts = textsOf(chatList);
+
+/** Whom she writes with, the newest first. */
+class MessageView extends ChatList {
+  private people = React.createRef<InstanceType<typeof UserChatSelectorComponent>>();
+
+  about() {
+    return {
+      name: 'MessageView',
+      title: texts.chat_messages_title,
+      testID: 'messages-manager',
+      icon: 'message-text',
+      empty: texts.chat_empty_title,
+      emptyText: texts.chat_empty_subtitle,
+      add: texts.chat_new,
+    };
+  }
+
+  protected where(): Condition[] {
+    return [['mode', '==', ChatMode.CONVERSATION]];
+  }
+
+  protected override add = () => this.people.current?.present();
+
+  private write = (user: User) =>
+    navigate(this.props.navigation, Screens.CHAT, { receiverUserSerialized: user.getSerialized() });
+
+  protected override renderLink() {
+    return (
+      <ButtonIconComponent
+        icon="archive"
+        iconSize={18}
+        title={texts.chat_archive_title}
+        flat
+        style={this.styles.filter}
+        onPress={() => navigate(this.props.navigation, Screens.CHAT_ARCHIVE)}
+        testID="messages-manager-control-2"
+      />
+    );
+  }
+
+  protected override renderSheets() {
+    return <UserChatSelectorComponent ref={this.people} onPressUser={this.write} />;
+  }
+}
+
+export default withAppearance(MessageView, chatListStyles);

@@ -1,0 +1,68 @@
+import type { Texts } from '@/foundation/texts/Texts';
+
+export const chatList = {
+  chat_messages_title: { es: 'Mensajes', en: 'Messages', zh: '消息', ca: 'Missatges' },
+  chat_empty_title: {
+    es: 'Aún no hay mensajes',
+    en: 'No messages yet',
+    zh: '还没有消息',
+    ca: 'Encara no hi ha missatges',
+  },
+  chat_empty_subtitle: {
+    es: 'Escribe a alguien de tu equipo, o a un cliente desde su cita.',
+    en: 'Write to somebody on your team, or to a customer from their appointment.',
+    zh: '给团队成员写消息，或从预约中给客户写消息。',
+    ca: 'Escriu a algú del teu equip, o a un client des de la seva cita.',
+  },
+  chat_new: { es: 'Nuevo mensaje', en: 'New message', zh: '新消息', ca: 'Missatge nou' },
+  chat_people: { es: '¿A quién escribes?', en: 'Who do you write to?', zh: '写给谁？', ca: 'A qui escrius?' },
+  chat_people_empty: {
+    es: 'No hay nadie a quien escribir',
+    en: 'There is nobody to write to',
+    zh: '没有可联系的人',
+    ca: 'No hi ha ningú a qui escriure',
+  },
+  chat_archive_title: { es: 'Archivados', en: 'Archived', zh: '已归档', ca: 'Arxivats' },
+  chat_archive_empty: { es: 'Nada archivado', en: 'Nothing archived', zh: '暂无归档', ca: 'Res arxivat' },
+  chat_archive_empty_text: {
+    es: 'Aquí están las conversaciones que apartas.',
+    en: 'The conversations that you put aside are here.',
+    zh: '您归档的对话将显示在这里。',
+    ca: 'Aquí hi ha les converses que apartes.',
+  },
+  chat_action_archive: { es: 'Archivar', en: 'Archive', zh: '归档', ca: 'Arxiva' },
+  chat_action_unarchive: { es: 'Recuperar', en: 'Restore', zh: '恢复', ca: 'Recupera' },
+  chat_action_flag: { es: 'Marcar', en: 'Flag', zh: '标记', ca: 'Marca' },
+  chat_flag_filter: { es: 'Marca', en: 'Flag', zh: '标记', ca: 'Marca' },
+  chat_flag_blue: { es: 'Azul', en: 'Blue', zh: '蓝色', ca: 'Blau' },
+  chat_flag_green: { es: 'Verde', en: 'Green', zh: '绿色', ca: 'Verd' },
+  chat_flag_red: { es: 'Rojo', en: 'Red', zh: '红色', ca: 'Vermell' },
+  chat_flag_yellow: { es: 'Violeta', en: 'Violet', zh: '紫色', ca: 'Violeta' },
+  chat_flag_none: { es: 'Sin marca', en: 'No flag', zh: '无标记', ca: 'Sense marca' },
+  chat_filter_notfound: {
+    es: 'Nada con esta marca',
+    en: 'Nothing with this flag',
+    zh: '没有此标记的对话',
+    ca: 'Res amb aquesta marca',
+  },
+  chat_filter_notfound_text: {
+    es: 'Elige otra marca, o ninguna para verlas todas.',
+    en: 'Choose another flag, or none to see all.',
+    zh: '选择其他标记，或不选以查看全部。',
+    ca: 'Tria una altra marca, o cap per veure-les totes.',
+  },
+  chat_message_empty: { es: 'Todo archivado', en: 'Everything is archived', zh: '全部已归档', ca: 'Tot arxivat' },
+  chat_message_empty_text: {
+    es: 'Tus conversaciones están en el archivo.',
+    en: 'Your conversations are in the archive.',
+    zh: '您的对话都在归档中。',
+    ca: "Les teves converses són a l'arxiu.",
+  },
+  chat_delete: {
+    es: '¿Eliminar esta conversación? La otra persona la conserva.',
+    en: 'Delete this conversation? The other person keeps it.',
+    zh: '删除此对话？对方仍会保留。',
+    ca: "Vols eliminar aquesta conversa? L'altra persona la conserva.",
+  },
+  chat_unread: { es: 'sin leer', en: 'unread', zh: '未读', ca: 'sense llegir' },
+} satisfies Texts;

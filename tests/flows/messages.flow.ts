@@ -1,0 +1,51 @@
+import { flow } from './harness';
+
+flow('two colleagues write to each other, also while one of them has no network', async house => {
+  const elena = await house.open({ as: 'Elena' });
+  const aisha = await house.open({ as: 'Aisha' });
+  await elena.press('tab-settings_professional');
+  await elena.press('settings-messages');
+  await elena.press('messages-manager-empty-add');
+  await elena.at('user-chat-selector-user').filter({ hasText: 'Aisha' }).click();
+  await elena.type('chat-input', 'Are you there?');
+  await elena.press('chat-control-3');
+
+  // Whoever looks at something else is told, and gets there by a tap.
+  await aisha.at('notification').filter({ hasText: 'Are you there?' }).click();
+  await aisha.at('chat-received').filter({ hasText: 'Are you there?' }).waitFor();
+  await elena.role('img', 'Read').waitFor();
+
+  await aisha.network(false);
+  for (const text of ['One moment', 'I am on my way']) {
+    await aisha.type('chat-input', text);
+    await aisha.press('chat-control-3');
+  }
+  await aisha.at('chat-again').first().waitFor();
+  // Closing the chat loses nothing.
+  await aisha.press('chat-control-1');
+  await aisha.network(true);
+  await elena.press('chat-control-1');
+  await aisha.show('messages_manager');
+  await aisha.at('messages-manager-chat').click();
+  await elena.at('messages-manager-chat').filter({ hasText: 'I am on my way' }).filter({ hasText: '2' }).click();
+  await elena.at('chat-received').nth(1).waitFor();
+  const texts = await elena.at('chat-received').allInnerTexts();
+  const said = texts.map(text => text.split('\n').at(-1)).join();
+  if (said !== 'One moment,I am on my way') throw new Error(`She reads: ${said}`);
+});
+
+flow('a professional hears of an appointment and goes there from her notifications', async house => {
+  const aisha = await house.open({ as: 'Aisha' });
+  const at = new Date();
+  at.setDate(at.getDate() + 3);
+  const order = await house.book('Aisha', 'Coffee Tasting', at);
+  const [{ id: serviceId }] = order.services;
+  at.setHours(at.getHours() + 2);
+  await house.ask('Elena', 'PUT', 'ORDER_SERVICE_RESCHEDULE', { userId: 'me', serviceId }, { reservationDate: at });
+  await aisha.role('button', 'Notifications: 1').click();
+  await aisha.at('notifications-message').filter({ hasText: 'Appointment moved' }).click();
+  await aisha.at('service-detail-back').waitFor();
+  await aisha.press('service-detail-back');
+  await aisha.press('notifications-back');
+  await aisha.role('button', 'Notifications').waitFor();
+});
