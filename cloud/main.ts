@@ -18,7 +18,7 @@ async function main() {
   let lastShop = '';
   for (const { shop, email, role, pin } of cloud.signIns) {
     if (shop !== lastShop) console.log(`\nSign in to ${shop} as`);
-    console.log(`  ${email.padEnd(28)}${role.padEnd(15)}PIN ${pin}`);
+    console.log(`  ${email.padEnd(28)}${role.padEnd(15)}${pin && `PIN ${pin}`}`);
     lastShop = shop;
   }
   const kept = TANDREL_DEMO_PASSWORD

@@ -14,6 +14,7 @@ import { mayWriteTo } from './families/chats';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
 import { Files, filesPart } from './files';
+import { administrator, ensureAdministrator } from './identity/administrator';
 import { Identity } from './identity/Identities';
 import { outboxPart } from './identity/outbox';
 import { Pins } from './identity/pins';
@@ -78,8 +79,11 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
   const password = demoPassword ?? randomBytes(9).toString('base64url');
   const isNew = !records.list('businesses', 'system').length;
   if (isNew) await openShops(tools, shops, printers, { password, hasPast });
+  await ensureAdministrator(tools, password);
   // An older cloud may have been opened with fewer.
-  const signIns = demoSignIns.filter(({ email }) => records.list('users', 'system', { email }).length);
+  const signIns = [...demoSignIns, administrator].filter(
+    ({ email }) => records.list('users', 'system', { email }).length,
+  );
   if (!isNew && demoPassword) for (const { email } of signIns) await identity.setPassword(email, demoPassword);
   findPrinters(records, printers);
   registerEquipment(tools, wash, isNew);

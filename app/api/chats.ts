@@ -117,6 +117,22 @@ export async function openConversation(user: User, other: User): Promise<Chat | 
   return chat;
 }
 
+/** The support has answered after she had closed the chat: there she goes on. Else she begins a new one. */
+export async function openSupportChat(user: User): Promise<Chat | null> {
+  const own = (field: keyof ChatMember) => new Chat().getMemberField(String(user.firebaseId), field);
+  const where: Condition[] = [
+    [own('active'), '==', true],
+    [own('unread'), '>', 0],
+    ['mode', '==', ChatMode.SUPPORT],
+    [own('agent'), '==', false],
+  ];
+  const [answered] = await read('SupportChatView/initializeChat', () =>
+    backend.documents.find({ collection: 'chats', where }),
+  );
+  // Who answers has joined it by then.
+  return answered ? asChat(answered) : retrieveChat((await startSupportChat(user)).id!);
+}
+
 const MOST_MESSAGES = 50;
 
 /** Those that the signed-in person sees, from a moment on. */
@@ -129,9 +145,12 @@ const messagesOf = (chat: Chat, since: Date | null): Query => ({
   orderBy: ['createdAt', 'desc'],
 });
 
+/** An answer of the support that brings a chat back stands under the question. */
+const seenSince = (chat: Chat) => (chat.mode === ChatMode.SUPPORT ? null : (chat.getSender()?.activeAt ?? null));
+
 /** The newest, the oldest of them first. */
 export async function retrieveMessages(chat: Chat): Promise<ChatMessage[]> {
-  const query = { ...messagesOf(chat, chat.getSender()?.activeAt ?? null), limit: MOST_MESSAGES };
+  const query = { ...messagesOf(chat, seenSince(chat)), limit: MOST_MESSAGES };
   const found = await read('ChatView/retrieveInitialMessages', () => backend.documents.find(query));
   return found.map(asMessage).reverse();
 }

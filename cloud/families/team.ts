@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
+import { UserRole } from '@/models/accounts/User';
 import { BusinessRole } from '@/models/team/BusinessRole';
 import { BusinessUser, BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Commission } from '@/models/team/Commission';
 import { Shift } from '@/models/team/Shift';
 import { Refusal } from '../http';
 import { personOfEmail, takePlaceOf } from '../identity/addresses';
-import { hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
+import { colleague, hasAgreed, memberView, personFields, publicPerson, servicePlacesOf } from '../identity/people';
 import { type Call, forbidden, hasRight, membership, missing, ownRecord, requireManager } from '../rest/call';
 import type { Family } from '../rest/family';
 import { forgetFeed } from '../rest/feed';
@@ -256,8 +257,16 @@ const listProfessionals: Answer = call => {
  * People by name or e-mail: only as much of each as everybody may see. An address counts once it is proven, or whoever
  * gives that of a new colleague would be let in for her.
  */
-const findPeople: Answer = ({ records, query }) => {
+const findPeople: Answer = ({ records, query, caller }) => {
   const words = (query.get('search') ?? query.get('term') ?? '').trim().toLowerCase();
+  // Whoever answers for the platform finds everybody.
+  if (caller.user.role === UserRole.ADMIN) {
+    const [from, limit] = ['from', 'limit'].map(name => Math.max(0, Math.trunc(Number(query.get(name))) || 0));
+    const isMeant = ({ firstName, lastName, email }: Row) =>
+      `${firstName} ${lastName} ${email}`.toLowerCase().includes(words);
+    const found = records.list('users', 'system').filter(isMeant).reverse();
+    return { users: found.slice(from, from + (Math.min(limit, 100) || 25)).map(colleague) };
+  }
   if (words.length < 2) return { users: [] };
   const owner = personOfEmail(records, words);
   const isMeant = (user: Row) =>

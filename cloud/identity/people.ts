@@ -30,7 +30,7 @@ export const publicPerson = (user: Row | null) => user && (pick(personFields, us
 export const publicBusiness = (business: Row | null) => business && (pick(businessFields, business) as Row);
 
 /** What the team may see of one of its own. */
-const colleague = (user: Row | null) =>
+export const colleague = (user: Row | null) =>
   user && {
     ...publicPerson(user),
     // By it colleagues write to each other.

@@ -49,3 +49,23 @@ flow('a professional hears of an appointment and goes there from her notificatio
   await aisha.press('notifications-back');
   await aisha.role('button', 'Notifications').waitFor();
 });
+
+flow('somebody asks the support, and finds the answer where she has asked', async house => {
+  const tom = await house.open({ as: 'Tom' });
+  await tom.openSetting('help', 'support');
+  await tom.type('support-chat-input', 'How do I close the day?');
+  await tom.press('support-chat-control-3');
+  await tom.role('img', 'Sent').waitFor();
+  await tom.press('support-chat-back');
+
+  const agent = await house.open({ as: 'admin' });
+  await agent.openSetting('administrator', 'requests');
+  await agent.at('support-messages-manager-chat').filter({ hasText: 'How do I close the day?' }).click();
+  await agent.type('chat-input', 'Press Cash and count the drawer.');
+  await agent.press('chat-control-3');
+  await agent.role('img', 'Sent').waitFor();
+
+  await tom.press('settings-support');
+  await tom.at('chat-received').filter({ hasText: 'count the drawer' }).waitFor();
+  await tom.at('chat-own').filter({ hasText: 'How do I close the day?' }).waitFor();
+});

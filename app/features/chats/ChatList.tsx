@@ -148,6 +148,20 @@ export abstract class ChatList extends ScreenComponent<ScreenProps, ChatListStat
     ];
   }
 
+  protected renderArchiveLink() {
+    return (
+      <ButtonIconComponent
+        icon="archive"
+        iconSize={18}
+        title={texts.chat_archive_title}
+        flat
+        style={this.styles.filter}
+        onPress={() => navigate(this.props.navigation, Screens.CHAT_ARCHIVE)}
+        testID={`${this.about().testID}-control-2`}
+      />
+    );
+  }
+
   protected canArchive() {
     return true;
   }

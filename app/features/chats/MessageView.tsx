@@ -7,7 +7,6 @@ import type { Condition } from '@/platform/backend/contract';
 import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { withAppearance } from '@/ui/base/BaseComponent';
-import ButtonIconComponent from '@/ui/controls/ButtonIconComponent';
 import { ChatList, chatListStyles } from './ChatList';
 import UserChatSelectorComponent from './UserChatSelectorComponent';
 
@@ -39,17 +38,7 @@ class MessageView extends ChatList {
     navigate(this.props.navigation, Screens.CHAT, { receiverUserSerialized: user.getSerialized() });
 
   protected override renderLink() {
-    return (
-      <ButtonIconComponent
-        icon="archive"
-        iconSize={18}
-        title={texts.chat_archive_title}
-        flat
-        style={this.styles.filter}
-        onPress={() => navigate(this.props.navigation, Screens.CHAT_ARCHIVE)}
-        testID="messages-manager-control-2"
-      />
-    );
+    return this.renderArchiveLink();
   }
 
   protected override renderSheets() {

@@ -1,5 +1,14 @@
-import { section } from '../setting';
+import { support } from '@/foundation/texts/chats/support';
+import { Screens } from '@/shell/navigation/Screens';
+import { optionsWith, screen, section } from '../setting';
 
-export const administratorSection = section('administrator', 'settings_administrator', 'shield-account', [
-  'administrator_role',
-]);
+const option = optionsWith(support);
+
+export const administratorSection = section(
+  'administrator',
+  'settings_administrator',
+  'shield-account',
+  ['administrator_role'],
+  option('requests', 'administrator_requests', 'face-agent', screen(Screens.SUPPORT_MESSAGES_MANAGER)),
+  option('users', 'administrator_users', 'account-group-outline', screen(Screens.SUPPORT_USER_LIST)),
+);

@@ -1,12 +1,14 @@
 import { textsOf } from '@/foundation/texts/Localization';
+import { notificationScreens } from '@/foundation/texts/notifications/notificationScreens';
 import { settings } from '@/foundation/texts/settings';
 import { UserLanguage } from '@/models/accounts/UserDetail';
+import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { AppearanceManager, ApplicationTheme } from '@/ui/base/AppearanceManager';
-import { action, optionsWith, SettingsActionType, section } from '../setting';
+import { action, optionsWith, SettingsActionType, screen, section } from '../setting';
 
 const texts = textsOf(settings);
-const option = optionsWith();
+const option = optionsWith(notificationScreens);
 
 /** Everybody finds her own language by its own name. */
 export const languages: Record<UserLanguage, string> = {
@@ -34,6 +36,9 @@ export const generalSection = section(
     value: look,
     wordsKey: 'settings_appearance_words',
     deviceLocal: true,
+  }),
+  option('notifications', 'notifications_settings', 'bell-outline', screen(Screens.NOTIFICATION_SETTINGS), {
+    inside: () => ['notifications_quiet'],
   }),
   option('exit_app', 'settings_exit_app', 'power', action(SettingsActionType.EXIT_APP), {
     conditions: ['android'],

@@ -1,13 +1,16 @@
+import { support } from '@/foundation/texts/chats/support';
 import { legal } from '@/foundation/texts/legal';
-import { action, optionsWith, SettingsActionType, section, webview } from '../setting';
+import { Screens } from '@/shell/navigation/Screens';
+import { action, optionsWith, SettingsActionType, screen, section, webview } from '../setting';
 
-const option = optionsWith(legal);
+const option = optionsWith(legal, support);
 
 export const helpSection = section(
   'help',
   'settings_help_and_support',
   'help-circle-outline',
   [],
+  option('support', 'administrator_support', 'face-agent', screen(Screens.SUPPORT_CHAT)),
   option('share', 'settings_share', 'share-variant-outline', action(SettingsActionType.SHARE), {
     conditions: ['can_share'],
   }),
