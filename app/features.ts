@@ -5,6 +5,7 @@ import { calendar } from './features/calendar/feature';
 import { cardPrices } from './features/cardPrices/feature';
 import { cash } from './features/cash/feature';
 import { catalog } from './features/catalog/feature';
+import { catalogTemplates } from './features/catalogTemplates/feature';
 import { chats } from './features/chats/feature';
 import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
@@ -53,6 +54,7 @@ export const features = {
   cash,
   catalog,
   chats,
+  catalogTemplates,
   checkout,
   devices,
   menus,

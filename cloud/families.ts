@@ -5,6 +5,7 @@ import { business } from './families/business';
 import { calendar } from './families/calendar';
 import { catalog } from './families/catalog';
 import { catalogMenus } from './families/catalogMenus';
+import { catalogTemplates } from './families/catalogTemplates';
 import { chats } from './families/chats';
 import { connectedCalendars } from './families/connectedCalendars';
 import { customers } from './families/customers';
@@ -48,6 +49,7 @@ export const families: Record<string, Family> = {
   entityOptions,
   catalog,
   catalogMenus,
+  catalogTemplates,
   modifiers,
   taxes,
   discounts,

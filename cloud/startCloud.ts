@@ -9,7 +9,6 @@ import { openShops } from './demo/openShops';
 import { createYear } from './demo/parts/year';
 import { demoSignIns, shops } from './demo/shops';
 import { families } from './families';
-import { readTradePicture } from './families/business/categories';
 import { mayWriteTo } from './families/chats';
 import { publishedCalendarsPart } from './families/connectedCalendars';
 import { cardSalePart } from './families/payments';
@@ -28,6 +27,7 @@ import { Records } from './rest/records';
 import { Requests } from './rest/requests';
 import { restPart } from './rest/restPart';
 import { type CloudPart, serve } from './server';
+import { readNamedSign } from './signs';
 import { findPrinters, openPrinters } from './simulator/printers';
 import { simulatorPart } from './simulator/simulatorPart';
 import { registerEquipment, SimulatedWash } from './simulator/washEquipment';
@@ -103,7 +103,7 @@ export async function startCloud({ host, port, dataDirectory, webDirectory, demo
     }),
     simulatorPart(store, printers, wash),
     socketsPart(randomBytes(16).toString('base64url')),
-    filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readTradePicture }),
+    filesPart(files, { authenticate: token => sessions.authenticate(token), readDrawing: readNamedSign }),
     outboxPart(records),
     publishedCalendarsPart(records),
     recoveryPart(identity),

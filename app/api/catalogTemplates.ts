@@ -1,3 +1,4 @@
+import type { CatalogDraft } from '@/models/catalog/CatalogDraft';
 import { CostElement } from '@/models/catalog/CostElement';
 import { ItemAssignation } from '@/models/catalog/ItemAssignation';
 import { ItemCategory } from '@/models/catalog/ItemCategory';
@@ -104,7 +105,7 @@ export class CatalogTemplatesApi extends ApiCore {
 
   // A catalog from a text or a picture ---------------------------------------------------------------------------------
 
-  generateCatalog(userId: Id, businessId: Id, categories: unknown, language: string) {
+  generateCatalog(userId: Id, businessId: Id, categories: readonly CatalogDraft[], language: string) {
     const address = atOwner(url.ITEM_USER_CATALOG, { userId, businessId });
     return this.post(address, { categories, language }, list(ItemCategory, 'categories'));
   }

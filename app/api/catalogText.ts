@@ -35,7 +35,8 @@ async function* categoriesIn(answer: string | Blob): AsyncGenerator<Json> {
     if (first === null) first = line;
     else {
       isWhole = false;
-      if (line !== ']}') yield JSON.parse(line.replace(/^,/, ''));
+      // An empty catalog has an empty line.
+      if (line && line !== ']}') yield JSON.parse(line.replace(/^,/, ''));
     }
   }
   if (isWhole) yield* JSON.parse(first ?? '').categories;

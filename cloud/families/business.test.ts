@@ -1,5 +1,6 @@
 import { BusinessApi } from '@/api/business';
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogApi } from '@/api/catalog';
 import { PaymentMethodsApi } from '@/api/paymentMethods';
 import { TaxesApi } from '@/api/taxes';
 import { TeamApi } from '@/api/team';
@@ -9,7 +10,7 @@ import { PhoneNumber } from '@/models/places/PhoneNumber';
 import { openTestCloud } from '../testing';
 import { countryOf } from './accounts/references';
 
-const client = ConnectionManager.getInstance(BusinessApi, PaymentMethodsApi, TaxesApi, TeamApi);
+const client = ConnectionManager.getInstance(BusinessApi, CatalogApi, PaymentMethodsApi, TaxesApi, TeamApi);
 const refused = (reference: string) => ({ reference });
 
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
@@ -28,6 +29,7 @@ const readBusiness = async (id: number) =>
 test('a new business is kept step by step, with the money and the taxes of its country', async () => {
   const { id } = await register('Barbería Núñez');
   const begun = await readBusiness(id!);
+  expect(begun.entityOption?.taxSaleIncluded).toBe(true);
   expect(begun).toMatchObject({ code: 'barberia-nunez', businessDetail: { taxId: 'B58378431', currency: 'eur' } });
   expect(begun.getPendingOnboardings()).toHaveLength(1);
   const taxes = async () => (await client.retrieveTaxes(null, id)).map(tax => [tax.rate, tax.default]);
@@ -36,6 +38,8 @@ test('a new business is kept step by step, with the money and the taxes of its c
     [0.1, false],
     [0.04, false],
   ]);
+
+  expect(await client.retrieveItemsAndCategories(null, id)).toEqual({ categories: [], items: [] });
 
   // Her phone was Spanish; the shop is not.
   const address = new Address().deserialize({ firstLine: 'Calle El Conde 1', country: countryOf('do') });
@@ -48,7 +52,7 @@ test('a new business is kept step by step, with the money and the taxes of its c
   expect(await readBusiness(id!)).toMatchObject({
     businessDetail: { currency: 'dop', address: { firstLine: 'Calle El Conde 1', country: { isoCode2: 'do' } } },
     businessCategory: { nameEs: 'Barbería' },
-    entityOption: { appointmentHide: true, cashReconciliation: false },
+    entityOption: { appointmentHide: true, cashReconciliation: false, taxSaleIncluded: false },
   });
 
   expect(await client.retrieveAutocomplete('nunez')).toEqual([]);

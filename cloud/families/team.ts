@@ -132,7 +132,10 @@ const changeMemberOrOneself: Answer = call => {
   if (hasRight(records, caller, owner)) return changeMember(call);
   const member = memberOf(call, body.userId);
   if (member.userId !== caller.user.id) throw forbidden();
-  const { seller, provider } = readAs(BusinessUser, body);
+  const { seller, provider, ...others } = readAs(BusinessUser, body);
+  // Devices send the whole membership.
+  const isSame = (field: string) => (others[field] ?? false) === (member[field] ?? false);
+  if (!MEMBER_FIELDS.every(field => others[field] === undefined || isSame(field))) throw forbidden();
   return memberView(
     call,
     records.update(member, { seller: seller ?? member.seller, provider: provider ?? member.provider }),

@@ -1,6 +1,6 @@
 import { flow } from './harness';
 
-flow('Nora opens a barber’s shop: begun on her phone, it goes on at the same step on a tablet', async house => {
+flow('Nora opens a barber’s shop on her phone, goes on at the same step on a tablet, and sells', async house => {
   const phone = await house.open();
   const email = 'nora@chair.example';
   await house.register(phone, { email, digits: '612000001', name: ['Nora', 'Quay'] });
@@ -43,8 +43,27 @@ flow('Nora opens a barber’s shop: begun on her phone, it goes on at the same s
   await tablet.press('onboarding-resolution-begin');
   await tablet.sees('Hello, Nora');
 
+  await tablet.press('home-task-catalog');
+  await tablet.press('item-service-categories-empty-add');
+  await tablet.role('button', 'From a template').click();
+  await tablet.press('wizard-item-Haircut');
+  await tablet.press('wizard-item-Skin fade');
+  await tablet.press('wizard-item-categories-continue');
+  await tablet.type('wizard-item-prices-base', '17');
+  await tablet.press('wizard-item-prices-continue');
+  await tablet.press('wizard-item-configurations-continue');
+  await tablet.sees('You can sell now');
+  await tablet.at('item-service-categories-back').click();
+
+  await tablet.press('home-sale');
+  await tablet.pick('Skin fade');
+  await tablet.press('order-sale-control-15');
+  await tablet.sees('20,50 €');
+  await tablet.press('service-payment-action-cash-exact');
+  await tablet.at('action-result-button').waitFor();
+
   await phone.start();
-  await phone.sees('Hello, Nora');
+  await phone.at('home-sale').waitFor();
 });
 
 flow('Ivo asks to join the café, and is in the moment Elena accepts', async house => {

@@ -4,12 +4,15 @@ import { Currency } from '../places/Currency';
 import { TemplateItem } from './TemplateItem';
 
 test.each([
-  [1.2, 1000, 1200],
-  [1.2, 1010, 1250],
-  [1.1, 1000, 1100],
-])('a factor of %p makes %p cost %p', (factor, usual, price) => {
-  const amount = new TemplateItem().deserialize({ factor }).getAmount(Currency.DOP, usual);
-  expect(amount).toBe(formatAmount(Currency.DOP, price));
+  [Currency.DOP, 1.2, 1000, 1200],
+  [Currency.DOP, 1.2, 1010, 1250],
+  [Currency.DOP, 1.1, 1500, 1650],
+  [Currency.EUR, 1, 17, 17],
+  [Currency.EUR, 1.2, 17, 20.5],
+  [Currency.USD, 0.3, 20, 6],
+])('in %s a factor of %p makes %p cost %p', (currency, factor, usual, price) => {
+  const amount = new TemplateItem().deserialize({ factor }).getAmount(currency, usual);
+  expect(amount).toBe(formatAmount(currency, price));
 });
 
 test('speaks English to those who read it, Spanish to all others', () => {

@@ -3,15 +3,15 @@ import { formatAmount, formatPercent } from '@/foundation/format/money';
 import { UserLanguage } from '../accounts/UserDetail';
 import { toAmount } from '../amounts';
 import { Model, twinOf } from '../Model';
-import type { Currency } from '../places/Currency';
+import { Currency } from '../places/Currency';
 import type { ItemType } from './Item';
 
 /** Templates are written in two languages; whoever does not read English gets the Spanish text. */
 export const inLanguage = (language: UserLanguage | null, english: string | null, spanish: string | null) =>
   (language === UserLanguage.ENGLISH ? english : spanish) ?? '';
 
-/** Prices of templates come in steps. */
-const PRICE_STEP = 50;
+/** Prices of templates come in steps: a cut costs 17 euros or 850 pesos. */
+const stepOf = (currency: Currency | null) => (currency === Currency.DOP ? 50 : 0.5);
 
 /** Something that most businesses of a kind sell, ready to be taken into a catalog. */
 export class TemplateItem extends Model {
@@ -69,9 +69,14 @@ export class TemplateItem extends Model {
   }
 
   /** Its price where the usual one is `basePrice`. */
+  getPrice(currency: Currency | null, basePrice: number) {
+    const step = stepOf(currency);
+    const steps = Number(((basePrice * toAmount(this.factor)) / step).toPrecision(12));
+    return Math.ceil(steps) * step;
+  }
+
   getAmount(currency: Currency | null, basePrice: number) {
-    const steps = Number(((basePrice * toAmount(this.factor)) / PRICE_STEP).toPrecision(12));
-    return formatAmount(currency, Math.ceil(steps) * PRICE_STEP);
+    return formatAmount(currency, this.getPrice(currency, basePrice));
   }
 
   getSerialized() {

@@ -10,11 +10,17 @@ export class TemplateItemCategory extends Model {
   nameEn: string | null = null;
   nameEs: string | null = null;
   priority: number | null = null;
+  /** Hexadecimal, without the "#": of the catalog category that is made of it. */
+  color: string | null = null;
   createdAt: string | null = null;
   items: TemplateItem[] | null = null;
 
   getName(language: UserLanguage | null) {
     return inLanguage(language, this.nameEn, this.nameEs);
+  }
+
+  getColor() {
+    return this.color ? `#${this.color}` : undefined;
   }
 
   getItemsCount() {

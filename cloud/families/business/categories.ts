@@ -1,5 +1,5 @@
 import type { Row } from '../../rest/records';
-import { readSign } from '../../signs';
+import { signAddress } from '../../signs';
 
 /** The lines of business, as card networks number them. */
 export const industries = [
@@ -102,14 +102,12 @@ const trades: Trade[] = [
   { code: 'cleaning', names: ['Cleaning', 'Limpieza'], color: '58B7E8', sign: '🧹', industry: 5, mcc: '7349' },
 ];
 
-const pictureOf = (code: string) => `trade-${code}`;
-
-export const categories: Row[] = trades.map(({ code, names, color, industry, mcc, byName, vehicles, pets }, at) => ({
+export const categories: Row[] = trades.map(({ sign, names, color, industry, mcc, byName, vehicles, pets }, at) => ({
   id: at + 1,
   nameEn: names[0],
   nameEs: names[1],
   color,
-  resourceUrl: `/v1/resource/${pictureOf(code)}`,
+  resourceUrl: signAddress(sign),
   businessIndustryId: industry,
   professionalRequired: !!byName,
   vehicleRequired: !!vehicles,
@@ -118,9 +116,3 @@ export const categories: Row[] = trades.map(({ code, names, color, industry, mcc
 }));
 
 export const categoryOf = (code: string): Row => categories[trades.findIndex(one => one.code === code)];
-
-/** The drawing of a trade, by the name in its address; null where that names none. */
-export function readTradePicture(name: string): Buffer | null {
-  const trade = trades.find(({ code }) => pictureOf(code) === name);
-  return trade ? readSign(trade.sign) : null;
-}

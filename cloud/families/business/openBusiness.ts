@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { OnboardingStatus, OnboardingTypeReference } from '@/models/accounts/Onboarding';
 import { BusinessType } from '@/models/business/Business';
-import type { Country } from '@/models/places/Country';
 import { TaxSettingCategory, TaxSettingType } from '@/models/prices/TaxSetting';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { initialOptions } from '../accounts';
@@ -67,7 +66,7 @@ export const isBeingSetUp = (records: Records, owner: OwnerPath) =>
   records.list('onboardings', owner).some(({ status }) => status !== OnboardingStatus.COMPLETED);
 
 /** What everything is taxed with in that country, the usual rate first: without it the first sale would lack its tax. */
-export function takeCountryTaxes(records: Records, owner: OwnerPath, country: Pick<Country, 'id'> | null) {
+export function takeCountryTaxes(records: Records, owner: OwnerPath, country: { id: number } | null) {
   for (const old of records.list('taxes', owner)) records.remove(old.id);
   const taxes = countryTaxes.filter(({ countryId }) => countryId === country?.id);
   for (const [at, { name, rate }] of taxes.entries())

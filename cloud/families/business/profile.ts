@@ -2,6 +2,8 @@ import { OnboardingStatus } from '@/models/accounts/Onboarding';
 import { BusinessType } from '@/models/business/Business';
 import { BusinessDetail } from '@/models/business/BusinessDetail';
 import { Address } from '@/models/places/Address';
+import { Country } from '@/models/places/Country';
+import { Currency } from '@/models/places/Currency';
 import { BusinessUserRole, BusinessUserStatus } from '@/models/team/BusinessUser';
 import { Refusal } from '../../http';
 import { businessFields, publicBusiness } from '../../identity/people';
@@ -35,12 +37,18 @@ function readProfile({ body }: Call) {
   return { name, detail: withCountries(Object.fromEntries(given.filter(([, value]) => value !== undefined))) };
 }
 
-/** The country in which it stands decides what money it takes and what it adds to its prices. */
+/** What is written on a shelf there is what people pay; elsewhere the tax comes on top. */
+const WITH_TAX: (Currency | null)[] = [Currency.EUR, Currency.GBP];
+
+/** The country in which it stands decides what money it takes, and what its prices mean. */
 function settleIn(call: Call, country: Row | null) {
-  takeCountryTaxes(call.records, call.owner, country as never);
+  const { records, owner } = call;
+  takeCountryTaxes(records, owner, country);
   const business = businessOf(call);
-  const currency = country && new Address().deserialize({ country }).country?.getCurrency();
-  call.records.update(business, { businessDetail: { ...business.businessDetail, currency: currency ?? null } });
+  const currency = country ? new Country().deserialize(country).getCurrency() : null;
+  records.update(business, { businessDetail: { ...business.businessDetail, currency } });
+  for (const options of records.list('entity-options', owner))
+    records.update(options, { taxSaleIncluded: WITH_TAX.includes(currency) });
 }
 
 /** Whoever registers a business is its administrator. */
