@@ -1,5 +1,6 @@
 import { access } from './features/access/feature';
 import { appointments } from './features/appointments/feature';
+import { assistant } from './features/assistant/feature';
 import { business } from './features/business/feature';
 import { calendar } from './features/calendar/feature';
 import { cardPrices } from './features/cardPrices/feature';
@@ -49,6 +50,7 @@ export const features = {
   customers,
   sale,
   appointments,
+  assistant,
   calendar,
   cardPrices,
   cash,

@@ -260,10 +260,10 @@ const listProfessionals: Answer = call => {
  * People by name or e-mail: only as much of each as everybody may see. An address counts once it is proven, or whoever
  * gives that of a new colleague would be let in for her.
  */
-const findPeople: Answer = ({ records, query, caller }) => {
+const findPeople: Answer = ({ records, query, caller, owner, access }) => {
   const words = (query.get('search') ?? query.get('term') ?? '').trim().toLowerCase();
   // Whoever answers for the platform finds everybody.
-  if (caller.user.role === UserRole.ADMIN) {
+  if (caller.user.role === UserRole.ADMIN && access.enter(owner)) {
     const [from, limit] = ['from', 'limit'].map(name => Math.max(0, Math.trunc(Number(query.get(name))) || 0));
     const isMeant = ({ firstName, lastName, email }: Row) =>
       `${firstName} ${lastName} ${email}`.toLowerCase().includes(words);
@@ -271,9 +271,9 @@ const findPeople: Answer = ({ records, query, caller }) => {
     return { users: found.slice(from, from + (Math.min(limit, 100) || 25)).map(colleague) };
   }
   if (words.length < 2) return { users: [] };
-  const owner = personOfEmail(records, words);
+  const known = personOfEmail(records, words);
   const isMeant = (user: Row) =>
-    user.id === owner?.id || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
+    user.id === known?.id || `${user.firstName} ${user.lastName}`.toLowerCase().includes(words);
   return { users: records.list('users', 'system').filter(isMeant).slice(0, 25).map(publicPerson) };
 };
 

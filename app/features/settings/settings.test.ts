@@ -44,22 +44,25 @@ it.each<[string, Person, string[]]>([
   [
     'an owner',
     { role: 'administrator' },
-    ['account', 'employees_staff', 'catalog', 'sales', 'payments', 'devices', 'calendar', 'restaurant', 'general'],
+    [
+      ...['account', 'employees_staff', 'catalog', 'sales', 'payments', 'devices', 'calendar', 'restaurant'],
+      ...['general', 'help'],
+    ],
   ],
   [
     'somebody who works alone',
     { alone: true },
-    ['account', 'catalog', 'sales', 'payments', 'devices', 'calendar', 'restaurant', 'general'],
+    ['account', 'catalog', 'sales', 'payments', 'devices', 'calendar', 'restaurant', 'general', 'help'],
   ],
-  ['a professional', {}, ['account', 'devices', 'calendar', 'general']],
-  ['a professional whose role lists no settings', { permissions: [] }, ['account', 'calendar', 'general']],
-  ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'calendar', 'general']],
+  ['a professional', {}, ['account', 'devices', 'calendar', 'general', 'help']],
+  ['a professional whose role lists no settings', { permissions: [] }, ['account', 'calendar', 'general', 'help']],
+  ['an operator of a shared device', { focus: OPERATION, permissions: [] }, ['account', 'calendar', 'general', 'help']],
   [
     'whoever stands before a kitchen display',
     { role: 'manager', focus: WORKSTATION_KITCHEN },
     ['account', 'devices', 'general'],
   ],
-  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'general']],
+  ['a customer', { role: 'administrator', mode: ApplicationMode.CUSTOMER }, ['account', 'general', 'help']],
 ])('shows %s her sections', (_, person, expected) => {
   signIn(person);
   expect(visibleSections().map(({ id }) => id)).toEqual(expected);

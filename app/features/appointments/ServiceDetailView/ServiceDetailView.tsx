@@ -3,6 +3,8 @@ import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { OrderStatesApi } from '@/api/orderStates';
 import { OrdersApi } from '@/api/orders';
+import { mayWriteToCustomers } from '@/features/chats/mayWriteToCustomers';
+import UserChatSelectorComponent from '@/features/chats/UserChatSelectorComponent';
 import { isCustomerInformationLimited } from '@/features/customers/limitedInformation';
 import { DeviceMonitorManager } from '@/features/orders/DeviceMonitorManager';
 import { followColleagues } from '@/features/orders/followColleagues';
@@ -78,6 +80,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
   private rating = React.createRef<InstanceType<typeof RatingSelectorComponent>>();
   /** What is asked of people now that the visit is over, one after the other. */
   private questions: (() => void)[] = [];
+  private people = React.createRef<InstanceType<typeof UserChatSelectorComponent>>();
   private permission = React.createRef<InstanceType<typeof PermissionRequestComponent>>();
   private swipe = React.createRef<InstanceType<typeof ButtonSwipeComponent>>();
 
@@ -343,13 +346,22 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
       userSerialized: this.state.data!.professionalUser!.getSerialized(),
       scheduleSegment: ScheduleSegment.TODAY,
     });
-  private openMessages = () => {
-    const { data } = this.state;
+  private write = (receiver: User) =>
     navigate(this.props.navigation, Screens.CHAT, {
-      serviceSerialized: data!.getSerialized(),
-      receiverUserSerialized: data!.requestUser!.getSerialized(),
+      serviceSerialized: this.state.data!.getSerialized(),
+      receiverUserSerialized: receiver.getSerialized(),
     });
-  };
+
+  /** The professional writes to the customer. Whoever has booked writes to her, or chooses whom at a business. */
+  private getMessageAction(service: Service) {
+    const user = application().getUser();
+    if (!canOpen(Screens.CHAT)) return undefined;
+    if (service.isCurrentProfessional(user))
+      return service.hasRequestUser() && mayWriteToCustomers() ? () => this.write(service.requestUser!) : undefined;
+    if (!service.isCurrentRequestUser(user)) return undefined;
+    if (service.businessId) return () => this.people.current?.present();
+    return service.professionalUser ? () => this.write(service.professionalUser!) : undefined;
+  }
 
   private getCustomerId({ customerId, relatedPersonCustomerId, ...service }: Service) {
     const { order } = this.state;
@@ -418,7 +430,6 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
     const customerId = this.getCustomerId(service);
     const isExpected = service.status === ServiceStatus.SCHEDULED || service.status === ServiceStatus.DELAYED;
     const isServed = this.canAct() && service.status === ServiceStatus.COMPLETED;
-    const canWrite = service.hasRequestUser() && service.isCurrentProfessional(application().getUser());
     return (
       <cards.PeopleSections
         service={service}
@@ -430,7 +441,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
             ? () => navigate(navigation, Screens.CUSTOMER_SUMMARY, { customerId })
             : undefined
         }
-        onPressMessage={canWrite && canOpen(Screens.CHAT) ? this.openMessages : undefined}
+        onPressMessage={this.getMessageAction(service)}
         onPressArrived={this.canAct() && isExpected ? this.handleOnPressArrived : undefined}
         onPressRate={isServed ? () => this.rate(service) : undefined}
         contact={
@@ -556,6 +567,7 @@ class ServiceDetailView extends RecordSummary<Service, ScreenProps<Params>, Extr
           testIDPrefix="service-detail-reschedule"
         />
         <RatingSelectorComponent ref={this.rating} />
+        {service.id && <UserChatSelectorComponent ref={this.people} serviceId={service.id} onPressUser={this.write} />}
         {this.travels(service) && (
           <PermissionRequestComponent
             ref={this.permission}

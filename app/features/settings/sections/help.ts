@@ -1,9 +1,10 @@
+import { assistant } from '@/foundation/texts/assistant';
 import { support } from '@/foundation/texts/chats/support';
 import { legal } from '@/foundation/texts/legal';
 import { Screens } from '@/shell/navigation/Screens';
 import { action, optionsWith, SettingsActionType, screen, section, webview } from '../setting';
 
-const option = optionsWith(legal, support);
+const option = optionsWith(assistant, legal, support);
 
 export const helpSection = section(
   'help',
@@ -11,6 +12,7 @@ export const helpSection = section(
   'help-circle-outline',
   [],
   option('support', 'administrator_support', 'face-agent', screen(Screens.SUPPORT_CHAT)),
+  option('assistant', 'assistant_title', 'creation', screen(Screens.ASSISTANT_CHAT)),
   option('share', 'settings_share', 'share-variant-outline', action(SettingsActionType.SHARE), {
     conditions: ['can_share'],
   }),

@@ -1,0 +1,5 @@
+import { Screens } from '@/shell/navigation/Screens';
+
+export const assistant = {
+  screens: { business: { [Screens.ASSISTANT_CHAT]: () => import('./AssistantChatView') } },
+};
