@@ -361,7 +361,7 @@ describe('for other devices', () => {
   test('only what the server refuses has surely not been printed', async () => {
     const { manager, client } = counter;
     const ask = (id: number) =>
-      manager.print(new Printer().deserialize({ id, type: 'payment-device', reference: `PD:${id}` }), []);
+      manager.print(new Printer().deserialize({ type: 'payment-device', reference: `PD:${id}` }), []);
     await expect(ask(1)).rejects.toThrow();
     jest.spyOn(client, 'printPaymentDevice').mockRejectedValueOnce(new Error('timeout'));
     await expect(ask(2)).rejects.toThrow('timeout');
