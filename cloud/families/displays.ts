@@ -8,6 +8,7 @@ import type { Family } from '../rest/family';
 import { readAs } from '../rest/fields';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../rest/records';
 import { type Answer, byManager, byStaff } from '../rest/who';
+import { collectorOf, HANDED, handOver } from './displays/handedPayments';
 import { askDevice, forHandingOver, forPayment, forPrinting, hearRequest } from './displays/remoteRequests';
 import { openOrder } from './orders/access';
 import { transactionView } from './orders/view';
@@ -137,8 +138,16 @@ const process =
 
 /** Hands an order over to a payment device, which takes the money. */
 const takePayment: Answer = async call => {
-  const { order } = openOrder(call, call.query.get('orderId'));
-  await ask(call, 'payment-devices', PaymentDeviceRequestType.PAYMENT, { orderId: order.id }, forHandingOver);
+  const { records, query } = call;
+  const { order, owner } = openOrder(call, query.get('orderId'));
+  const { id, name } = deviceOf(call, 'payment-devices');
+  if (order.paymentStatus === 'completed') throw new Refusal(409, 'payment/paid', 'The order is paid');
+  if (collectorOf(records, owner, order))
+    throw new Refusal(409, 'payment/handed_over', 'Another device takes the money of this order');
+  const request = requestFor(call, 'payment-devices', PaymentDeviceRequestType.PAYMENT, { orderId: order.id });
+  const devicePath = pathOf('payment-devices', id);
+  handOver(records, owner, order, { request: `${devicePath}/requests/${request.id}`, name: name ?? '' });
+  await askDevice(records, devicePath, request, forHandingOver);
   return { action: 'sent' };
 };
 
@@ -154,6 +163,7 @@ const { ALLOW_DEVICE_MANAGEMENT: permission, ORDER_CANCEL } = BusinessRolePermis
 
 /** Devices that take payments, face customers or print for others, and what the team asks of them. */
 export const displays: Family = {
+  models: { [HANDED]: 'Collector' },
   rules: {
     'POST PAYMENT_DEVICE_CREATE': byManager(permission, create('payment-devices')),
     'PUT PAYMENT_DEVICE_UPDATE': byManager(permission, update('payment-devices')),

@@ -14,6 +14,8 @@ const AT_WORK = [
   'customers',
   'former-customers',
   'fulfillments',
+  // A till lets another device take the money.
+  'handed-payments',
   // Her own terms, where a service lets its professionals set them.
   'item-assignations',
   'order-bills',

@@ -53,6 +53,9 @@ export class Records {
     this.days = new KeptDays(store);
   }
 
+  /** Whoever has waited for a device may come back when the cloud has ended. */
+  isOpen = () => this.store.open;
+
   /** Tells one state of these collections from another. No two databases count from the same number. */
   versionOf(collections: readonly string[], owner: OwnerPath): number {
     const sql = `

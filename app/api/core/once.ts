@@ -113,6 +113,9 @@ export async function findLost<About>(client: ApiCore, name: string): Promise<Ab
   return lost?.about ?? null;
 }
 
+/** Whether it was sent and nobody here has heard what came of it. Asks nobody. */
+export const isOpen = async (name: string) => (await find(name)).length > 0;
+
 /**
  * For whoever goes on in another way from what has counted. `keep` gets the answer and writes down what it needs of it:
  * only then is the act forgotten. It is not called when there is no such act.

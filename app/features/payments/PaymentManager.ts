@@ -11,6 +11,7 @@ import type { CustomerDisplayRecord } from '@/models/devices/CustomerDisplay';
 import type { TransactionTenderTypeCustom } from '@/models/payments/TransactionTenderTypeCustom';
 import { terminalHardware } from '@/platform/terminal';
 import type { TerminalAnswer } from '@/platform/terminal/contract';
+import type { Navigation } from '@/shell/navigation/navigate';
 import { sessionSteps } from '@/shell/session/steps';
 import {
   configureCustomerDisplayKeepAlive,
@@ -18,6 +19,8 @@ import {
   stopCustomerDisplayKeepAlive,
 } from './displays/displayKeepAlive';
 import { DisplaySession } from './displays/displaySession';
+import { PaymentDevice } from './displays/paymentDevice';
+import { RemoteRequests } from './displays/remoteRequests';
 import { log } from './log';
 import { OperationSettlement } from './pending/operationSettlement';
 import { PendingLedger } from './pending/pendingLedger';
@@ -87,6 +90,11 @@ export class PaymentManager {
   );
   private readonly batch = new TerminalBatch(this.queue, this.line, this.service);
   private readonly display = new DisplaySession();
+  private readonly requests = new RemoteRequests({
+    closeBatch: () => this.batch.closeBatch(),
+    isAtWork: () => this.queue.isPaymentGuardActive(),
+  });
+  private readonly device = new PaymentDevice(this.requests);
   private subscriptions: Pick<Subscriber, 'unsubscribe'>[] = [];
 
   // While the terminal works -------------------------------------------------------------------------------------------
@@ -110,7 +118,10 @@ export class PaymentManager {
   ensurePaymentTerminalServiceStarted = this.service.ensurePaymentTerminalServiceStarted;
   ensurePaymentTerminalReady = this.service.ensurePaymentTerminalReady;
   getAccessToken = this.service.getAccessToken;
-  sale = this.operations.sale;
+  sale: TerminalOperations['sale'] = async (...given) => {
+    this.requests.tellStep('card');
+    return this.operations.sale(...given).finally(() => this.requests.tellStep(null));
+  };
   void = this.operations.void;
   refund = this.operations.refund;
   tipAdjustment = this.operations.tipAdjustment;
@@ -162,7 +173,10 @@ export class PaymentManager {
   isOrderPendingRecoveryHeld = this.runs.isOrderPendingRecoveryHeld;
   resolvePendingTransactionFromTerminal = this.recovery.resolvePendingTransactionFromTerminal;
   recoverPendingPaymentOnStartup = this.recovery.recoverPendingPaymentOnStartup;
-  registerNavigationForRecovery = this.recovery.registerNavigationForRecovery;
+  registerNavigationForRecovery = (navigation: Navigation) => {
+    this.requests.navigation = navigation;
+    this.recovery.registerNavigationForRecovery(navigation);
+  };
 
   // From start to end --------------------------------------------------------------------------------------------------
 
@@ -182,6 +196,8 @@ export class PaymentManager {
         if (served !== undefined) this.recovery.noteServed(served?.order ?? null);
       }),
       { unsubscribe: sessionSteps.logout.add(stopCustomerDisplayKeepAlive) },
+      { unsubscribe: sessionSteps.logout.add(this.device.release) },
+      { unsubscribe: sessionSteps.focusLeft.add(this.device.release) },
       {
         unsubscribe: sessionSteps.focusChanged.add(focus =>
           focus === ApplicationFocus.CUSTOMER_DISPLAY
@@ -194,6 +210,7 @@ export class PaymentManager {
 
   release() {
     this.service.release();
+    this.device.release();
     this.recovery.forget();
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.subscriptions = [];
@@ -227,6 +244,9 @@ export class PaymentManager {
 
   private handleOnEventUserLoadSoft = () => {
     this.configurePaymentGuardNotification();
+    this.device
+      .initializePaymentDeviceReferenes()
+      .catch(failure => error('PaymentManager/initializePaymentReferences', failure));
     if (this.service.isPaymentTerminalServiceStarted())
       return this.recover('PaymentManager/recoverPendingPaymentOnStartup');
     this.service
@@ -247,8 +267,14 @@ export class PaymentManager {
   sendCustomerDisplayOrderForPayment = this.display.sendCustomerDisplayOrderForPayment;
   updateOrderFromCustomerAction = this.display.updateOrderFromCustomerAction;
   clearOrderResolvers = this.display.clearOrderResolvers;
-  completePaymentRequest = this.display.completePaymentRequest;
-  cancelPaymentRequest = this.display.cancelPaymentRequest;
+
+  // What other devices ask of this one ---------------------------------------------------------------------------------
+
+  initializePaymentListener = this.device.initializePaymentListener;
+  isBusyWithPaymentRequest = this.requests.isBusyWithPaymentRequest;
+  isServing = this.requests.isServing;
+  completePaymentRequest = this.requests.completePaymentRequest;
+  cancelPaymentRequest = this.requests.cancelPaymentRequest;
 
   // Devices beside this one --------------------------------------------------------------------------------------------
 

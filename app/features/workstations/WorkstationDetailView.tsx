@@ -1,19 +1,16 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { TaxesApi } from '@/api/taxes';
 import { WorkstationsApi } from '@/api/workstations';
-import { EventAction } from '@/foundation/EventManager';
 import { error } from '@/foundation/logs/errors';
 import { type Owner, session } from '@/foundation/session';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
-import { DatabaseManager } from '@/foundation/store/DatabaseManager';
+import { device } from '@/foundation/texts/device';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { workstationDevices } from '@/foundation/texts/workstations/workstationDevices';
 import { type Tag, TagType } from '@/models/catalog/Tag';
 import { Model } from '@/models/Model';
 import { type Workstation, WorkstationStatus, WorkstationType } from '@/models/workstations/Workstation';
-import { ApplicationManager } from '@/shell/session/ApplicationManager';
-import type { Action } from '@/ui/archetypes/ActionSheet';
-import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { DeviceForm } from '@/ui/archetypes/DeviceForm';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import TextInputComponent from '@/ui/controls/TextInputComponent';
@@ -23,7 +20,7 @@ import Section from '@/ui/parts/Section';
 import KioskFields from './KioskFields';
 import { canWorkAs, describeStation } from './stationTypes';
 
-const texts = textsOf(workstationDevices);
+const texts = textsOf(device, workstationDevices);
 
 interface Params {
   /** Of a new one, which this device becomes. */
@@ -67,8 +64,6 @@ interface Extra {
 }
 
 const api = () => ConnectionManager.getInstance(WorkstationsApi);
-const keep = (record: object) =>
-  DatabaseManager.getInstance().setPreference(ApplicationPreference.WORKSTATION_DEVICE, JSON.stringify(record));
 
 const MOST_PORTS = 65_535;
 type TunnelField = 'host' | 'port' | 'address' | 'channels';
@@ -78,7 +73,7 @@ const numberWithin = (from: number, to: number) => (text: string) =>
   /^\d+$/.test(text) && Number(text) >= from && Number(text) <= to;
 
 /** A screen of the business with one job, new or saved. A new one is the device in hand. */
-class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>, Extra> {
+class WorkstationDetailView extends DeviceForm<StationDraft, ScreenProps<Params>, Extra> {
   about() {
     return {
       name: 'WorkstationDetailView',
@@ -86,7 +81,7 @@ class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>
       testID: 'workstation-detail',
       event: 'WORKSTATION_CHANGED',
       key: 'workstation',
-      save: this.isNew ? texts.workstation_use : undefined,
+      save: this.isNew ? texts.device_use : undefined,
     } as const;
   }
 
@@ -124,16 +119,15 @@ class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>
 
   // What people do -------------------------------------------------------------------------------------------------------
 
-  async save({ businessId }: Owner, draft: StationDraft) {
+  protected async write(businessId: Owner['businessId'], draft: StationDraft) {
     const answer = this.isNew
       ? await api().createWorkstation(businessId, toStation(draft))
       : await api().updateWorkstation(businessId, toStation(draft));
-    const saved = toDraft(answer);
-    await this.saveTags(businessId, saved);
-    const own = await ApplicationManager.getInstance().getWorkstation();
-    // Its screens read from there what they are.
-    if (this.isNew || own?.id === saved.id) await keep(answer);
-    return saved;
+    await this.saveTags(businessId, toDraft(answer));
+    return answer;
+  }
+  protected read(station: Workstation) {
+    return toDraft(station);
   }
 
   private async saveTags(businessId: Owner['businessId'], { id, name }: StationDraft) {
@@ -145,58 +139,26 @@ class WorkstationDetailView extends RecordForm<StationDraft, ScreenProps<Params>
     }
   }
 
-  protected override leave(station: StationDraft, action: EventAction) {
-    if (action === EventAction.CREATE) void this.become(station);
-    else super.leave(station, action);
+  protected job({ type }: StationDraft) {
+    return { focus: describeStation(type).focus, preference: ApplicationPreference.WORKSTATION_DEVICE };
   }
-
-  private become = ({ type }: StationDraft) =>
-    this.act('WorkstationDetailView/become', () =>
-      ApplicationManager.getInstance().setApplicationFocus(describeStation(type).focus),
-    );
-
-  protected override async remove({ businessId }: Owner, { id }: StationDraft) {
-    await api().deleteWorkstation(businessId, id);
-    if ((await ApplicationManager.getInstance().getWorkstation())?.id === id) await keep({});
+  protected override taken(station: StationDraft) {
+    return station.copyWith({ status: WorkstationStatus.ACTIVE });
+  }
+  protected override canConvert({ type }: StationDraft) {
+    return canWorkAs(type);
+  }
+  protected erase(businessId: Owner['businessId'], { id }: StationDraft) {
+    return api().deleteWorkstation(businessId, id);
   }
   protected override removeQuestion() {
     return texts.workstation_delete_question;
   }
-
-  handleOnPressConvertIntoMode = () =>
-    this.dialogComponent.current?.present({
-      title: fillText(texts.workstation_convert_question, { name: this.record.name ?? '' }),
-      buttonPositiveTitle: texts.workstation_convert,
-      buttonNegativeTitle: texts.word_cancel,
-      buttonPositiveOnPress: () =>
-        this.act('WorkstationDetailView/handleOnPressConvertIntoMode', async () => {
-          const businessId = session().getOwner()?.businessId ?? null;
-          const active = this.record.copyWith({ status: WorkstationStatus.ACTIVE });
-          await keep(await api().updateWorkstation(businessId, toStation(active)));
-          this.left = true;
-          await ApplicationManager.getInstance().setApplicationFocus(describeStation(active.type).focus);
-        }),
-    });
-
-  handleOnPressRefreshAds = () =>
-    this.act(
-      'WorkstationDetailView/handleOnPressRefreshAds',
-      () => api().reloadWorkstationAds(session().getOwner()?.businessId ?? null, this.record.id),
-      () => this.toastComponent.current?.present(texts.workstation_refresh_ads_success, 'positive'),
-    );
-
-  protected override menu(): Action[] {
-    if (this.isNew) return [];
-    const isKiosk = this.record.type === WorkstationType.KIOSK_DISPLAY;
-    return [
-      ...(canWorkAs(this.record.type)
-        ? [{ title: texts.workstation_convert, icon: 'tablet-cellphone', onPress: this.handleOnPressConvertIntoMode }]
-        : []),
-      ...(isKiosk
-        ? [{ title: texts.workstation_refresh_ads, icon: 'refresh', onPress: this.handleOnPressRefreshAds }]
-        : []),
-      ...super.menu(),
-    ];
+  protected override hasAds({ type }: StationDraft) {
+    return type === WorkstationType.KIOSK_DISPLAY;
+  }
+  protected override reloadAds(businessId: Owner['businessId'], { id }: StationDraft) {
+    return api().reloadWorkstationAds(businessId, id);
   }
 
   // What is seen ---------------------------------------------------------------------------------------------------------

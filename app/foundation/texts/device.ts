@@ -182,6 +182,31 @@ export const device = {
     zh: '要在洗车隧道使用此设备吗？',
     ca: 'Vols fer servir aquest dispositiu al túnel de rentat?',
   },
+  device_use: { es: 'Empezar aquí', en: 'Start here', zh: '在此开始', ca: 'Comença aquí' },
+  device_convert: {
+    es: 'Usar este dispositivo',
+    en: 'Use this device for it',
+    zh: '使用此设备',
+    ca: 'Fes servir aquest dispositiu',
+  },
+  device_convert_question: {
+    es: '¿Usar este dispositivo solo como «%name%»?',
+    en: 'Use this device only as “%name%”?',
+    zh: '仅将此设备用作“%name%”吗？',
+    ca: 'Vols fer servir aquest dispositiu només com a «%name%»?',
+  },
+  device_refresh_ads: {
+    es: 'Recargar los anuncios',
+    en: 'Load the ads again',
+    zh: '重新加载广告',
+    ca: 'Torna a carregar els anuncis',
+  },
+  device_refresh_ads_success: {
+    es: 'Los anuncios se recargan',
+    en: 'The ads are being loaded again',
+    zh: '正在重新加载广告',
+    ca: 'Els anuncis es tornen a carregar',
+  },
   device_manager_title: { es: 'Dispositivos', en: 'Devices', zh: '设备', ca: 'Dispositius' },
   device_manager_subtitle: {
     es: 'Cajas, pantallas, terminales y cocina',

@@ -71,6 +71,8 @@ export interface RemoteRequest {
   transactionType: string | null;
   transactionId: number | null;
   status: TerminalTransactionStatus;
+  /** What the customer does at the device meanwhile: she holds her card at it, or has not come that far. */
+  step?: 'card' | null;
   /** What is known of the paper after a print that has failed. */
   paper?: 'none' | 'unsure' | 'held' | null;
   requestPayload: string | null;

@@ -17,6 +17,7 @@ import { Transaction } from '../payments/Transaction';
 import { Address } from '../places/Address';
 import type { Currency } from '../places/Currency';
 import { SubscriptionSubscriber } from '../subscriptions/SubscriptionSubscriber';
+import type { Collector } from './Collector';
 import type { KitchenTicket } from './KitchenTicket';
 import { OrderDiscount } from './OrderDiscount';
 import type { OrderPaymentBill } from './OrderPaymentBill';
@@ -134,6 +135,8 @@ export class Order extends Model {
   static override dates = ['createdAt', 'updatedAt', 'readyForPickupTime'];
 
   id: number | null = null;
+  /** Whoever takes its money now, where that is another device. */
+  collector: Collector | null = null;
   type: OrderType | null = null;
   reference: string | null = null;
   sequence: string | null = null;

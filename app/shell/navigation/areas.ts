@@ -63,5 +63,9 @@ export const places: { [S in NavigationState]?: Place } = {
     first: Screens.WORKSTATION_TUNNEL_MAIN,
     areas: ['station', 'business', 'everybody'],
   },
+  [NavigationState.PAYMENT_MODE]: {
+    first: Screens.PAYMENT_DEVICE_MAIN,
+    areas: ['station', 'business', 'everybody'],
+  },
   [NavigationState.OPERATION_MAIN]: { first: Screens.MAIN, areas: ['business', 'everybody'], tabs: operatorTabs },
 };

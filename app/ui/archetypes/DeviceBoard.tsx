@@ -19,7 +19,7 @@ export interface BoardAbout {
   name: string;
   /** Before the role in each test identifier. */
   testID: string;
-  /** Brings the items, now and at each change, under this key. */
+  /** Brings the items, or the one record that the board is about, now and at each change, under this key. */
   event: EventType;
   key: string;
 }
@@ -61,8 +61,9 @@ export abstract class DeviceBoard<
     const { event, key } = this.about();
     syncKeepScreenOn();
     this.listen(event, (payload: EventPayload<EventType>) => {
-      const items = (payload as Record<string, readonly Item[]> | undefined)?.[key];
-      if (items) this.keep({ items, now: Date.now() } as Partial<BoardState<Item> & Extra>);
+      const found = (payload as Record<string, Item | readonly Item[]> | undefined)?.[key];
+      const items = Array.isArray(found) ? found : [found];
+      if (found) this.keep({ items, now: Date.now() } as Partial<BoardState<Item> & Extra>);
     });
     const timer = setInterval(() => this.keep({ now: Date.now() } as Partial<BoardState<Item> & Extra>), REDRAW_MS);
     this.releases.add(() => clearInterval(timer));

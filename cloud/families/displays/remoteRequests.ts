@@ -3,6 +3,7 @@ import type { RemoteRequest } from '@/models/devices/CustomerDisplay';
 import { Refusal } from '../../http';
 import type { Heard } from '../../rest/family';
 import type { Records } from '../../rest/records';
+import { takeBack } from './handedPayments';
 
 const OPEN: unknown[] = ['none', 'pending'];
 
@@ -20,7 +21,10 @@ export const forHandingOver: Patience = { ...forPrinting, untilAttended: true };
 /** Those who wait, by the id of what they have asked for. */
 const waiting = new Map<string, (status: unknown) => void>();
 
-export const hearRequest: Heard[string] = (_, { id, status }) => waiting.get(id)?.(status);
+export const hearRequest: Heard[string] = (records, { id, status }) => {
+  waiting.get(id)?.(status);
+  if (!OPEN.includes(status)) takeBack(records, id);
+};
 
 /** Leaves a request in the document of a device and waits until the device says how it went. */
 export function askDevice(records: Records, devicePath: string, request: RemoteRequest, patience: Patience) {
@@ -42,8 +46,11 @@ export function askDevice(records: Records, devicePath: string, request: RemoteR
     });
     /** Nobody may still act on a request whose sender was told that it failed. */
     const giveUp = (failure: Refusal) => {
+      if (records.isOpen()) {
+        records.share(path, { ...request, status: 'canceled' });
+        takeBack(records, request.id);
+      }
       stop(failure);
-      records.share(path, { ...request, status: 'canceled' });
     };
     const unattended = new Refusal(409, ErrorReferences.GENERAL_REQUEST_UNATTENDED, 'The device does not answer');
     // Only what nobody has begun may be asked of the next device.

@@ -626,8 +626,14 @@ test('other devices print, pay and close their batch when asked', async () => {
   expect(failure).toBe('payment/remote_failed');
   expect((await client.reloadCustomerDisplayAds(businessId, display.id)).action).toBe('sent');
 
-  await Promise.all([atPhone('pending'), client.processOrderRemote(businessId, phone.id, order.id)]);
-  await atPhone(); // the guest has paid there
+  const due = await client.createOrder(elena, cart(['Latte']), 'completed');
+  const collector = async () => (await client.retrieveOrder(elena, due.id)).collector;
+  await Promise.all([atPhone('pending'), client.processOrderRemote(businessId, phone.id, due.id)]);
+  expect(await collector()).toMatchObject({ name: 'Terrace' });
+  expect(await refused(client.processOrderRemote(businessId, phone.id, due.id))).toBe('payment/handed_over');
+  await atPhone('canceled'); // the guest wants to pay at the till after all
+  expect(await collector()).toBeNull();
+  expect(await refused(client.processOrderRemote(businessId, phone.id, order.id))).toBe('payment/paid');
   const refund = client.processPaymentDeviceTransactionRemote(businessId, phone.id, id, 'refund', null, null, 2);
   await Promise.all([atPhone(), refund]);
   await Promise.all([atPhone(), client.printPaymentDevice(businessId, phone.id, '{}')]);

@@ -1,6 +1,7 @@
 import { publicBusiness, publicPerson } from '../../identity/people';
 import type { OwnerPath, Records, Row } from '../../rest/records';
 import { itemComposer } from '../catalog/items';
+import { collectorOf } from '../displays/handedPayments';
 import { cashSettingOf, totalsRecord } from './price';
 import { paymentStateOf, servicesOf, transactionsOf } from './refresh';
 
@@ -96,7 +97,10 @@ export function orderComposer(records: Records, owner: OwnerPath): Composer {
   };
 }
 
-export const orderView = (records: Records, owner: OwnerPath, order: Row): Row => orderComposer(records, owner)(order);
+export const orderView = (records: Records, owner: OwnerPath, order: Row): Row => ({
+  ...orderComposer(records, owner)(order),
+  collector: collectorOf(records, owner, order),
+});
 
 /** Payments without what only the cloud needs to recognise them. */
 export const transactionView = ({ onceKey, tipsToCome, takenBack, ...transaction }: Row): Row => transaction as Row;

@@ -17,8 +17,8 @@ import { type CardEnd, CardSale, type CardSaleHost, type CardStep, findEnd } fro
 import type { CardKind } from '../charge/cardSurcharge';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
 import { isDue } from '../charge/totals';
+import NoticeComponent, { type NoticeAction } from '../NoticeComponent';
 import { describeEnd, describeStep } from './describeCard';
-import NoticeComponent, { type NoticeAction } from './NoticeComponent';
 
 const texts = textsOf(surcharge, tender);
 

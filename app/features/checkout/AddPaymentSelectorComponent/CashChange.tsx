@@ -3,7 +3,7 @@ import { getThemeColors } from '@/foundation/palette';
 import { textsOf } from '@/foundation/texts/Localization';
 import { tender } from '@/foundation/texts/tender';
 import type { TenderEntry } from '../charge/tenders';
-import NoticeComponent from './NoticeComponent';
+import NoticeComponent from '../NoticeComponent';
 
 const texts = textsOf(tender);
 

@@ -18,6 +18,7 @@ import { TransactionTenderType } from '@/models/payments/TransactionTender';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isStation } from '@/shell/session/station';
 import type { ResultButton } from '@/ui/dialogs/ActionResultComponent';
 import type { Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
@@ -172,20 +173,34 @@ export class PaymentCompletion {
 
   private nextStep(order: Order) {
     if (this.hasOpenBill) return { title: texts.payment_next_bill };
-    if (order.restaurantTableSessionId || !canOpen(Screens.ORDER_SALE)) return undefined;
+    const hasNext = !order.restaurantTableSessionId && !isStation() && canOpen(Screens.ORDER_SALE);
+    if (!hasNext) return undefined;
     const onPress = () => {
       this.startsNewSale = true;
     };
     return { title: texts.sale_title, onPress };
   }
 
-  /** The order lies with a colleague who takes the payment: there is nothing left to do here. */
-  handleOnSentToDevice(name: string) {
-    this.screen.result()?.present(`${texts.payment_device_sent}: ${name}`);
-  }
+  /** Another device has taken the money, and has printed what was wanted there. */
+  handleOnPaidElsewhere = (order: Order) =>
+    this.screen.act(
+      'ServicePaymentActionView/handleOnPaidElsewhere',
+      async () => {
+        await this.takeOrder(order, this.screen.totals.bill?.id);
+        return this.isSaid(PrinterManager.getInstance().canPrintAutomatic);
+      },
+      canPrint => {
+        this.screen.redraw();
+        const onPress = () => this.printOrderReceipt(order);
+        this.screen.result()?.present(texts.payment_received, {
+          button: this.nextStep(order),
+          aside: canPrint ? { title: texts.payment_print_receipt, onPress } : undefined,
+        });
+      },
+    );
 
   handleOnStartActionResult = () => {
-    this.inBackground('completePaymentRequest', PaymentManager.getInstance().completePaymentRequest());
+    this.inBackground('completePaymentRequest', PaymentManager.getInstance().completePaymentRequest({ stays: true }));
     releaseDisplay();
   };
 

@@ -10,6 +10,7 @@ import { sumOf, toAmount } from '@/models/amounts';
 import { type Order, OrderStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { OrderPaymentBill } from '@/models/orders/OrderPaymentBill';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { findLostHandOver, isElsewhere } from '../charge/handOver';
 import { findLostPayment, type Paid, type PaymentAttempt, payOnce, type Received } from '../charge/payOnce';
 import { isDue } from '../charge/totals';
 import { log } from './log';
@@ -160,6 +161,7 @@ export class PaymentSubmission {
       async () => {
         this.isAsking = true;
         try {
+          if (await findLostHandOver(this.screen.totals.order)) return this.screen.loadData;
           const found = await this.findLost();
           if (!found) return (await isRight()) ? then : () => {};
           const settled = await this.settle(found);
@@ -185,7 +187,7 @@ export class PaymentSubmission {
     let isCanceled = false;
     try {
       const { now, isSame } = await within('ServicePaymentActionView/isStillDue', PATIENCE_MS, read);
-      if (isSame && now.orderStatus === order.orderStatus) return true;
+      if (isSame && now.orderStatus === order.orderStatus && !isElsewhere(now)) return true;
       isCanceled = now.orderStatus === OrderStatus.CANCELED;
     } catch (failure) {
       error('ServicePaymentActionView/isStillDue', failure);

@@ -1,6 +1,4 @@
-import { ConnectionManager } from '@/api/ConnectionManager';
 import type { PaymentDeviceRecord } from '@/api/displays';
-import { DisplaysApi } from '@/api/displays';
 import { PrinterManager } from '@/features/printing/PrinterManager';
 import { roundToTwoDecimals } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
@@ -16,6 +14,7 @@ import { navigate } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import { isEbtBill } from '../charge/ebt';
+import { handOver } from '../charge/handOver';
 import { likelyCash } from '../charge/likelyCash';
 import { findWays, offeredWays } from '../charge/offeredWays';
 import type { TenderSheetRequest } from '../charge/tenderSheet';
@@ -247,15 +246,12 @@ export class PaymentTenders {
   };
 
   /** Hands the order to a colleague's card terminal. */
-  handleOnPressPaymentDevice = ({ id, name }: PaymentDeviceRecord) => {
-    const businessId = ApplicationManager.getInstance().getBusiness()?.id;
+  handleOnPressPaymentDevice = (device: PaymentDeviceRecord) =>
     this.screen.submission.whenClear(() =>
       this.screen.act(
         'ServicePaymentActionView/handleOnPressPaymentDevice',
-        () =>
-          ConnectionManager.getInstance(DisplaysApi).processOrderRemote(businessId, id, this.screen.totals.order.id),
-        () => this.screen.completion.handleOnSentToDevice(name ?? ''),
+        () => handOver(this.screen.totals.order, device),
+        () => this.screen.loadData(),
       ),
     );
-  };
 }

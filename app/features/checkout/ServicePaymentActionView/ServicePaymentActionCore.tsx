@@ -20,17 +20,19 @@ import { ServerError } from '@/foundation/logs/ServerError';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import { payment } from '@/foundation/texts/payments/payment';
+import { paymentDevices } from '@/foundation/texts/payments/paymentDevices';
 import { sale } from '@/foundation/texts/sales/sale';
 import { service } from '@/foundation/texts/services/service';
 import { transaction } from '@/foundation/texts/transactions/transaction';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
-import { Order, PaymentAcceptType } from '@/models/orders/Order';
+import { Order, OrderPaymentStatus, PaymentAcceptType } from '@/models/orders/Order';
 import type { Coupon } from '@/models/prices/Coupon';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { navigate, navigateFromRoot, replace } from '@/shell/navigation/navigate';
 import { Screens } from '@/shell/navigation/Screens';
 import { canOpen } from '@/shell/navigation/screenFiles';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import { isStation } from '@/shell/session/station';
 import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ButtonComponent from '@/ui/controls/ButtonComponent';
 import IconButton from '@/ui/controls/IconButton';
@@ -41,6 +43,7 @@ import AddPaymentSelectorComponent from '../AddPaymentSelectorComponent/AddPayme
 import { type Adjustment, OrderManagementSelectorComponent } from '../adjustments/OrderManagementSelectorComponent';
 import { usualTaxIds } from '../adjustments/taxOverride';
 import CashWithoutNetwork, { type CashRequest } from '../CashWithoutNetwork/CashWithoutNetwork';
+import { isElsewhere, mayBeElsewhere } from '../charge/handOver';
 import type { PaymentRouteParams } from '../charge/paymentRoute';
 import { getPaid, isDue } from '../charge/totals';
 import { navigateToKioskOrderEdit } from '../kiosk/kioskCustomer';
@@ -51,6 +54,7 @@ import OrderLines from './OrderLines';
 import PaymentAmounts from './PaymentAmounts';
 import { PaymentCodes } from './PaymentCodes';
 import { PaymentCompletion, releaseDisplay } from './PaymentCompletion';
+import PaymentElsewhere from './PaymentElsewhere';
 import { PaymentRecovery } from './PaymentRecovery';
 import type { PaymentScreen } from './PaymentScreen';
 import { PaymentSubmission } from './PaymentSubmission';
@@ -61,7 +65,7 @@ import PaymentWays from './PaymentWays';
 import TenderRows from './TenderRows';
 import TipRows from './TipRows';
 
-const texts = textsOf(order, payment, sale, service, transaction);
+const texts = textsOf(order, payment, paymentDevices, sale, service, transaction);
 
 type Props = ScreenProps<PaymentRouteParams>;
 
@@ -117,6 +121,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     else if (reference === ErrorReferences.ORDER_CANCELED) this.askAboutCanceled();
     else if (reference === ErrorReferences.ITEM_DISCOUNT_MAX_REACHED) this.ask({ title: texts.sale_coupon_used_up });
     else if (reference === ErrorReferences.ORDER_LINES_PAID) this.ask({ title: texts.order_lines_paid });
+    else if (reference === ErrorReferences.GENERAL_REQUEST_UNATTENDED) this.ask({ title: texts.payment_device_silent });
     else if (status === CONFLICT) this.ask({ title: texts.payment_changed });
     else super.presentFailure(failure);
   }
@@ -148,6 +153,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.act(
       'ServicePaymentActionView/takeCash',
       async () => {
+        if (await mayBeElsewhere(request.order)) return () => this.ask({ title: texts.payment_device_still_there });
         if (await LiteCheckoutManager.getInstance().holdsPaymentOf(request.order))
           return () => this.ask({ title: texts.payment_offline_waits });
         return (await this.recovery.hasOpenCharge()) ? () => {} : () => this.cash.current?.present(request);
@@ -233,6 +239,21 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     this.tenders.handleOnPressExtendedBankTransfer();
   }
 
+  /** The other device says that it is over, or nobody has heard from it for a while. */
+  private handleOnEndedElsewhere = async (isPaid: boolean) => {
+    const userId = ApplicationManager.getInstance().getUser()?.id ?? null;
+    try {
+      const options = { hydrateExtras: 'transactions' } as const;
+      const order = await OrderManager.getInstance().retrieveOrder(userId, this.totals.order.id, options);
+      if (order.paymentStatus === OrderPaymentStatus.COMPLETED) return this.completion.handleOnPaidElsewhere(order);
+      if (isElsewhere(order)) return;
+      this.loadData();
+      if (!isPaid) this.toastComponent.current?.present(texts.payment_device_gave_back, 'normal');
+    } catch (failure) {
+      error('ServicePaymentActionView/handleOnEndedElsewhere', failure);
+    }
+  };
+
   handleOnOrderSplitted = ({ id, paymentSplit }: Order) => {
     if (id !== this.totals.order.id) return;
     this.totals.forgetBills(paymentSplit === true);
@@ -310,6 +331,8 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     // A table and an appointment go on after they are paid.
     const below = navigation.getState()?.routes.at(-2)?.name;
     if (order.restaurantTableSessionId || below === Screens.SERVICE_DETAIL) return navigation.goBack();
+    // A device that takes payments for others waits for the next one.
+    if (isStation()) return navigation.dispatch(StackActions.popToTop());
     if (!startsNewSale && !application.isCashierModeAutoSalesEnabled())
       return navigation.dispatch(StackActions.popToTop());
     OrderManager.getInstance().initializeForSale(application.getUser(), application.getBusiness());
@@ -376,7 +399,7 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
   /** A late bottle joins what is partly paid. */
   private canEdit() {
     const { order } = this.totals;
-    return !this.totals.isPaid() && !order.hasRefunds() && !order.isExternalProviderOrder();
+    return !this.totals.isPaid() && !isElsewhere(order) && !order.hasRefunds() && !order.isExternalProviderOrder();
   }
 
   /** Once somebody has paid her bill, those that nobody has begun to pay can be shared anew. */
@@ -406,6 +429,15 @@ export class ServicePaymentActionCore extends ScreenComponent<Props> implements 
     const { totals, tenders, tips, submission } = this;
     const { order, bill, bills } = totals;
     const pending = totals.getResolvedPending();
+    if (isElsewhere(order) && !totals.isPaid())
+      return (
+        <PaymentElsewhere
+          key={order.collector!.request}
+          collector={order.collector!}
+          figure={formatAmount(order.currency, pending ?? 0)}
+          onEnded={this.handleOnEndedElsewhere}
+        />
+      );
     const isOnline = order.paymentAcceptType === PaymentAcceptType.ONLINE;
     const hasChoice = totals.isCashDiscountEnable() && !isOnline && !tenders.entered.length && !totals.isPaid();
     const cash = this.isCashTenderAllowed() && { cash: totals.getFigure('cash') };

@@ -155,6 +155,7 @@ class DeviceManagerView extends RecordList<Listed> {
     const { navigation } = this.props;
     opsLog(LogAction.HARDWARE, `handleonpress${kind.toLowerCase()}`, { id: record.id, type: record.type ?? null });
     if (kind === 'proxyDevice') navigate(navigation, Screens.PROXY_DEVICE_SETTINGS, { proxyDevice: record });
+    else if (kind === 'paymentDevice') navigate(navigation, Screens.PAYMENT_DEVICE_DETAIL, { paymentDevice: record });
     else if (withSummary.includes(record.type))
       navigate(navigation, Screens.WORKSTATION_SUMMARY, { workstationSerialized: JSON.stringify(record) });
     else navigate(navigation, Screens.WORKSTATION_DETAIL, { workstation: record as object });

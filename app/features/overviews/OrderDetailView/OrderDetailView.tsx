@@ -25,7 +25,6 @@ import { type Owner, session } from '@/foundation/session';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order as orderTexts } from '@/foundation/texts/orders/order';
 import { orderRecords } from '@/foundation/texts/orders/orderRecords';
-import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import { UserVehicle } from '@/models/customers/UserVehicle';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
@@ -128,7 +127,7 @@ class OrderDetailView extends RecordSummary<Order, ScreenProps<Params>, OrderExt
   /** A device that takes payments for others is asked for this one: whoever leaves calls the request off. */
   private handleOnWayBack = (event: { data: { action: object }; preventDefault(): void }) => {
     const { navigation } = this.props;
-    if (this.isCalledOff || ApplicationManager.getInstance().getApplicationFocus() !== ApplicationFocus.PAYMENT) return;
+    if (this.isCalledOff || !PaymentManager.getInstance().isBusyWithPaymentRequest()) return;
     event.preventDefault();
     this.confirm(texts.order_leave_request, texts.order_leave_request_action, async () => {
       this.isCalledOff = true;

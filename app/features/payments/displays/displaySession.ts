@@ -52,8 +52,4 @@ export class DisplaySession {
   ): Promise<void> => {};
 
   clearOrderResolvers = (): void => {};
-
-  /** Another device's request that this one serves: there can be none either. */
-  completePaymentRequest = async (): Promise<void> => {};
-  cancelPaymentRequest = async (): Promise<void> => {};
 }

@@ -103,7 +103,6 @@ export const payment = {
     zh: '该订单已关闭：已被取消，或会员费已在其他收银台收取。如已收款，请退还顾客。',
     ca: "Aquesta comanda ja no és oberta: s'ha cancel·lat, o la quota s'ha cobrat en una altra caixa. Torna el que hagis agafat.",
   },
-  payment_device_sent: { es: 'Enviado a', en: 'Sent to', zh: '已发送至', ca: 'Enviat a' },
   payment_offline: {
     es: 'Sin red: solo efectivo. La venta se enviará sola.',
     en: 'No network: cash only. The sale will be sent by itself.',

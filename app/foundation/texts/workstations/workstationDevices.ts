@@ -32,19 +32,6 @@ export const workstationDevices = {
     zh: '目前发送到 %name%',
     ca: 'Ara va a %name%',
   },
-  workstation_use: { es: 'Empezar aquí', en: 'Start here', zh: '在此开始', ca: 'Comença aquí' },
-  workstation_convert: {
-    es: 'Usar este dispositivo',
-    en: 'Use this device for it',
-    zh: '使用此设备',
-    ca: 'Fes servir aquest dispositiu',
-  },
-  workstation_convert_question: {
-    es: '¿Usar este dispositivo solo como «%name%»?',
-    en: 'Use this device only as “%name%”?',
-    zh: '仅将此设备用作“%name%”吗？',
-    ca: 'Vols fer servir aquest dispositiu només com a «%name%»?',
-  },
   workstation_kind: { es: 'Tipo', en: 'Kind', zh: '类型', ca: 'Tipus' },
   workstation_device: { es: 'Dispositivo', en: 'Device', zh: '设备', ca: 'Dispositiu' },
   workstation_active: { es: 'En uso', en: 'In use', zh: '使用中', ca: 'En ús' },
@@ -54,18 +41,6 @@ export const workstationDevices = {
     en: 'Delete this screen? What comes to it will not show anywhere any more.',
     zh: '要删除此屏幕吗？发送到这里的内容将不再显示。',
     ca: 'Vols eliminar aquesta pantalla? El que hi arriba ja no es veurà enlloc.',
-  },
-  workstation_refresh_ads: {
-    es: 'Recargar los anuncios',
-    en: 'Load the ads again',
-    zh: '重新加载广告',
-    ca: 'Torna a carregar els anuncis',
-  },
-  workstation_refresh_ads_success: {
-    es: 'Los anuncios se recargan',
-    en: 'The ads are being loaded again',
-    zh: '正在重新加载广告',
-    ca: 'Els anuncis es tornen a carregar',
   },
   kiosk_customer: {
     es: 'Cliente de los que no se identifican',

@@ -1,0 +1,203 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { OrderStatesApi } from '@/api/orderStates';
+import { requestedPrints } from '@/features/printing/others/RequestedPrints';
+import { PrinterManager } from '@/features/printing/PrinterManager';
+import { error } from '@/foundation/logs/errors';
+import { session } from '@/foundation/session';
+import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
+import { PaymentDeviceRequestType, type RemoteRequest } from '@/models/devices/CustomerDisplay';
+import { OrderPaymentStatus } from '@/models/orders/Order';
+import { TransactionType } from '@/models/payments/Transaction';
+import { TerminalTransactionStatus as Status } from '@/models/payments/TransactionTender';
+import { backend } from '@/platform/backend';
+import type { HostedFailure } from '@/platform/backend/contract';
+import { type Navigation, navigate } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import { log } from '../log';
+
+const AGAIN_MS = 10_000;
+
+/** Whoever asks hears of it there: in the request's document, or over the link on which it came. */
+type Tell = (request: RemoteRequest, change: Partial<RemoteRequest>) => Promise<unknown>;
+
+interface Terminal {
+  closeBatch(): Promise<unknown>;
+  /** A card is being charged, and nobody may call that off from elsewhere. */
+  isAtWork(): boolean;
+}
+
+export const documentOf = ({ id, displayId, deviceId }: RemoteRequest) =>
+  displayId ? `customerDisplays/${displayId}/requests/${id}` : `paymentDevices/${deviceId}/requests/${id}`;
+
+const inDocument: Tell = (request, change) => backend.documents.update(documentOf(request), { ...change });
+
+/** Nobody waits for the answer any more. */
+const isOver = (failure: unknown) =>
+  ['documents/not-found', 'documents/permission-denied'].includes((failure as HostedFailure).code);
+
+/**
+ * What other devices ask of this one while it takes payments or faces customers: one payment at a time, and whatever is to
+ * be printed. A screen carries it out, and whoever has asked hears how it has ended.
+ */
+export class RemoteRequests {
+  navigation: Navigation = null;
+  /** What this device is doing for somebody else now. */
+  private current: { request: RemoteRequest; tell: Tell } | null = null;
+  private stopListening: (() => void) | null = null;
+  private again: ReturnType<typeof setTimeout> | null = null;
+
+  constructor(private readonly terminal: Terminal) {}
+
+  isBusyWithPaymentRequest = () => this.current !== null;
+  /** Whether this device is the one that takes the money of an order. */
+  isServing = (path: string) => !!this.current && documentOf(this.current.request) === path;
+
+  // From the cloud -------------------------------------------------------------------------------------------------------
+
+  /** Follows what is asked of this device, for the person in whose name it works. */
+  listen(devicePath: string) {
+    const { firebaseId } = session().getUser() ?? {};
+    if (this.stopListening || !firebaseId) return;
+    const lost = (failure: unknown) => {
+      error('PaymentManager/transactionSubscription retry', failure);
+      this.stopListening = null;
+      this.again = setTimeout(() => this.listen(devicePath), AGAIN_MS);
+    };
+    this.stopListening = backend.documents.listenToQuery(
+      {
+        collection: `${devicePath}/requests`,
+        where: [
+          ['status', 'in', [Status.PENDING, Status.NONE]],
+          ['memberIds', 'array-contains', firebaseId],
+        ],
+      },
+      found => {
+        const requests = found.map(({ id, data }) => ({ ...data, id }) as RemoteRequest);
+        for (const request of requests) void this.handle(request, inDocument);
+        this.noteCalledOff(requests);
+      },
+      lost,
+    );
+  }
+
+  release() {
+    this.stopListening?.();
+    this.stopListening = null;
+    if (this.again) clearTimeout(this.again);
+    this.again = null;
+    this.current = null;
+  }
+
+  /** Whoever has asked does not want it any more. A card that is being charged is charged all the same. */
+  private noteCalledOff(open: readonly RemoteRequest[]) {
+    const { current } = this;
+    if (current?.tell !== inDocument || open.some(({ id }) => id === current.request.id) || this.terminal.isAtWork())
+      return;
+    this.current = null;
+    this.showMain();
+  }
+
+  // One request ----------------------------------------------------------------------------------------------------------
+
+  /** It may come any number of times, and is begun once. */
+  async handle(request: RemoteRequest, tell: Tell) {
+    const { id, requestType, status } = request;
+    if (requestType === PaymentDeviceRequestType.PRINT) return this.print(request, tell);
+    if (this.current?.request.id === id) return;
+    log('request', { id, requestType, status });
+    if (this.current) {
+      if (status === Status.NONE) await this.answer(request, tell, Status.CANCELED);
+      return;
+    }
+    // What was begun before a restart may have moved money already: only an order says itself what it still owes.
+    if (status !== Status.NONE && !request.orderId) return;
+    const current = { request, tell };
+    this.current = current;
+    try {
+      if (status === Status.NONE) await tell(request, { status: Status.PENDING });
+      if (this.current === current) await this.processRequest(request);
+    } catch (failure) {
+      error('PaymentManager/processRequest', failure);
+      if (this.current === current) await this.cancelPaymentRequest();
+    }
+  }
+
+  private print(request: RemoteRequest, tell: Tell) {
+    return requestedPrints.handle(request.id, {
+      print: begin => PrinterManager.getInstance().printFromPayload(request.requestPayload ?? '', begin),
+      report: ({ status }) => tell(request, { status }).catch(failure => isOver(failure) || Promise.reject(failure)),
+    });
+  }
+
+  private async processRequest(request: RemoteRequest) {
+    const { requestType, orderId, transactionId, transactionType } = request;
+    if (requestType === PaymentDeviceRequestType.BATCH_CLOSE) return this.closeBatch();
+    if (orderId) return this.collect(orderId);
+    if (!transactionId || !transactionType) throw new Error('This device cannot do what it was asked for');
+    await navigate(this.navigation, Screens.TRANSACTION_DETAIL, {
+      transactionId,
+      requestedTransactionType:
+        transactionType === TransactionType.PARTIAL_REFUND ? TransactionType.REFUND : transactionType,
+      refundAmount: request.refundAmount ?? undefined,
+      requestedTips: request.tips as never,
+      refundOrderRefundId: request.orderRefundId ?? undefined,
+    });
+  }
+
+  private async closeBatch() {
+    const isClosed = await this.terminal.closeBatch().then(
+      () => true,
+      failure => {
+        error('PaymentManager/closeBatch', failure);
+        return false;
+      },
+    );
+    await this.end(isClosed ? Status.COMPLETED : Status.FAILED);
+  }
+
+  /** The order may have been paid, or called off, since it was handed over. */
+  private async collect(orderId: number) {
+    const userId = session().getUser()?.id;
+    const order = await ConnectionManager.getInstance(OrderStatesApi).retrieveOrder(userId, orderId);
+    if (!order.needPayment())
+      return this.end(order.paymentStatus === OrderPaymentStatus.COMPLETED ? Status.COMPLETED : Status.CANCELED);
+    const orderSerialized = order.getSerialized();
+    await navigate(this.navigation, Screens.ORDER_DETAIL, { orderId, orderSerialized, completed: true });
+  }
+
+  // How it ends ----------------------------------------------------------------------------------------------------------
+
+  cancelPaymentRequest = () => this.end(Status.CANCELED);
+  /** `stays`: the screen still says that it went well, and leaves by itself. */
+  completePaymentRequest = ({ stays = false } = {}) => this.end(Status.COMPLETED, stays);
+
+  private async end(status: Status, stays = false) {
+    const { current } = this;
+    if (!current) return;
+    log('end', { id: current.request.id, status });
+    this.current = null;
+    if (!stays) this.showMain();
+    await this.answer(current.request, current.tell, status);
+  }
+
+  /** Somebody waits for it, however long the network is gone. */
+  private async answer(request: RemoteRequest, tell: Tell, status: Status): Promise<void> {
+    try {
+      await tell(request, { status });
+    } catch (failure) {
+      error('PaymentManager/updatePaymentRequest', failure);
+      if (!isOver(failure)) setTimeout(() => this.answer(request, tell, status), AGAIN_MS);
+    }
+  }
+
+  /** What the customer does here meanwhile, for whoever waits at the till. */
+  tellStep(step: RemoteRequest['step']) {
+    const { current } = this;
+    current?.tell(current.request, { step }).catch(failure => error('PaymentManager/tellStep', failure));
+  }
+
+  private showMain() {
+    const isDisplay = session().getApplicationFocus() === ApplicationFocus.CUSTOMER_DISPLAY;
+    void navigate(this.navigation, isDisplay ? Screens.CUSTOMER_DISPLAY_MAIN : Screens.PAYMENT_DEVICE_MAIN, {});
+  }
+}

@@ -1,0 +1,92 @@
+import type { Texts } from '@/foundation/texts/Texts';
+
+/** Of devices that take payments for others, and of tills that wait for them. */
+export const paymentDevices = {
+  payment_device: { es: 'Terminal de cobro', en: 'Payment device', zh: '付款设备', ca: 'Terminal de cobrament' },
+  payment_device_text: {
+    es: 'Con este nombre la eligen las cajas al cobrar',
+    en: 'Tills choose it by this name when somebody pays',
+    zh: '收银台在收款时通过此名称选择设备',
+    ca: 'Les caixes la trien amb aquest nom en cobrar',
+  },
+  payment_device_name: { es: 'Nombre', en: 'Name', zh: '名称', ca: 'Nom' },
+  payment_device_ready: {
+    es: 'Listo para cobrar',
+    en: 'Ready to take payments',
+    zh: '可以收款',
+    ca: 'A punt per cobrar',
+  },
+  payment_device_offline: {
+    es: 'Sin conexión: las cajas no pueden enviar cobros',
+    en: 'No connection: tills cannot send payments',
+    zh: '无连接：收银台无法发送付款',
+    ca: 'Sense connexió: les caixes no poden enviar cobraments',
+  },
+  payment_device_gone: {
+    es: 'Este dispositivo ya no está en el negocio',
+    en: 'The business no longer has this device',
+    zh: '此设备已从商家中移除',
+    ca: 'Aquest dispositiu ja no és al negoci',
+  },
+  payment_device_gone_text: {
+    es: 'Alguien lo ha eliminado. En los ajustes puedes usarlo para otra cosa.',
+    en: 'Somebody has deleted it. In the settings you can use it for something else.',
+    zh: '有人已将其删除。您可以在设置中将其用于其他用途。',
+    ca: "Algú l'ha eliminat. A la configuració pots fer-lo servir per a una altra cosa.",
+  },
+  payment_device_elsewhere: {
+    es: 'Se paga en %name%',
+    en: 'Being paid at %name%',
+    zh: '正在“%name%”付款',
+    ca: 'Es paga a %name%',
+  },
+  payment_device_waits: {
+    es: 'El dispositivo aún no lo ha recibido.',
+    en: 'The device has not received it yet.',
+    zh: '该设备尚未收到。',
+    ca: 'El dispositiu encara no ho ha rebut.',
+  },
+  payment_device_chooses: {
+    es: 'El cliente elige allí cómo paga. Para recuperarlo, vuelve atrás en ese dispositivo.',
+    en: 'The customer chooses there how to pay. To take it back, go back on that device.',
+    zh: '顾客正在该设备上选择付款方式。如需收回，请在该设备上返回。',
+    ca: 'El client tria allà com paga. Per recuperar-ho, torna enrere en aquell dispositiu.',
+  },
+  payment_device_card: {
+    es: 'El cliente acerca la tarjeta.',
+    en: 'The customer is presenting the card.',
+    zh: '顾客正在刷卡。',
+    ca: 'El client acosta la targeta.',
+  },
+  payment_device_not_paid: {
+    es: 'No se ha pagado allí',
+    en: 'It was not paid there',
+    zh: '未在那里付款',
+    ca: "No s'hi ha pagat",
+  },
+  payment_device_not_paid_question: {
+    es: 'Mira en %name%: ¿seguro que nadie ha pagado allí? Si no, se cobraría dos veces.',
+    en: 'Look at %name%: has nobody paid there? Otherwise the money would be taken twice.',
+    zh: '请查看“%name%”：确定没有在那里付款吗？否则会重复收款。',
+    ca: 'Mira a %name%: segur que ningú hi ha pagat? Si no, es cobraria dues vegades.',
+  },
+  payment_device_still_there: {
+    es: 'Otro dispositivo puede estar cobrando este pedido. Espera a que vuelva la conexión.',
+    en: 'Another device may be taking the money for this order. Wait until the connection is back.',
+    zh: '其他设备可能正在为此订单收款。请等待网络恢复。',
+    ca: 'Un altre dispositiu pot estar cobrant aquesta comanda. Espera que torni la connexió.',
+  },
+  payment_device_silent: {
+    es: 'Ese dispositivo no responde. Allí no se ha cobrado nada.',
+    en: 'That device does not answer. Nothing was taken there.',
+    zh: '该设备没有响应。那里没有收取任何款项。',
+    ca: "Aquell dispositiu no respon. No s'hi ha cobrat res.",
+  },
+  payment_device_gave_back: {
+    es: 'No se ha pagado en el otro dispositivo',
+    en: 'It was not paid on the other device',
+    zh: '未在其他设备上付款',
+    ca: "No s'ha pagat a l'altre dispositiu",
+  },
+  payment_device_settings: { es: 'Ajustes', en: 'Settings', zh: '设置', ca: 'Configuració' },
+} satisfies Texts;

@@ -1,0 +1,24 @@
+import type { Collector } from '@/models/orders/Collector';
+import type { OwnerPath, Records, Row } from '../../rest/records';
+
+/** Orders whose money another device takes, for as long as it has not said how that has ended. */
+export const HANDED = 'handed-payments';
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/** Shown with the order, so that no till takes the same money meanwhile. */
+export function collectorOf(records: Records, owner: OwnerPath, order: Row): Collector | null {
+  if (order.paymentStatus === 'completed') return null;
+  const handed = records.list(HANDED, owner, { orderId: order.id }).at(-1);
+  // A device that was never heard of again keeps nobody from paying for ever.
+  if (!handed || Date.now() - Date.parse(handed.createdAt) > DAY_MS) return null;
+  return { request: handed.request, name: handed.name };
+}
+
+export function handOver(records: Records, owner: OwnerPath, order: Row, collector: Collector) {
+  records.insert(HANDED, owner, { ...collector, orderId: order.id, createdAt: new Date().toISOString() });
+}
+
+/** The device has said how it ended, or has never begun. */
+export function takeBack(records: Records, requestId: string) {
+  for (const { id, request } of records.list(HANDED, null)) if (request.endsWith(`/${requestId}`)) records.remove(id);
+}

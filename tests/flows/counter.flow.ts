@@ -1,0 +1,73 @@
+import assert from 'node:assert/strict';
+import { askTerminal, TILL, untilTerminal } from './cardTill';
+import type { Device } from './Device';
+import type { House } from './House';
+import { flow } from './harness';
+
+const payment = (name: string) => `service-payment-action-${name}`;
+
+/** Elena makes a device with a terminal inside take the payments of the tills. */
+async function openPaymentDevice(house: House, name: string) {
+  await askTerminal(house, 'clear', {});
+  const device = await house.open({ as: 'Elena', on: 'small', device: { ...TILL, tablet: false } });
+  await device.openSetting('devices', 'device_mode');
+  await device.role('button', /^Payment device/).click();
+  await device.press('dialog-positive');
+  await device.type('payment-device-detail-name', name);
+  await device.press('payment-device-detail-save');
+  await device.sees('Ready to take payments');
+  return device;
+}
+
+/** Sells bread for $9.18 and hands its payment to the other device. */
+async function handOver(till: Device, name: string) {
+  await till.press('home-sale');
+  await till.pick('Sourdough Loaf');
+  const saved = till.page.waitForResponse(one => /\/orders\?hydrate/.test(one.url()));
+  await till.press('order-sale-control-15');
+  await till.page.getByText(name).filter({ visible: true }).first().click();
+  await till.sees(`Being paid at ${name}`);
+  return (await (await saved).json()).id as number;
+}
+
+const paymentsOf = async (house: House, orderId: number) =>
+  (await house.ask('Elena', 'GET', 'ORDER_TRANSACTIONS', { userId: 'me', orderId })).transactions.map(
+    ({ amount }: { amount: number }) => amount,
+  );
+
+flow(
+  'A till hands a card payment to another device, waits for it also over a restart, and nobody pays twice',
+  async house => {
+    const device = await openPaymentDevice(house, 'Terrace');
+    const till = await house.open({ as: 'Aisha', on: 'tablet' });
+    const orderId = await handOver(till, 'Terrace');
+    await device.at(payment('card')).waitFor();
+    await till.start();
+    await till.at('home').waitFor();
+    await till.show('ORDER_DETAIL', { orderId });
+    await till.press('order-detail-pay');
+    await till.sees('Being paid at Terrace');
+    assert.equal(await till.at(payment('cash-exact')).count(), 0);
+
+    await device.press(payment('card'));
+    await untilTerminal(house, 'charged');
+    await till.at('action-result').waitFor();
+    assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
+    await device.press('action-result-button');
+    await device.sees('Ready to take payments');
+  },
+);
+
+flow('A customer who has no card after all pays in cash at the till', async house => {
+  const device = await openPaymentDevice(house, 'Garden');
+  const till = await house.open({ as: 'Aisha', on: 'tablet' });
+  const orderId = await handOver(till, 'Garden');
+  await device.press(payment('back'));
+  await device.press('order-detail-back');
+  await device.press('dialog-positive');
+  await device.sees('Ready to take payments');
+
+  await till.press(payment('cash-exact'));
+  await till.at('action-result').waitFor();
+  assert.deepEqual(await paymentsOf(house, orderId), [9.18]);
+});
