@@ -1,5 +1,6 @@
 import { fillText, textsOf } from '@/foundation/texts/Localization';
 import { printer } from '@/foundation/texts/printers/printer';
+import { sumOf } from '@/models/amounts';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { ManagedComponent } from '@/ui/base/ManagedComponent';
 import TroubleCard from '@/ui/dialogs/TroubleCard';
@@ -70,6 +71,53 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
     this.setState({ busy: null });
   }
 
+  private putAside = (...troubles: PrintTrouble[]) =>
+    this.setState(({ aside }) => ({ aside: [...aside, ...troubles] }));
+
+  /** Those that are simply away, as when the network has taken them along: one word for all. */
+  private renderSilent(troubles: readonly PrintTrouble[]) {
+    const names = [...new Set(troubles.map(({ name }) => name || texts.printer_trouble_printer))];
+    const waiting = troubles.filter(({ paper }) => paper === 'none');
+    const count = sumOf(waiting, trouble => trouble.count);
+    const lines = [
+      troubles.length > waiting.length && texts.printer_trouble_drawer_too,
+      count === 1 && texts.printer_trouble_one_waits,
+      count > 1 && fillText(texts.printer_trouble_several_wait, { count }),
+    ];
+    const [first] = troubles;
+    const retryAll = async () => void (await Promise.all(troubles.map(outbox.retry)));
+    return (
+      <TroubleCard
+        icon="printer-alert"
+        title={
+          names.length > 1
+            ? fillText(texts.printer_trouble_several, { names: names.join(', ') })
+            : fillText(texts.printer_trouble_none, { name: names[0] })
+        }
+        text={lines.filter(Boolean).join('\n')}
+        ways={[
+          {
+            title: texts.printer_do_not_print,
+            onPress: () => {
+              this.putAside(...troubles);
+              for (const trouble of waiting) outbox.dismiss(trouble);
+            },
+            testID: 'print-trouble-dismiss',
+          },
+          {
+            title: texts.word_retry,
+            isMain: true,
+            isBusy: this.state.busy === first,
+            onPress: () => this.settle(first, retryAll),
+            testID: 'print-trouble-retry',
+          },
+        ]}
+        onPressAside={() => this.putAside(...troubles)}
+        testID="print-trouble"
+      />
+    );
+  }
+
   renderTrouble = (trouble: PrintTrouble) => {
     const { line, name, paper } = trouble;
     const message = messages[paper](trouble);
@@ -93,15 +141,20 @@ class PrintTroubleComponent extends ManagedComponent<object, State> {
         ways={(message.main === 'retry' ? (['dismiss', 'retry'] as const) : (['retry', 'dismiss'] as const)).flatMap(
           way,
         )}
-        onPressAside={() => this.setState(({ aside }) => ({ aside: [...aside, trouble] }))}
+        onPressAside={() => this.putAside(trouble)}
         testID="print-trouble"
       />
     );
   };
 
+  /** One card at a time: first what somebody has to look at. */
   override render() {
     const { troubles, aside } = this.state;
-    return troubles.filter(trouble => !aside.includes(trouble)).map(this.renderTrouble);
+    const open = troubles.filter(trouble => !aside.includes(trouble));
+    const asking = open.find(({ paper }) => paper === 'held' || paper === 'unsure') ?? open[0];
+    if (!asking) return null;
+    const isSilent = asking.paper === 'none' || asking.paper === 'shut';
+    return isSilent && open.length > 1 ? this.renderSilent(open) : this.renderTrouble(asking);
   }
 }
 

@@ -17,6 +17,7 @@ import { ApplicationManager } from '../session/ApplicationManager';
 import { dressPage } from './dressPage';
 import ForceUpdateOverlay from './ForceUpdateOverlay';
 import NotificationComponent from './NotificationComponent';
+import { placeOfOverlays } from './placeOfOverlays';
 import SessionRefreshRetryOverlay from './SessionRefreshRetryOverlay';
 
 interface RootProps {
@@ -58,17 +59,13 @@ class RootView extends BaseComponent<RootProps> {
     dressPage({ dark: this.dark, background: this.colors.primaryBackground, language: texts.getLanguage() });
   }
 
-  /** One below the other, and below the header, so that the way back stays free. */
-  private renderOverlays() {
-    const place = { alignItems: 'center', gap: 8, paddingTop: 72, paddingHorizontal: 12 } as const;
-    return (
-      <View style={[this.theme.absolute_fill, place]} pointerEvents="box-none">
-        {getOverlays().map(Overlay => (
-          <Overlay key={Overlay.displayName} />
-        ))}
-      </View>
-    );
-  }
+  private renderOverlays = (taken: number) => (
+    <View style={[this.theme.absolute_fill, placeOfOverlays(taken)]} pointerEvents="box-none">
+      {getOverlays().map(Overlay => (
+        <Overlay key={Overlay.displayName} />
+      ))}
+    </View>
+  );
 
   override render() {
     const { navigationState, session, isLost, navigationRef, notificationRef, onStateChange, onReady } = this.props;
@@ -89,7 +86,7 @@ class RootView extends BaseComponent<RootProps> {
           onStateChange={onStateChange}
           onReady={onReady}
         >
-          <SheetHost above={this.renderOverlays()}>
+          <SheetHost above={this.renderOverlays}>
             <Stack.Navigator screenOptions={{ headerShown: false }}>
               <Stack.Group navigationKey={`session-${session}`}>
                 {getRoutes().handleRoutes(navigationState)}

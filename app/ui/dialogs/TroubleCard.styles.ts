@@ -18,8 +18,8 @@ export default (colors: Palette) => ({
   texts: { flex: 1, gap: 2 },
   title: { fontFamily: FontFamily.bold, fontSize: 16, lineHeight: 21, color: colors.primaryText },
   text: { fontFamily: FontFamily.regular, fontSize: 14, lineHeight: 19, color: colors.secondaryText },
-  buttons: { flexDirection: 'row', gap: 10 },
-  button: { flex: 1, height: 44 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  button: { flexGrow: 1, flexBasis: 120, height: 44 },
   button_surface: { height: 44 },
   button_text: { fontSize: 15 },
 });

@@ -3,6 +3,7 @@ import { holdKeys } from './keys';
 import { newLayerKey, SheetHostContext, type SheetHostPort } from './SheetHost';
 import SheetLayer, { RISE_MS } from './SheetLayer';
 import type { SnapPoint } from './safeArea';
+import { lowestHeight } from './snapHeights';
 
 export interface SheetLook {
   /** Where it rests; it opens at the lowest. "100%" ends below the status bar. */
@@ -102,6 +103,7 @@ export class Sheet extends React.Component<SheetProps> {
     this.host.show({
       key: this.key,
       modal: open,
+      height: lowestHeight(look.snapPoints),
       dismiss: this.dismiss,
       element: (
         <SheetLayer {...look} open={open} opening={this.opening} onDismiss={this.dismiss} onGone={this.handleOnGone}>

@@ -10,6 +10,8 @@ export interface Layer {
   element: ReactElement;
   /** Nothing below can be operated. */
   modal?: boolean;
+  /** How much of the window it takes from the bottom edge. */
+  height?: number;
   dismiss?: () => void;
 }
 
@@ -30,8 +32,11 @@ const fill: ViewStyle = { position: 'absolute', top: 0, right: 0, bottom: 0, lef
 
 interface SheetHostProps {
   children: ReactNode;
-  /** Lies over every sheet: what asks for an act that cannot wait until somebody closes one. */
-  above?: ReactNode;
+  /**
+   * Lies over every sheet: what asks for an act that cannot wait until somebody closes one. It is told how much of the
+   * window the open ones take.
+   */
+  above?: (taken: number) => ReactNode;
 }
 
 /** Stands in each root, around its screens. What opens above them is drawn here, whichever component opened it. */
@@ -111,7 +116,7 @@ export class SheetHost extends React.Component<SheetHostProps, { layers: Layer[]
             {element}
           </View>
         ))}
-        {this.props.above}
+        {this.props.above?.(Math.max(0, ...layers.map(({ modal, height = 0 }) => (modal ? height : 0))))}
       </SheetHostContext.Provider>
     );
   }

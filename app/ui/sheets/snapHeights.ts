@@ -1,4 +1,5 @@
-import { type SnapPoint, withBottomSafeAreaSnapPoints } from './safeArea';
+import { Dimensions } from 'react-native';
+import { type SnapPoint, safeArea, withBottomSafeAreaSnapPoints } from './safeArea';
 
 /** The heights at which a sheet rests, lowest first; none is higher than the room for sheets. */
 export const snapHeights = (points: SnapPoint[], windowHeight: number, room: number) =>
@@ -8,6 +9,12 @@ export const snapHeights = (points: SnapPoint[], windowHeight: number, room: num
       return Math.min(room, Number.isFinite(height) ? height : room);
     })
     .sort((one, other) => one - other);
+
+/** How much of the window a sheet takes when it opens. */
+export const lowestHeight = (points: SnapPoint[]) => {
+  const { height } = Dimensions.get('window');
+  return snapHeights(points, height, height - safeArea().top)[0];
+};
 
 /**
  * A sheet's place is counted in snap points: -1 is closed, 0 the lowest of them, halves lie between.

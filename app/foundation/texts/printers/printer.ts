@@ -105,6 +105,18 @@ export const printer = {
     zh: '%name% 没有响应，是否已开机？',
     ca: '%name% no respon. Està engegada?',
   },
+  printer_trouble_several: {
+    es: 'No responden: %names%. ¿Están encendidas?',
+    en: '%names% are not answering. Are they switched on?',
+    zh: '%names% 没有响应，是否已开机？',
+    ca: 'No responen: %names%. Estan engegades?',
+  },
+  printer_trouble_drawer_too: {
+    es: 'El cajón no se ha abierto.',
+    en: 'The cash drawer stayed shut.',
+    zh: '钱箱未打开。',
+    ca: "El calaix no s'ha obert.",
+  },
   printer_trouble_held: {
     es: '%name% se ha quedado sin papel.',
     en: '%name% has run out of paper.',
