@@ -4,7 +4,6 @@ import { SyncManager } from './features/customers/SyncManager';
 import './features/home/HomeProfessionalView/HomeProfessionalView'; // everybody's first screen comes along
 import { provideSettingSearch } from './features/home/launcher/foundSettings';
 import { NotificationManager } from './features/notifications/NotificationManager';
-import { MembershipManager } from './features/onboarding/MembershipManager';
 import { BatchManager } from './features/payments/BatchManager';
 import { PaymentManager } from './features/payments/PaymentManager';
 import { PrinterManager } from './features/printing/PrinterManager';
@@ -29,7 +28,6 @@ export const business: Business = {
     shift: ShiftManager.getInstance(),
     notification: NotificationManager.getInstance(),
     sync: SyncManager.getInstance(),
-    membership: MembershipManager.getInstance(),
   },
   overlays: [PrintTroubleComponent, RefusedSalesComponent],
   fetchForSale: async () => (await import('./features/sale/OrderSaleView/OrderSaleView')).fetchForSale(),

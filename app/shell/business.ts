@@ -20,7 +20,6 @@ export const MANAGERS = [
   'shift',
   'notification',
   'sync',
-  'membership',
 ] as const;
 type ManagerName = (typeof MANAGERS)[number];
 

@@ -111,7 +111,7 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
     const { language } = this.state;
     const option = (label: string, value: UserLanguage) => ({ label, icon: 'translate', value });
     return (
-      <View style={[this.theme.ph24, this.theme.pt12]}>
+      <View style={[this.theme.tablet_center, this.theme.ph24, this.theme.pt16, { gap: 8 }]}>
         <LabelComponent label={texts.template_language} />
         <SwitchTabComponent
           leftOption={option(texts.template_spanish, UserLanguage.SPANISH)}
@@ -151,6 +151,7 @@ class WizardItemServiceCategoriesView extends ScreenComponent<ScreenProps, State
         <RowList
           rows={this.rows()}
           header={templateItemCategories.length > 0 && this.renderLanguage()}
+          bodyStyle={this.theme.tablet_center}
           onRefresh={this.handleOnRefresh}
           refreshing={refreshing}
           testID="wizard-item-categories-list"

@@ -29,7 +29,8 @@ const texts = textsOf(bank);
 const application = () => ApplicationManager.getInstance();
 
 interface Params {
-  entityType: EntityType;
+  /** That of the acting account unless given. */
+  entityType?: EntityType;
   businessId?: number | null;
   action?: EventAction;
 }
@@ -53,7 +54,8 @@ const digitsOf = (text: string) => text.replace(/\D/g, '');
 
 /** The account into which card sales are paid out. What it is written down with depends on its country. */
 class BankAccountDetailsView extends RecordForm<TypedAccount, ScreenProps<Params>, { bank: Bank | null }> {
-  private isBusiness = this.props.route.params?.entityType === EntityType.BUSINESS;
+  private isBusiness =
+    (this.props.route.params?.entityType ?? application().resolveEntity()?.entity) === EntityType.BUSINESS;
   private business = application().getBusinessById(this.props.route.params?.businessId) ?? application().getBusiness();
   private country =
     (this.isBusiness

@@ -143,7 +143,7 @@ export abstract class BegunBusiness extends ScreenComponent<ScreenProps, State> 
             ))}
           </Section>
           {this.isAdministrator && (
-            <View style={{ marginTop: 16 }}>
+            <View style={[this.theme.mt16, this.theme.mh24]}>
               <LinkButtonComponent
                 title={texts.business_cancel}
                 onPress={this.handleOnPressCancel}

@@ -34,7 +34,7 @@ class Representative extends Model {
 const relationships = ['owner', 'director', 'executive'] as const;
 
 /** Who owns the business: its legal form, the part of whoever sets it up, and everybody else's. */
-class OwnershipPercentView extends RecordForm<Representative, ScreenProps<{ businessId: number }>> {
+class OwnershipPercentView extends RecordForm<Representative, ScreenProps<{ businessId?: number }>> {
   private get business() {
     return application().getBusinessById(this.props.route.params?.businessId) ?? application().getBusiness();
   }

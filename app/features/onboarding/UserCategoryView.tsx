@@ -203,7 +203,7 @@ class UserCategoryView extends ScreenComponent<ScreenProps<{ businessId?: number
               <SearchHeaderComponent
                 placeholder={texts.trade_search}
                 onChangeText={text => this.setState({ query: text })}
-                style={{ marginHorizontal: 24, marginBottom: 12 }}
+                style={this.theme.mb12}
                 testIDPrefix="user-category"
               />
             </Section>

@@ -2,6 +2,7 @@ import type { Texts } from './Texts';
 
 export const bank = {
   bank_account_details: { es: 'Cuenta bancaria', en: 'Bank account', zh: '银行账户', ca: 'Compte bancari' },
+  bank_account_words: { es: 'IBAN pagos cobro', en: 'IBAN payout', zh: 'IBAN 收款', ca: 'IBAN pagaments cobrament' },
   bank_account_known: {
     es: 'Ahora te pagamos en la cuenta que acaba en %last4%.',
     en: 'You are paid into the account that ends in %last4% now.',

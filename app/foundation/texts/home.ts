@@ -27,6 +27,7 @@ export const home = {
     zh: '开始销售后，您可以在这里查看当天的情况。',
     ca: 'Aquí veuràs com va el dia quan comencis a vendre.',
   },
+  home_crew_asked: { es: 'Esperando respuesta', en: 'Waiting for an answer', zh: '等待回复', ca: 'Esperant resposta' },
   home_crew_pending: { es: 'Invitaciones', en: 'Invitations', zh: '邀请', ca: 'Invitacions' },
   home_join: { es: '¿Te unes a %name%?', en: 'Join %name%?', zh: '加入%name%？', ca: "T'uneixes a %name%?" },
   home_join_accept: { es: 'Unirme', en: 'Join', zh: '加入', ca: "M'hi uneixo" },

@@ -159,8 +159,7 @@ export default class App extends React.Component<object, State> {
   override componentWillUnmount() {
     for (const subscription of this.subscriptions) subscription.unsubscribe();
     this.wayBack.release();
-    const managers = getManagers();
-    const { notification, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } = managers;
+    const { notification, scanner, payment, batch, proxyDevice, printer, liteCheckout, shift, sync } = getManagers();
     const parts = [
       notification,
       ApplicationManager.getInstance(),
@@ -174,7 +173,6 @@ export default class App extends React.Component<object, State> {
       shift,
       StateManager.getInstance(),
       sync,
-      managers.membership,
       DatabaseManager.getInstance(),
     ];
     for (const part of parts) this.attempt(() => part?.release());

@@ -108,7 +108,10 @@ function buildPendingBusinessRequest({ user }: HomeContent, { join, open }: Home
       return new PersonRow({
         id: `membership ${member.id}`,
         name: business.name ?? '',
-        text: getBusinessUserStatusAttributes(status).text,
+        text:
+          status === BusinessUserStatus.REQUESTED
+            ? texts.home_crew_asked
+            : getBusinessUserStatusAttributes(status).text,
         picture: business.getImage(),
         initials: business.getInitials(),
         onPress: status === BusinessUserStatus.INVITED ? () => join(business) : wait,

@@ -86,10 +86,10 @@ class SelectorAddressLookupComponent extends AnswerSheet<{ testIDPrefix: string 
           searchDelay={300}
           loading={this.state.searching}
           onChangeText={this.handleOnSearch}
-          style={{ marginHorizontal: 24, marginVertical: 12 }}
+          style={[this.theme.tablet_center, this.theme.mv8]}
           testIDPrefix={testID}
         />
-        <RowList rows={this.rows()} testID={`${testID}-places`} />
+        <RowList rows={this.rows()} bodyStyle={this.theme.tablet_center} testID={`${testID}-places`} />
       </View>
     );
   }

@@ -79,10 +79,10 @@ class BusinessJoinComponent extends ScreenComponent<JoinProps, State> {
           placeholder={texts.business_search}
           loading={this.state.searching}
           onChangeText={this.handleOnSearch}
-          style={[this.theme.tablet_self_center, { marginHorizontal: 24, marginVertical: 12 }]}
+          style={[this.theme.tablet_center, this.theme.mv8]}
           testIDPrefix="business-join"
         />
-        <RowList rows={this.rows()} testID="business-join-list" />
+        <RowList rows={this.rows()} bodyStyle={this.theme.tablet_center} testID="business-join-list" />
         <BusinessPreviewSheet ref={this.preview} />
       </>,
     );

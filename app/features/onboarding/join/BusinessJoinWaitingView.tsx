@@ -65,7 +65,8 @@ class BusinessJoinWaitingView extends ScreenComponent<ScreenProps<{ businessUser
   }
 
   override componentDidMount() {
-    this.listen(EventType.BUSINESS_USER_CHANGED, () => this.forceUpdate());
+    for (const event of [EventType.BUSINESS_USER_CHANGED, EventType.USER_LOAD_SOFT] as const)
+      this.listen(event, () => this.forceUpdate());
   }
 
   private get isOnHome() {
