@@ -1,4 +1,4 @@
-import { ActivityIndicator, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { AssistanceApi } from '@/api/assistance';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { formatDateHour } from '@/foundation/format/dates';
@@ -12,7 +12,9 @@ import { ScreenComponent, type ScreenProps } from '@/ui/base/ScreenComponent';
 import ChatBoard from '@/ui/lists/ChatBoard';
 import HelpMessageComponent from '@/ui/parts/HelpMessageComponent';
 import AssistantAnswerComponent from './AssistantAnswerComponent';
+import AssistantLoadingComponent from './AssistantLoadingComponent';
 import styles from './AssistantRows.styles';
+import AssistantTextComponent from './AssistantTextComponent';
 import { type Answer, isEmpty, readAnswer } from './answer';
 
 const texts = textsOf(assistant);
@@ -80,11 +82,7 @@ class AssistantChatView extends ScreenComponent<ScreenProps, { data: Item[]; loa
       testID={question ? 'assistant-chat-question' : 'assistant-chat-answer'}
     >
       <Text style={this.styles.time}>{formatDateHour(at)}</Text>
-      {question && (
-        <View style={[this.styles.bubble, this.styles.bubble_own]}>
-          <Text style={[this.styles.text, this.styles.text_own]}>{question}</Text>
-        </View>
-      )}
+      {question && <AssistantTextComponent text={question} self />}
       {answer && <AssistantAnswerComponent answer={answer} />}
     </View>
   );
@@ -111,14 +109,7 @@ class AssistantChatView extends ScreenComponent<ScreenProps, { data: Item[]; loa
         testID="assistant-chat"
       >
         {data.map(this.renderItem)}
-        {loading && (
-          <View style={this.styles.item}>
-            <View style={this.styles.bubble} role="status">
-              <Text style={this.styles.text}>{texts.assistant_thinking}</Text>
-              <ActivityIndicator size="small" color={this.colors.secondaryAccent} />
-            </View>
-          </View>
-        )}
+        {loading && <AssistantLoadingComponent />}
       </ChatBoard>,
     );
   }

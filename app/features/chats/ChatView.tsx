@@ -120,7 +120,7 @@ class ChatView extends ThreadScreen<ScreenProps<Params>, { isAboutService: boole
           testID="chat-control-1-1"
         />
         {this.renderName(name)}
-        {chat?.mode === ChatMode.SUPPORT && <StatusComponent status={texts.chat_support} color={this.colors.aux01} />}
+        {chat?.mode === ChatMode.SUPPORT && <StatusComponent status={texts.word_support} color={this.colors.aux01} />}
       </>
     );
   }

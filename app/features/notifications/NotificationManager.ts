@@ -41,6 +41,8 @@ export class NotificationManager {
   /** Whose messages are followed. */
   private firebaseId: string | null = null;
   private firestoreSubscription: (() => void) | null = null;
+  private stopWatching: (() => void) | null = null;
+  private wasAway = false;
   private stopPushes: (() => void) | null = null;
   private registering = false;
   /** What has come already, by document or push. */
@@ -75,6 +77,11 @@ export class NotificationManager {
     this.releaseFirestoreSubscription();
     this.firebaseId = firebaseId;
     this.loadBadges();
+    // Whoever was away for long has missed the words that tell her devices to count anew.
+    this.stopWatching = backend.documents.watchConnection(isConnected => {
+      if (isConnected && this.wasAway) this.loadBadges();
+      this.wasAway = !isConnected;
+    });
     void this.startListening();
     const collection = `users/${firebaseId}/notifications`;
     const newest = { collection, orderBy: ['id', 'desc'] as ['id', 'desc'], limit: 1 };
@@ -111,6 +118,8 @@ export class NotificationManager {
   releaseFirestoreSubscription() {
     this.firestoreSubscription?.();
     this.firestoreSubscription = null;
+    this.stopWatching?.();
+    this.stopWatching = null;
   }
 
   /** All that has come since the listener began is delivered each time. */

@@ -16,7 +16,6 @@ export const assistant = {
   },
   assistant_placeholder: { es: 'Pregunta', en: 'Question', zh: '问题', ca: 'Pregunta' },
   assistant_send: { es: 'Preguntar', en: 'Ask', zh: '提问', ca: 'Pregunta' },
-  assistant_thinking: { es: 'Pensando', en: 'Thinking', zh: '思考中', ca: 'Pensant' },
   assistant_not_connected: {
     es: 'El asistente no está conectado',
     en: 'The assistant is not connected',

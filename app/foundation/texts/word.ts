@@ -76,4 +76,6 @@ export const word = {
   word_notes: { es: 'Notas', en: 'Notes', zh: '备注', ca: 'Notes' },
   word_me: { es: 'yo', en: 'me', zh: '我', ca: 'jo' },
   word_undefined: { es: 'Desconocido', en: 'Unknown', zh: '未知', ca: 'Desconegut' },
+  word_support: { es: 'Soporte', en: 'Support', zh: '支持', ca: 'Suport' },
+  word_thinking: { es: 'Pensando', en: 'Thinking', zh: '思考中', ca: 'Pensant' },
 } satisfies Texts;

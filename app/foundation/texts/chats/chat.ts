@@ -13,7 +13,6 @@ export const chat = {
     zh: '无法打开此对话。',
     ca: 'No es pot obrir aquesta conversa.',
   },
-  chat_support: { es: 'Soporte', en: 'Support', zh: '支持', ca: 'Suport' },
   chat_about: { es: 'Sobre esta cita', en: 'About this appointment', zh: '关于此预约', ca: 'Sobre aquesta cita' },
   chat_about_remove: { es: 'No mencionarla', en: 'Leave it out', zh: '不提及', ca: 'No esmentar-la' },
   chat_at_place: { es: '%time% en %place%', en: '%time% at %place%', zh: '%place%，%time%', ca: '%time% a %place%' },
