@@ -12,6 +12,7 @@ import { checkout } from './features/checkout/feature';
 import { customers } from './features/customers/feature';
 import { devices } from './features/devices/feature';
 import { home } from './features/home/feature';
+import { inventory } from './features/inventory/feature';
 import { menus } from './features/menus/feature';
 import { modifiers } from './features/modifiers/feature';
 import { notifications } from './features/notifications/feature';
@@ -59,6 +60,7 @@ export const features = {
   catalogTemplates,
   checkout,
   devices,
+  inventory,
   menus,
   modifiers,
   notifications,

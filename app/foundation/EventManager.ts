@@ -11,7 +11,10 @@ import type { CreditProfile } from '@/models/customers/CreditProfile';
 import type { Customer } from '@/models/customers/Customer';
 import type { UserVehicle } from '@/models/customers/UserVehicle';
 import type { Printer } from '@/models/devices/Printer';
+import type { Inventory } from '@/models/inventory/Inventory';
+import type { InventoryBin } from '@/models/inventory/InventoryBin';
 import type { InventoryLot } from '@/models/inventory/InventoryLot';
+import type { Warehouse } from '@/models/inventory/Warehouse';
 import type { Loyalty } from '@/models/loyalty/Loyalty';
 import type { PlatformCard } from '@/models/loyalty/PlatformCard';
 import type { Message } from '@/models/notifications/Message';
@@ -116,11 +119,11 @@ const events = {
   TEMPLATE_ITEM_CHANGED: carries<Change<{ item: Plain }>>(),
 
   // inventory and expenses
-  BIN_CHANGED: carries<Change<{ inventoryBin: Plain }>>(),
+  BIN_CHANGED: carries<Change<{ inventoryBin: InventoryBin }>>(),
   EXPENSE_CHANGED: carries<Plain>(),
-  INVENTORY_CHANGED: carries<Plain>(),
+  INVENTORY_CHANGED: carries<Inventory>(),
   LOT_CHANGED: carries<Change<{ inventoryLot: InventoryLot }>>(),
-  WAREHOUSE_CHANGED: carries<Change<{ warehouse: Plain }>>(),
+  WAREHOUSE_CHANGED: carries<Change<{ warehouse: Warehouse }>>(),
 
   // orders and appointments
   ORDER_CHANGED: carries<Order>(),

@@ -32,8 +32,31 @@ export interface Shop {
   printers: string[];
   year: Business;
   talks: Talk[];
+  stockroom?: Stockroom;
   /** Somebody who would like to work there. */
   applicant: string;
+}
+
+/** What the shop counts, by the names of its warehouses and items. */
+export interface Stockroom {
+  /** With their shelves; the first one is used unless somebody chooses. */
+  warehouses: Record<string, string[]>;
+  /** Under which the pantry stands in the catalog. */
+  category: string;
+  /** What is bought and not sold by itself. */
+  pantry: ({ name: string; measure: string; units: string; cost: number } & Supply)[];
+  /** Items of the catalog that are sold as they come. */
+  goods: Record<string, Supply>;
+  /** What is taken from the pantry for an item. */
+  recipes: Record<string, [ingredient: string, quantity: number, unit: string][]>;
+  /** This morning. */
+  delivered: Record<string, number>;
+  thrownAway: Record<string, number>;
+}
+interface Supply {
+  /** With less than that it should be bought. */
+  least: number;
+  left: Record<string, number>;
 }
 
 /** What two of the team have written to each other, by first name. */

@@ -1,6 +1,6 @@
 import { InventoryType } from '@/models/inventory/Inventory';
 import { InventoryMovementType } from '@/models/inventory/InventoryMovement';
-import { inventory } from '../texts/inventory';
+import { inventory } from '../texts/inventories/inventory';
 import { captionsOf, type Value } from './displayAttributes';
 
 const { attributes, captions } = captionsOf(inventory);

@@ -1,5 +1,5 @@
 import { item } from '@/foundation/texts/items/item';
-import { ItemMeasure } from '@/models/catalog/ItemUnits';
+import { ItemMeasure, ItemUnits as Unit } from '@/models/catalog/ItemUnits';
 import { formatNameCapitalization } from '../format/names';
 import { unit } from '../texts/unit';
 import { captionsOf, type Value } from './displayAttributes';
@@ -19,3 +19,12 @@ export const getPrettyMeasure = (measure: Value) => measureCaption(measure) || f
 /** The key of its name is the unit itself. */
 export const getPrettyUnit = (value: Value): string =>
   (value && texts.getString(`unit_${value.replaceAll(' ', '_')}`)) || '';
+
+/** As it stands behind a number in lists: 1.8 kg. */
+const SIGNS: Record<string, string> = {
+  ...{ [Unit.MILLIGRAM]: 'mg', [Unit.GRAM]: 'g', [Unit.KILOGRAM]: 'kg', [Unit.OUNCE]: 'oz', [Unit.POUND]: 'lb' },
+  ...{ [Unit.MILLILITER]: 'ml', [Unit.LITER]: 'l', [Unit.FLUID_OUNCE]: 'fl oz', [Unit.GALLON]: 'gal' },
+  ...{ [Unit.MILLIMETER]: 'mm', [Unit.CENTIMETER]: 'cm', [Unit.METER]: 'm', [Unit.INCH]: 'in', [Unit.FOOT]: 'ft' },
+  ...{ [Unit.SQUARE_CENTIMETER]: 'cm²', [Unit.SQUARE_METER]: 'm²', [Unit.EACH]: '' },
+};
+export const getUnitSign = (value: Value): string => SIGNS[value ?? ''] ?? getPrettyUnit(value).toLowerCase();

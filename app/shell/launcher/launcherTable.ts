@@ -93,6 +93,15 @@ export const APP_LAUNCHER_SECTIONS: LauncherSection[] = [
       app('menus', Screens.CATALOG_MENU, 'silverware-fork-knife', 'launcherCopper', Permission.LAUNCHER_CATALOG, {
         visible: 'menus',
       }),
+      app('inventory', Screens.INVENTORY_MANAGEMENT, 'chart-donut', 'launcherSteel', Permission.LAUNCHER_INVENTORY),
+      app('stock', Screens.INVENTORY_STOCK, 'package-variant-closed', 'launcherTeal', Permission.LAUNCHER_INVENTORY),
+      app(
+        'movements',
+        Screens.INVENTORY_MOVEMENT_LIST,
+        'swap-vertical',
+        'launcherBronze',
+        Permission.LAUNCHER_INVENTORY,
+      ),
       app('ads', Screens.MEDIA_AD_MANAGER, 'bullhorn-outline', 'launcherGold', Permission.LAUNCHER_CATALOG),
       app('web_presence', Screens.PRESENCE_MANAGE, 'web', 'launcherCobalt', Permission.LAUNCHER_CATALOG),
     ],

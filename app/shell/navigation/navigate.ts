@@ -91,17 +91,24 @@ export const navigateFromRoot = <S extends Screens>(
     return CommonActions.reset({ index: 1, routes: kept });
   });
 
-const refundSteps: string[] = [Screens.REFUND_SELECT_PRODUCTS, Screens.REFUND_BY_ITEM, Screens.REFUND_METHOD];
+/** Goes on after these steps, so that the way back leads past them. */
+const navigatePast =
+  (steps: readonly Screens[]) =>
+  <S extends Screens>(navigation: Navigation, screen: S, params?: ParamsOf<S>): Promise<void> =>
+    open(navigation, screen, ({ routes }) => {
+      const kept: { name: string; params?: object }[] = routes.filter(
+        ({ name }) => !steps.includes(name as Screens) && name !== screen,
+      );
+      return CommonActions.reset({ index: kept.length, routes: [...kept, { name: screen, params }] });
+    });
 
-/** Goes on in a refund, so that the way back leads past its earlier steps. */
-export const navigatePastRefundSteps = <S extends Screens>(
-  navigation: Navigation,
-  screen: S,
-  params?: ParamsOf<S>,
-): Promise<void> =>
-  open(navigation, screen, ({ routes }) => {
-    const kept: { name: string; params?: object }[] = routes.filter(
-      ({ name }) => !refundSteps.includes(name) && name !== screen,
-    );
-    return CommonActions.reset({ index: kept.length, routes: [...kept, { name: screen, params }] });
-  });
+export const navigatePastRefundSteps = navigatePast([
+  Screens.REFUND_SELECT_PRODUCTS,
+  Screens.REFUND_BY_ITEM,
+  Screens.REFUND_METHOD,
+]);
+/** Of a document of the stock, which may have been read from a paper. */
+export const navigatePastStockSteps = navigatePast([
+  Screens.INVENTORY_FROM_FILE_SUMMARY,
+  Screens.INVENTORY_MOVEMENT_DETAIL,
+]);

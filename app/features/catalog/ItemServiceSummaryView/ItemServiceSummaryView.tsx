@@ -6,6 +6,7 @@ import { getItemTypeAttributes } from '@/foundation/captions/catalogAttributes';
 import { EventAction } from '@/foundation/EventManager';
 import { getInitialsFromName } from '@/foundation/format/names';
 import { type Owner, session } from '@/foundation/session';
+import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
@@ -20,6 +21,7 @@ import { withAppearance } from '@/ui/base/BaseComponent';
 import type { ScreenProps } from '@/ui/base/ScreenComponent';
 import IconButton from '@/ui/controls/IconButton';
 import FactRow from '@/ui/lists/FactRow';
+import OptionRowComponent from '@/ui/lists/OptionRowComponent';
 import PersonRow from '@/ui/lists/PersonRow';
 import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
 import Section from '@/ui/parts/Section';
@@ -33,7 +35,7 @@ import ItemCategorySelectorComponent from '../pickers/ItemCategorySelectorCompon
 import { storeItem } from '../storeItem';
 import NumberSheet from './NumberSheet';
 
-const texts = textsOf(itemRecords, raffleRecords);
+const texts = textsOf(inventoryRecords, itemRecords, raffleRecords);
 
 interface Params {
   itemSerialized: ItemSerialized;
@@ -233,8 +235,30 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
         {facts.map(fact => (
           <FactRow key={fact.label} {...fact} />
         ))}
+        {id === 'stock' && this.renderStockLinks()}
       </Section>
     );
+  }
+
+  /** What has a recipe lies nowhere itself. */
+  renderStockLinks() {
+    const { id: itemId, name, stockRecipe } = this.state.data!;
+    if (stockRecipe) return null;
+    const { navigation } = this.props;
+    return [
+      <OptionRowComponent
+        key="history"
+        title={texts.inventory_history_link}
+        onPress={() => navigate(navigation, Screens.ITEM_INVENTORY_MOVEMENTS, { itemId, name })}
+        testID="item-service-summary-stock-history"
+      />,
+      <OptionRowComponent
+        key="lots"
+        title={texts.inventory_lot}
+        onPress={() => navigate(navigation, Screens.INVENTORY_LOT_MANAGER, { itemId: itemId! })}
+        testID="item-service-summary-lots"
+      />,
+    ];
   }
 
   renderProfessionals({ itemAssignations, allowedCustomization }: Item) {

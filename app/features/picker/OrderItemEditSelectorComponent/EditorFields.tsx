@@ -2,7 +2,7 @@ import { Text, TextInput, View } from 'react-native';
 import { describeDiscount } from '@/foundation/captions/describeDiscount';
 import { formatPrice } from '@/foundation/format/money';
 import { discounts } from '@/foundation/texts/discounts';
-import { inventory } from '@/foundation/texts/inventory';
+import { inventory } from '@/foundation/texts/inventories/inventory';
 import { textsOf } from '@/foundation/texts/Localization';
 import { order } from '@/foundation/texts/orders/order';
 import type { Warehouse } from '@/models/inventory/Warehouse';

@@ -1,4 +1,4 @@
-import type { Texts } from './Texts';
+import type { Texts } from '../Texts';
 
 export const inventory = {
   inventory_warehouse: { es: 'Almacén', en: 'Warehouse', zh: '仓库', ca: 'Magatzem' },

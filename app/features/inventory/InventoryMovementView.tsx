@@ -1,0 +1,232 @@
+import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { once } from '@/api/core/once';
+import { InventoryApi } from '@/api/inventory';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
+import { getInventoryTypeAttributes } from '@/foundation/captions/inventoryAttributes';
+import { EventManager, EventType } from '@/foundation/EventManager';
+import { error } from '@/foundation/logs/errors';
+import { type Owner, session } from '@/foundation/session';
+import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
+import { textsOf } from '@/foundation/texts/Localization';
+import { newUuid } from '@/foundation/uuid';
+import type { Item, ItemSerialized } from '@/models/catalog/Item';
+import {
+  Inventory,
+  type InventorySerialized,
+  InventoryType,
+  isTransferInventoryType,
+} from '@/models/inventory/Inventory';
+import type { InventoryMovement } from '@/models/inventory/InventoryMovement';
+import { getDefaultPlace, type Warehouse } from '@/models/inventory/Warehouse';
+import { navigatePastStockSteps } from '@/shell/navigation/navigate';
+import { Screens } from '@/shell/navigation/Screens';
+import ActionSheet from '@/ui/archetypes/ActionSheet';
+import { RecordForm } from '@/ui/archetypes/RecordForm';
+import { withAppearance } from '@/ui/base/BaseComponent';
+import type { ScreenProps } from '@/ui/base/ScreenComponent';
+import PressField from '@/ui/controls/PressField';
+import TextInputComponent from '@/ui/controls/TextInputComponent';
+import EmptySectionComponent from '@/ui/parts/EmptySectionComponent';
+import Section from '@/ui/parts/Section';
+import MovementRow from './MovementRow';
+import MovementSheet from './MovementSheet';
+import { changeType, linesFor, problemOf, withoutLine } from './movements';
+
+const texts = textsOf(inventoryRecords);
+
+interface Params {
+  /** A saved document, or one that was read from a paper and still has to be saved. */
+  inventorySerialized?: InventorySerialized;
+  /** A new document is about this item. */
+  itemSerialized?: ItemSerialized;
+}
+
+/** What people do most comes first. */
+const TYPES = [
+  InventoryType.PURCHASE,
+  InventoryType.OPENING_BALANCE,
+  InventoryType.TRANSFER,
+  InventoryType.DAMAGE_LOSS,
+  InventoryType.RETURN,
+  InventoryType.ADJUSTMENT,
+  InventoryType.SALE,
+];
+
+/** What has come, gone or been counted, as a document. */
+class InventoryMovementView extends RecordForm<Inventory, ScreenProps<Params>, { warehouses: Warehouse[] }> {
+  private types = React.createRef<InstanceType<typeof ActionSheet>>();
+  private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
+  private lineSheet = React.createRef<InstanceType<typeof MovementSheet>>();
+  private readonly actName = `stock document ${newUuid()}`;
+
+  about() {
+    return {
+      name: 'InventoryMovementView',
+      title: this.isNew ? texts.inventory_movement_add : `${texts.inventory_movement_edit} #${this.record.id}`,
+      testID: 'inventory-movement-detail',
+    };
+  }
+
+  protected override extra() {
+    return { warehouses: [] as Warehouse[] };
+  }
+  begin() {
+    return this.props.route.params?.inventorySerialized?.deserialize() ?? new Inventory();
+  }
+  protected override askBeforeLeaving() {
+    return true;
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    this.listen(EventType.WAREHOUSE_CHANGED, () => this.loadWarehouses());
+    this.loadWarehouses();
+    if (!this.record.type) this.later(0, this.handleOnPressType);
+  }
+
+  private async loadWarehouses() {
+    const owner = session().getOwner();
+    const isCurrent = this.turn('warehouses');
+    if (!owner) return;
+    try {
+      const warehouses = await ItemManager.getInstance().getWarehouses(owner.userId, owner.businessId);
+      if (isCurrent()) this.setState({ warehouses });
+    } catch (failure) {
+      error('InventoryMovementView/loadWarehouses', failure);
+    }
+  }
+
+  // What people do -------------------------------------------------------------------------------------------------------
+
+  handleOnPressType = () =>
+    this.types.current?.present({
+      title: texts.inventory_kind,
+      actions: TYPES.map(type => {
+        const { text, icon } = getInventoryTypeAttributes(type);
+        const selected = type === this.state.draft.type;
+        return { title: text, icon, selected, onPress: () => this.handleOnSetInventoryType(type) };
+      }),
+    });
+
+  private handleOnSetInventoryType = (type: InventoryType) => {
+    const { draft } = this.state;
+    this.setState({ draft: changeType(draft, type) }, () => {
+      const item = this.props.route.params?.itemSerialized?.deserialize();
+      if (item && this.isNew && !this.state.draft.inventoryMovements?.length) this.handleOnPressItem(item);
+    });
+  };
+
+  handleOnPressAddProduct = () => {
+    const { draft } = this.state;
+    if (!draft.type) this.handleOnPressType();
+    else this.picker.current?.present({ inventory: draft });
+  };
+
+  private handleOnPressItem = (item: Item) => {
+    const { draft, warehouses } = this.state;
+    const lines = linesFor(item, draft.type, getDefaultPlace(warehouses));
+    this.picker.current?.handleOnPressConfirm();
+    this.setState(
+      { draft: draft.copyWith({ inventoryMovements: [...(draft.inventoryMovements ?? []), ...lines] }) },
+      () => this.handleOnPressMovement(lines[0]),
+    );
+  };
+
+  private handleOnPressMovement = (line: InventoryMovement) => {
+    const { draft, warehouses } = this.state;
+    const type = draft.type!;
+    const into = isTransferInventoryType(type) ? draft.getTransferPartner(line) : null;
+    this.lineSheet.current?.present({ type, line, into, warehouses }, ([changed, goal]) => {
+      const changes = [changed, goal].filter(one => one !== null);
+      const lines = this.state.draft.inventoryMovements ?? [];
+      const inventoryMovements = lines.map(one => changes.find(({ reference }) => reference === one.reference) ?? one);
+      this.change({ inventoryMovements });
+    });
+  };
+
+  private handleOnRemove = (line: InventoryMovement) => this.setState({ draft: withoutLine(this.state.draft, line) });
+
+  protected override problem(draft: Inventory) {
+    const key = problemOf(draft);
+    return key && texts[key];
+  }
+
+  /** Where the answer to an earlier try was lost, that document is there and takes what has been typed since. */
+  async save({ userId, businessId }: Owner, draft: Inventory) {
+    const client = ConnectionManager.getInstance(InventoryApi);
+    if (!this.isNew) return client.updateInventory(userId, businessId, draft);
+    const { answer, isEarlier } = await once(client, this.actName, null, keyed =>
+      keyed.createInventory(userId, businessId, draft),
+    );
+    return isEarlier ? client.updateInventory(userId, businessId, draft.copyWith({ id: answer.id })) : answer;
+  }
+
+  protected override announce(saved: Inventory) {
+    EventManager.getInstance().dispatchEvent(EventType.INVENTORY_CHANGED, saved);
+  }
+
+  /** What was read from a paper is done with, so the way back leads past it. */
+  protected override leave(saved: Inventory) {
+    navigatePastStockSteps(this.props.navigation, Screens.INVENTORY_MOVEMENT_SUMMARY, {
+      inventorySerialized: saved.getSerialized(),
+    });
+  }
+
+  // What is seen ---------------------------------------------------------------------------------------------------------
+
+  fields() {
+    const { draft } = this.state;
+    const rows = draft.getMovementsForDisplay();
+    return (
+      <>
+        <Section fields>
+          <PressField
+            text={draft.type ? getInventoryTypeAttributes(draft.type).text : ''}
+            placeholder={texts.inventory_kind}
+            onPress={this.handleOnPressType}
+            testID="inventory-movement-detail-type"
+          />
+          <TextInputComponent {...this.bind('reference')} placeholder={texts.inventory_reference} />
+          <TextInputComponent {...this.bind('comments')} placeholder={texts.inventory_comments} />
+        </Section>
+        <Section
+          title={texts.inventory_movement_detail}
+          onPress={this.handleOnPressAddProduct}
+          testID="inventory-movement-detail-add-product"
+        >
+          {rows.map(line => (
+            <MovementRow
+              key={line.reference}
+              movement={line}
+              inventoryType={draft.type}
+              into={draft.getTransferPartner(line)}
+              onPress={this.handleOnPressMovement}
+              onRemove={this.handleOnRemove}
+              testID="inventory-movement-detail-edit-movement"
+            />
+          ))}
+          {!rows.length && (
+            <EmptySectionComponent icon="format-list-bulleted" title={texts.inventory_movement_empty_text} />
+          )}
+        </Section>
+        <ActionSheet ref={this.types} testID="inventory-movement-detail-types" />
+        <MovementSheet ref={this.lineSheet} testID="inventory-movement-detail-line" />
+        <SearchItemSelectorComponent
+          ref={this.picker}
+          navigation={this.props.navigation}
+          inventory
+          singleSelect
+          cashDiscounts={false}
+          businessId={session().getOwner()?.businessId}
+          userId={session().getOwner()?.userId}
+          onPressItem={this.handleOnPressItem}
+          testIDPrefix="inventory-movement-detail-items"
+        />
+      </>
+    );
+  }
+}
+
+export default withAppearance(InventoryMovementView);

@@ -1,0 +1,71 @@
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { InventoryApi } from '@/api/inventory';
+import { ItemManager } from '@/features/draft/caches/ItemManager';
+import { sanitizeTerm } from '@/foundation/format/names';
+import { sleep } from '@/foundation/requests';
+import type { Owner } from '@/foundation/session';
+import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecords';
+import { textsOf } from '@/foundation/texts/Localization';
+import type { Item } from '@/models/catalog/Item';
+import type { ItemCategory } from '@/models/catalog/ItemCategory';
+import type { Stock } from '@/models/inventory/Stock';
+import { ApplicationManager } from '@/shell/session/ApplicationManager';
+
+const texts = textsOf(inventoryRecords);
+
+/** As many lines as the cloud gives at once. */
+const PAGE = 1000;
+/** How long the screen may wait for its next turn. */
+const TURN_MS = 8;
+
+/** Everything that lies anywhere, however many pages that takes. */
+export async function readStocks({ userId, businessId }: Owner): Promise<Stock[]> {
+  const client = ConnectionManager.getInstance(InventoryApi);
+  const stocks: Stock[] = [];
+  for (;;) {
+    const page = await client.retrieveStocks(userId, businessId, { from: stocks.length, limit: PAGE });
+    stocks.push(...page);
+    if (page.length < PAGE) return stocks;
+  }
+}
+
+/** An item whose stock is counted, under the title of its category. */
+export interface StockItem {
+  id: number;
+  item: Item;
+  category: string;
+}
+
+export const isCounted = ({ allowedStock, stockRecipe }: Item) => allowedStock === true && stockRecipe !== true;
+
+/**
+ * The items by category, as the catalog has those, and by name. With thousands of them that takes longer than a frame may,
+ * so it rests between two categories.
+ */
+export async function sortItems(items: readonly Item[], categories: readonly ItemCategory[]): Promise<StockItem[]> {
+  const groups = new Map<number, Item[]>(categories.map(({ id }) => [Number(id), []]));
+  for (const item of items.filter(isCounted)) {
+    const id = Number(item.itemCategoryId);
+    const group = groups.get(id);
+    if (group) group.push(item);
+    else groups.set(id, [item]);
+  }
+  const names = new Map(categories.map(({ id, name }) => [Number(id), name]));
+  const sorted: StockItem[] = [];
+  let began = performance.now();
+  for (const [id, group] of groups) {
+    const category = names.get(id) || group[0]?.itemCategory?.name || texts.inventory_stock_category;
+    const named = group.map(item => ({ item, name: sanitizeTerm(item.name) }));
+    named.sort((one, other) => (one.name < other.name ? -1 : one.name > other.name ? 1 : 0));
+    for (const { item } of named) sorted.push({ id: item.id!, item, category });
+    if (performance.now() - began < TURN_MS) continue;
+    await sleep(0);
+    began = performance.now();
+  }
+  return sorted;
+}
+
+export function readCatalog({ userId, businessId }: Owner) {
+  const isCustomer = ApplicationManager.getInstance().isApplicationModeCustomer();
+  return ItemManager.getInstance().getItemsAndCategories(userId, businessId, false, isCustomer);
+}

@@ -1,0 +1,60 @@
+import type { Device } from './Device';
+import { flow } from './harness';
+
+const EDITOR = 'inventory-movement-detail';
+const MUFFIN = 'Blueberry Muffin';
+
+/** A document with one item; `kind` is its place in the list of what can have happened. */
+async function move(device: Device, kind: number, amount: string, choose?: () => Promise<void>) {
+  await device.show('inventory_movement_detail', {});
+  await device.press(`${EDITOR}-types-option-${kind}`);
+  await device.press(`${EDITOR}-add-product`);
+  await device.pick(MUFFIN, `${EDITOR}-items`);
+  await choose?.();
+  await device.type(`${EDITOR}-line-quantity`, amount);
+  await device.press(`${EDITOR}-line-done`);
+  await device.press(`${EDITOR}-save`);
+  await device.at('inventory-movement-summary-line').waitFor();
+}
+
+flow('goods are received, moved, sold, counted and thrown away, and the stock follows', async house => {
+  house.editItem(MUFFIN, { allowedStock: true, measure: 'general', units: 'each', minStock: 3 });
+  const phone = await house.open({ as: 'Elena' });
+  await phone.openSetting('catalog', 'warehouses');
+  await phone.press('inventory-warehouse-manager-empty-add');
+  for (const name of ['Cellar', 'Counter']) {
+    await phone.type('inventory-warehouse-detail-name', name);
+    await phone.press('inventory-warehouse-detail-save');
+    await phone.press('inventory-warehouse-summary-back');
+    if (name === 'Cellar') await phone.press('inventory-warehouse-manager-add');
+  }
+
+  await move(phone, 0, '2', async () => {
+    await phone.press(`${EDITOR}-line-unit`);
+    await phone.role('button', 'Dozen').click();
+  });
+  await phone.sees('24');
+  await move(phone, 2, '10', async () => {
+    await phone.press(`${EDITOR}-line-to-warehouse`);
+    await phone.role('button', 'Counter').click();
+  });
+  await phone.sees('Cellar → Counter');
+  await move(phone, 3, '1');
+  await house.sell('Marcus', MUFFIN);
+
+  const tablet = await house.open({ as: 'Elena', on: 'tablet' });
+  await tablet.show('inventory_stock', {});
+  const stock = (text: string) => tablet.role('button', `${MUFFIN}: ${text}`).waitFor();
+  await stock('22');
+  // Somebody corrects the shelf while a colleague goes on selling.
+  await tablet.press(`inventory-stock-manager-item-${MUFFIN}-Counter-less`);
+  await stock('21');
+  await house.sell('Marcus', MUFFIN);
+  await tablet.press('inventory-stock-manager-save');
+  await stock('20');
+
+  await phone.show('inventory_management', {});
+  await phone.sees('There is enough of everything');
+  await phone.show('item_inventory_movements', { itemId: 0 });
+  await phone.sees('Nothing has moved yet');
+});
