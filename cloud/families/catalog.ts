@@ -29,7 +29,7 @@ function readCategories(call: Call, performedBy: number | null = null) {
   const own = performedBy ? new Set(ownAssignations(records, owner, performedBy).map(one => one.itemId)) : null;
   const shown = (item: Row) =>
     (!wants('filterServices') || item.type === 'service') &&
-    closed.every(field => item[field] !== false) &&
+    closed.every(field => item[field] !== false && item.status !== 'inactive') &&
     (!own || own.has(item.id));
   const compose = itemComposer(records, owner, { all: true, resolvePrices: wants('resolvePrices') });
   const items = groupBy(records.list('items', owner).filter(shown).map(compose), 'itemCategoryId');

@@ -26,6 +26,17 @@ test('an order reads the terms of its own items only, however many the catalog h
   expect(asked.filter(([, , where]) => !where)).toEqual([]);
 });
 
+test('what is deleted while it lies in a cart keeps its price and its taxes', async () => {
+  const { ask, cafe, itemOf, member, records } = await rest;
+  const elena = member('Elena');
+  const { itemId } = itemOf('Enamel Mug');
+  const { name, price } = records.get('items', itemId)!;
+  await ask(elena, 'DELETE', `v1/businesses/${cafe.id}/items/${itemId}`);
+  const products = [{ itemId, name, price, quantity: 1, orderReference: 'mug' }];
+  const order = await ask(elena, 'POST', 'v1/users/me/orders', { businessId: cafe.id, products });
+  expect([order.subtotal, order.tax]).toEqual([16, 0.88]);
+});
+
 test('orders are numbered as their business likes once it has said so', async () => {
   const { ask, records, cafe, member, itemOf } = rest;
   const elena = member('Elena');

@@ -3,7 +3,7 @@ import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import type { Palette } from '@/foundation/palette';
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
-import { type Item, ItemType } from '@/models/catalog/Item';
+import { type Item, ItemStatus, ItemType } from '@/models/catalog/Item';
 import { withAppearance } from '@/ui/base/BaseComponent';
 import { FontFamily } from '@/ui/base/FontFamily';
 import { Touchable } from '@/ui/controls/Touchable';
@@ -39,6 +39,7 @@ const styles = (colors: Palette) => ({
 /** What tells it from others of its name, most telling first. */
 const describe = (item: Item) => {
   const parts = [
+    item.status === ItemStatus.INACTIVE && texts.item_inactive,
     item.allowedPos === false && texts.item_hidden_pos,
     item.type === ItemType.SERVICE && item.getDuration(),
     item.description,

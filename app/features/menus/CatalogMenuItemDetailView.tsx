@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { ConnectionManager } from '@/api/ConnectionManager';
 import { CatalogMenusApi } from '@/api/catalogMenus';
 import { ModifiersApi } from '@/api/modifiers';
@@ -33,11 +34,13 @@ interface Params {
   catalogMenuItemSerialized: CatalogMenuItemSerialized;
 }
 
+type Adjustment = 'adjustmentFixed' | 'adjustmentRate';
+
 interface Extra {
   /** What can be chosen with the item; none while it is awaited, and until then nothing is saved. */
   groups: ItemModifierGroup[] | null;
-  /** Whether the amounts make the item cheaper. */
-  sign: 1 | -1;
+  /** Whether each makes the item cheaper. */
+  signs: Record<Adjustment, number>;
 }
 
 /** What one item costs on a menu, and its choices. */
@@ -55,7 +58,11 @@ class CatalogMenuItemDetailView extends RecordForm<CatalogMenuItem, ScreenProps<
   }
   protected override extra(): Extra {
     const { adjustmentFixed, adjustmentRate } = this.record.modifierOverrides ?? NO_PRICES;
-    return { groups: null, sign: (adjustmentFixed ?? adjustmentRate ?? -1) > 0 ? 1 : -1 };
+    const signOf = (value: number | null) => (value && value > 0 ? 1 : -1);
+    return {
+      groups: null,
+      signs: { adjustmentFixed: signOf(adjustmentFixed), adjustmentRate: signOf(adjustmentRate) },
+    };
   }
 
   override componentDidMount() {
@@ -115,11 +122,38 @@ class CatalogMenuItemDetailView extends RecordForm<CatalogMenuItem, ScreenProps<
     this.change({ modifierOverrides: { ...this.prices, ...changes } });
   }
 
-  private turnPrices(sign: 1 | -1) {
-    const turned = (value: number | null) => value && Math.abs(value) * sign;
-    const { adjustmentFixed, adjustmentRate } = this.prices;
-    this.setState({ sign });
-    this.set({ adjustmentFixed: turned(adjustmentFixed), adjustmentRate: turned(adjustmentRate) });
+  /** The field holds how much; whether that is more or less stands above it. */
+  private renderAdjustment(name: Adjustment, placeholder: string) {
+    const { signs } = this.state;
+    const isRate = name === 'adjustmentRate';
+    const held = this.prices[name];
+    const set = (size: number | null, sign = signs[name]) =>
+      this.set({ [name]: size && Number((size * sign * (isRate ? 100 : 1)).toFixed(3)) });
+    const size = held && Math.abs(held) / (isRate ? 100 : 1);
+    const turn = (sign: number) => {
+      this.setState({ signs: { ...signs, [name]: sign } });
+      set(size, sign);
+    };
+    return (
+      <View style={{ gap: 8 }}>
+        <InventoryMovementChipSelector
+          options={[
+            { value: -1, title: texts.menu_cheaper },
+            { value: 1, title: texts.menu_dearer },
+          ]}
+          selectedValue={signs[name]}
+          onSelect={turn}
+          testID={`catalog-menu-item-detail-${name}-sign`}
+        />
+        <AmountField
+          kind={isRate ? 'rate' : 'price'}
+          value={size}
+          onChange={typed => set(typed)}
+          placeholder={placeholder}
+          testID={`catalog-menu-item-detail-${name}`}
+        />
+      </View>
+    );
   }
 
   renderGroup({ id, name, modifiers }: ItemModifierGroup) {
@@ -143,8 +177,8 @@ class CatalogMenuItemDetailView extends RecordForm<CatalogMenuItem, ScreenProps<
   }
 
   fields() {
-    const { draft, groups, sign } = this.state;
-    const { priceOverride, adjustmentFixed, adjustmentRate } = this.prices;
+    const { draft, groups } = this.state;
+    const { priceOverride } = this.prices;
     const amount = (value: number | null) => formatAmount(session().getCurrency(), value ?? 0);
     const catalogPrice = draft.item?.price ?? null;
     return (
@@ -167,29 +201,9 @@ class CatalogMenuItemDetailView extends RecordForm<CatalogMenuItem, ScreenProps<
           />
         </Section>
         <Section title={texts.menu_price_change} fields>
-          <InventoryMovementChipSelector
-            options={[
-              { value: -1, title: texts.menu_cheaper },
-              { value: 1, title: texts.menu_dearer },
-            ]}
-            selectedValue={sign}
-            onSelect={value => this.turnPrices(value === 1 ? 1 : -1)}
-            testID="catalog-menu-item-detail-sign"
-          />
           <Pair>
-            <AmountField
-              value={adjustmentFixed && Math.abs(adjustmentFixed)}
-              onChange={value => this.set({ adjustmentFixed: value && value * sign })}
-              placeholder={texts.menu_price_amount}
-              testID="catalog-menu-item-detail-adjustmentFixed"
-            />
-            <AmountField
-              kind="rate"
-              value={adjustmentRate && Math.abs(adjustmentRate) / 100}
-              onChange={value => this.set({ adjustmentRate: value && Number((value * 100 * sign).toFixed(3)) })}
-              placeholder={texts.menu_price_rate}
-              testID="catalog-menu-item-detail-adjustmentRate"
-            />
+            {this.renderAdjustment('adjustmentFixed', texts.menu_price_amount)}
+            {this.renderAdjustment('adjustmentRate', texts.menu_price_rate)}
           </Pair>
         </Section>
         {groups?.map(group => this.renderGroup(group))}

@@ -18,7 +18,7 @@ let shop: Awaited<ReturnType<typeof openTestShop>>;
 let cycle: import('./TotalsCycle').TotalsCycle;
 /** Requests that were sent and wait for their turn to be answered. */
 let waiting: Record<'answer' | 'fail' | 'lose', () => void>[] = [];
-let news = 0;
+let news: (string | null)[] = [];
 let returnNetwork: () => void;
 let shown: { total: number | null; loading: boolean; failed: boolean }[] = [];
 
@@ -65,11 +65,11 @@ beforeEach(async () => {
   const { TotalsCycle } = await import('./TotalsCycle');
   waiting = [];
   shown = [];
-  news = 0;
+  news = [];
   shop.orders.initializeForSale(shop.user, shop.business);
   cycle = new TotalsCycle({
     onLoading: () => {},
-    onOtherPrices: () => void news++,
+    onOtherPrices: lines => void news.push(...lines.map(({ name }) => name)),
     onSettled: ({ total }, { loading, failure }) => shown.push({ total, loading, failed: failure !== null }),
   });
 });
@@ -168,6 +168,6 @@ it('takes the price that the server asks once the catalog has changed, and says 
   shop.records.update(cookie, { price: 4 });
   sell('Oat Cookie');
   await settleNext();
-  expect([shop.orders.products[0].price, news]).toEqual([4, 1]);
+  expect([shop.orders.products[0].price, news]).toEqual([4, ['Oat Cookie']]);
   shop.records.update(cookie, { price });
 });

@@ -14,6 +14,7 @@ import { error } from '@/foundation/logs/errors';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { CustomerDisplayState } from '@/models/devices/CustomerDisplay';
 import type { Order } from '@/models/orders/Order';
+import type { OrderProduct } from '@/models/orders/OrderProduct';
 import type { OrderTotals } from '@/models/orders/OrderTotals';
 import { device } from '@/platform/device';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
@@ -33,8 +34,8 @@ const NEWS: TotalsState = { loading: false, failure: null, isCutOff: false };
 interface TotalsHost {
   onLoading(): void;
   onSettled(order: Order, state: TotalsState): void;
-  /** The server asks other prices for the lines than the catalog said. */
-  onOtherPrices(): void;
+  /** The server asks other prices than the catalog said, for these lines without a reason that the cashier knows. */
+  onOtherPrices(lines: OrderProduct[]): void;
 }
 
 /** Besides its lines and discounts, an order costs what it does because of these. */
@@ -98,6 +99,8 @@ export class TotalsCycle {
   private asked: unknown[] = [];
   private isAsking = false;
   private isReleased = false;
+  /** From which the last totals were made. */
+  private menuId: number | null | undefined;
   private again: ReturnType<typeof setTimeout> | undefined;
 
   private readonly unwatch: () => void;
@@ -221,7 +224,10 @@ export class TotalsCycle {
     manager.setOrderTotals(orderTotals);
     // The lines now carry what the answer says of them, which is no change to ask about.
     if (isCurrent) this.asked = basisOf(manager);
-    if (manager.products.some((line, at) => line !== before[at])) this.host.onOtherPrices();
+    const changed = manager.products.filter((line, at) => line !== before[at]);
+    const isOtherMenu = this.menuId !== undefined && this.menuId !== manager.catalogMenuId;
+    this.menuId = manager.catalogMenuId;
+    if (changed.length) this.host.onOtherPrices(isOtherMenu ? [] : changed);
     const generation = manager.getOrderGeneration();
     const order = manager.getOrder();
     afterFrame(() => {

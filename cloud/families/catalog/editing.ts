@@ -128,11 +128,16 @@ const editMany: Answer = call => {
   }
 };
 
-/** With its place on each menu, and with those who perform it. */
+/**
+ * With its place on each menu, and with those who perform it. Somebody may have it in her cart: there it goes on with its
+ * taxes.
+ */
 function removeItem({ records, owner }: Call, item: Row) {
   for (const collection of ['item-assignations', 'menu-items'])
     for (const own of records.list(collection, owner, { itemId: item.id })) records.remove(own.id);
   records.remove(item.id);
+  const { itemTaxIds, allowedTaxes } = item;
+  records.place('former-items', owner, item.id, { itemTaxIds, allowedTaxes });
 }
 
 function removeCategories(call: Call, categories: Row[]) {

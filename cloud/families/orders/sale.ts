@@ -109,13 +109,14 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
     const quantity = portionsOf(line);
     const isOpen = maySetPrice(earlier, item);
     const modifiersDetails = readModifiers(line, earlier, isOpen);
-    const isTaxed = item?.allowedTaxes !== false;
+    const taxed = item ?? records.getOwn(owner, 'former-items', line.itemId);
+    const isTaxed = taxed?.allowedTaxes !== false;
     // A period of a membership is nothing in the catalog, and was never another line before.
     const isRenewal = line.type === 'renewal' && !item;
     const renewed = earlier?.type === 'renewal' ? earlier : undefined;
     const renewal = isRenewal ? renewalOf(records, owner, record, renewed) : null;
     const typedTaxes = renewal ? taxes.ofItem(renewal.taxIds) : taxes.ofTyped(line);
-    const lineTaxes = item ? taxes.ofItem(item.itemTaxIds ?? []) : typedTaxes;
+    const lineTaxes = taxed ? taxes.ofItem(taxed.itemTaxIds ?? []) : typedTaxes;
     const basePrice = renewal?.price ?? agreedPrice(line, earlier, item, professionalUserId);
     const isSame = earlier?.quantity === quantity && earlier?.customPrice === basePrice;
     const agreed: AgreedCost | undefined = isSame ? earlier?.agreed : undefined;

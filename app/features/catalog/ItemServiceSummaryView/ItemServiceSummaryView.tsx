@@ -10,7 +10,7 @@ import { inventoryRecords } from '@/foundation/texts/inventories/inventoryRecord
 import { itemRecords } from '@/foundation/texts/items/itemRecords';
 import { textsOf } from '@/foundation/texts/Localization';
 import { raffleRecords } from '@/foundation/texts/raffles/raffleRecords';
-import { type Item, type ItemSerialized, ItemType } from '@/models/catalog/Item';
+import { type Item, type ItemSerialized, ItemStatus, ItemType } from '@/models/catalog/Item';
 import type { ItemAssignation } from '@/models/catalog/ItemAssignation';
 import { ItemCategory, type ItemCategorySerialized } from '@/models/catalog/ItemCategory';
 import { parseRaffleConfig } from '@/models/catalog/raffleRules';
@@ -182,13 +182,8 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
       price => this.change('handleOnChangePrice', () => ({ price })),
     );
 
-  /** Everywhere at once, as when it has run out. */
-  private handleOnPressOffer = (isOffered: boolean) =>
-    this.change('handleOnPressOffer', () => ({
-      allowedPos: isOffered,
-      allowedOnline: isOffered,
-      allowedKiosk: isOffered,
-    }));
+  /** Everywhere at once, as when it has run out. Where it is sold otherwise stays as it is. */
+  private handleOnPressOffer = (status: ItemStatus) => this.change('handleOnPressOffer', () => ({ status }));
 
   private handleOnPressEditAssignation = ({ userId }: ItemAssignation) =>
     navigate(this.props.navigation, Screens.ITEM_SERVICE_ASSIGNATION_DETAIL, {
@@ -198,13 +193,13 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
       returnOnSave: true,
     });
 
-  protected override actions({ allowedPos }: Item) {
-    const isHidden = allowedPos === false;
+  protected override actions({ status }: Item) {
+    const isHidden = status === ItemStatus.INACTIVE;
     return [
       {
         title: isHidden ? texts.item_offer : texts.item_hide,
         icon: isHidden ? 'eye-outline' : 'eye-off-outline',
-        onPress: () => this.handleOnPressOffer(isHidden),
+        onPress: () => this.handleOnPressOffer(isHidden ? ItemStatus.ACTIVE : ItemStatus.INACTIVE),
       },
       { title: texts.item_duplicate, icon: 'content-copy', onPress: this.handleOnPressCopy },
       { title: texts.item_category_move, icon: 'folder-move-outline', onPress: this.handleOnPressMoveCategory },

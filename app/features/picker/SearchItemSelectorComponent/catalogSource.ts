@@ -4,7 +4,7 @@ import { ItemManager } from '@/features/draft/caches/ItemManager';
 import { loadCardRate, peekCardRate } from '@/features/draft/cardRate';
 import { ApplicationFocus } from '@/models/accounts/ApplicationFocus';
 import type { CatalogMenu } from '@/models/catalog/CatalogMenu';
-import type { Item } from '@/models/catalog/Item';
+import { type Item, ItemStatus } from '@/models/catalog/Item';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { PickerProps } from './PickerProps';
 
@@ -33,8 +33,11 @@ function catalogOf(menu: CatalogMenu, props: PickerProps) {
   const [, , , , online, kiosk, pos] = queryOf(props);
   const place = [online, kiosk, pos].join();
   const known = catalogs.get(menu) ?? new Map<string, ItemsAndCategories>();
-  const isOffered = ({ allowedOnline, allowedKiosk, allowedPos }: Item) =>
-    !(online && allowedOnline === false) && !(kiosk && allowedKiosk === false) && !(pos && allowedPos === false);
+  const isOffered = ({ status, allowedOnline, allowedKiosk, allowedPos }: Item) =>
+    !((online || kiosk || pos) && status === ItemStatus.INACTIVE) &&
+    !(online && allowedOnline === false) &&
+    !(kiosk && allowedKiosk === false) &&
+    !(pos && allowedPos === false);
   const catalog = known.get(place) ?? menu.buildSaleCatalog(isOffered);
   catalogs.set(menu, known.set(place, catalog));
   return catalog;

@@ -12,6 +12,7 @@ import CancellationReasonComponent, { type CancellationQuestion } from '@/featur
 import OrderItemEditSelectorComponent from '@/features/picker/OrderItemEditSelectorComponent/OrderItemEditSelectorComponent';
 import type SearchItemSelectorComponent from '@/features/picker/SearchItemSelectorComponent/SearchItemSelectorComponent';
 import { type EventPayload, EventType } from '@/foundation/EventManager';
+import { formatAmount } from '@/foundation/format/money';
 import { error } from '@/foundation/logs/errors';
 import { connectionErrorTitle, hasNoAnswer } from '@/foundation/logs/errorTitles';
 import { fillText, textsOf } from '@/foundation/texts/Localization';
@@ -73,7 +74,7 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   private totals = new TotalsCycle({
     onLoading: () => this.setState(({ totals }) => (totals.loading ? null : { totals: { ...totals, loading: true } })),
     onSettled: (order, totals) => this.showTotals(order, totals),
-    onOtherPrices: () => this.picker.current?.loadData(),
+    onOtherPrices: lines => this.tellPrices(lines),
   });
   private picker = React.createRef<InstanceType<typeof SearchItemSelectorComponent>>();
   private editor = React.createRef<InstanceType<typeof OrderItemEditSelectorComponent>>();
@@ -270,6 +271,15 @@ class OrderSaleView extends ScreenComponent<ScreenProps<SaleParams>, State> impl
   // Totals -------------------------------------------------------------------------------------------------------------
 
   loadCalculations = () => this.totals.load();
+
+  /** The customer may have been told the old ones. */
+  private tellPrices(lines: OrderProduct[]) {
+    this.picker.current?.loadData();
+    const news = lines.map(({ name, price, currency }) =>
+      fillText(texts.sale_price_changed, { name: name ?? '', price: formatAmount(currency, price ?? 0) }),
+    );
+    if (news.length) this.say(news.join('\n'));
+  }
 
   private showTotals(order: Order, totals: TotalsState) {
     if (totals.failure) error('OrderSaleView/loadCalculations', totals.failure);

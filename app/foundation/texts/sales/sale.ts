@@ -180,6 +180,12 @@ export const sale = {
     zh: '预约需要网络。请先移除预约，其余部分可收现金。',
     ca: 'Les cites necessiten xarxa. Treu-les per cobrar la resta en efectiu.',
   },
+  sale_price_changed: {
+    es: '%name% cuesta ahora %price%',
+    en: '%name% now costs %price%',
+    zh: '%name%现价 %price%',
+    ca: '%name% ara costa %price%',
+  },
   sale_offline_benefit: {
     es: 'Las membresías, los cupones, los premios, los sorteos y las tarjetas regalo necesitan red. Quítalos para cobrar en efectivo.',
     en: 'Memberships, coupons, rewards, raffles and gift cards need the network. Take them off to go on in cash.',
