@@ -290,6 +290,10 @@ export class CatalogApi extends ApiCore {
     return this.get(atOwner(url.ITEM_USER_EXPORT, { userId, businessId }), one(Report));
   }
 
+  drawsPictures() {
+    return this.offers(url.ITEM_BUSINESS_GENERATE_IMAGE);
+  }
+
   /** The server makes the pictures afterwards. */
   generateCatalogImages(userId: Id, businessId: Id) {
     return this.post(atOwner(url.ITEM_USER_GENERATE_IMAGES, { userId, businessId }), {}, nothing);

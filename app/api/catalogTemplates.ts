@@ -110,6 +110,10 @@ export class CatalogTemplatesApi extends ApiCore {
     return this.post(address, { categories, language }, list(ItemCategory, 'categories'));
   }
 
+  readsPictures() {
+    return this.offers(url.ITEM_BUSINESS_CATALOG_FROM_IMAGE);
+  }
+
   generateCatalogFromText(userId: Id, businessId: Id, text: string) {
     return this.post(atOwner(url.ITEM_USER_CATALOG_FROM_TEXT, { userId, businessId }), { text }, found);
   }

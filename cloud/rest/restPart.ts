@@ -77,6 +77,8 @@ async function readForm({ body, headers }: Exchange) {
   }
 }
 
+const METHODS = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
+
 export function restPart(tools: Tools, families: Record<string, Family>): CloudPart {
   const { records, requests, sessions } = tools;
   const { rules, resources, models, heard } = joinFamilies(families);
@@ -98,6 +100,8 @@ export function restPart(tools: Tools, families: Record<string, Family>): CloudP
       const route = findRoute(exchange.path);
       if (!route) throw new Refusal(404, 'request/unknown', 'There is nothing at this address');
       const place = placeOf(route, collection => Object.hasOwn(resources, collection));
+      if (exchange.method === 'OPTIONS')
+        return { body: { methods: METHODS.filter(method => ruleFor(method, route, place)) } };
       const rule = ruleFor(exchange.method, route, place);
       if (!rule) throw new Refusal(501, 'server/not_available', 'Not available here');
       const [scheme, token] = (exchange.headers.authorization ?? '').split(' ');

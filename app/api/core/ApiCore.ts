@@ -1,4 +1,5 @@
 import { type AxiosInstance, isAxiosError, type Method } from 'axios';
+import { DeveloperConstants } from '@/foundation/DeveloperConstants';
 import { EventManager, EventType } from '@/foundation/EventManager';
 import { ErrorReferences } from '@/foundation/logs/ErrorReferences';
 import { hasNoAnswer } from '@/foundation/logs/errorTitles';
@@ -124,6 +125,23 @@ export class ApiCore {
   }
   protected delete<T>(address: Address, read: Read<T>, details?: Omit<Call, 'method'>) {
     return this.call(address, { ...details, method: 'DELETE' }, read);
+  }
+
+  private readonly offered = new Map<string, Promise<boolean>>();
+
+  /** Whether the server can do this at all: what it cannot, no screen offers. It is asked once; one that does not say, can. */
+  protected offers(template: `v1/${string}`, method: Method = 'POST'): Promise<boolean> {
+    const ask = () => {
+      const address = { url: `${DeveloperConstants.HOST_DOMAIN}/${template}`, shown: template };
+      const answer = this.call(address, { method: 'OPTIONS' }, body => body?.methods?.includes(method) !== false);
+      return answer.catch(failure => {
+        if (hasNoAnswer(failure)) this.offered.delete(template);
+        return true;
+      });
+    };
+    const known = this.offered.get(template) ?? ask();
+    this.offered.set(template, known);
+    return known;
   }
 
   /** The answer of the server as `read` makes it; any failure comes as `buildException` maps it. */

@@ -1,4 +1,6 @@
 import React from 'react';
+import { ConnectionManager } from '@/api/ConnectionManager';
+import { CatalogTemplatesApi } from '@/api/catalogTemplates';
 import type { Upload } from '@/api/core/forms';
 import { itemMatcher } from '@/features/draft/caches/itemSearch';
 import type { Owner } from '@/foundation/session';
@@ -53,8 +55,16 @@ export abstract class CatalogList<
   protected abstract scannable(): readonly Item[];
   protected abstract openItem(item: Item): void;
 
+  /** Whether the server makes items of a photographed menu. */
+  private readsPictures = false;
+
   override componentDidMount() {
     super.componentDidMount();
+    ConnectionManager.getInstance(CatalogTemplatesApi)
+      .readsPictures()
+      .then(reads => {
+        this.readsPictures = reads;
+      });
     this.listenInFront('SCANNER_RECEIVE_CHANGED', ({ code }) => this.applyScannerCode(code));
     this.listenInFront('CODE_VERIFIER_CHANGED', ({ code }) => code && this.applyScannerCode(code));
   }
@@ -95,11 +105,15 @@ export abstract class CatalogList<
             this.addMany('addFromText', owner => this.addFromText(owner, text)),
           ),
       },
-      {
-        title: texts.item_template_image,
-        icon: 'camera-outline',
-        onPress: () => this.picturePicker.current?.present(),
-      },
+      ...(this.readsPictures
+        ? [
+            {
+              title: texts.item_template_image,
+              icon: 'camera-outline',
+              onPress: () => this.picturePicker.current?.present(),
+            },
+          ]
+        : []),
     ];
   }
 

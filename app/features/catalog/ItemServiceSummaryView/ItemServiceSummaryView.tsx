@@ -80,8 +80,15 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
     return item;
   }
 
+  private drawsPictures = false;
+
   override componentDidMount() {
     super.componentDidMount();
+    ConnectionManager.getInstance(CatalogApi)
+      .drawsPictures()
+      .then(draws => {
+        this.drawsPictures = draws;
+      });
     this.listen('ITEM_ASSIGNATION_CHANGED', ({ itemAssignation }) => {
       const { data } = this.state;
       if (data) this.keep({ data: withAssignation(data, itemAssignation) });
@@ -203,7 +210,9 @@ class ItemServiceSummaryView extends RecordSummary<Item, ScreenProps<Params>, { 
       },
       { title: texts.item_duplicate, icon: 'content-copy', onPress: this.handleOnPressCopy },
       { title: texts.item_category_move, icon: 'folder-move-outline', onPress: this.handleOnPressMoveCategory },
-      { title: texts.item_generate_image, icon: 'image-plus', onPress: this.handleOnPressGenerateImage },
+      ...(this.drawsPictures
+        ? [{ title: texts.item_generate_image, icon: 'image-plus', onPress: this.handleOnPressGenerateImage }]
+        : []),
     ];
   }
 
