@@ -181,7 +181,8 @@ export class OrdersApi extends ApiCore {
     const body = {
       clientCheckoutId,
       terminalId,
-      order: buildOrderPayload(order),
+      // What its kitchen was told while nobody could be asked.
+      order: { ...buildOrderPayload(order), kitchenTickets: order.kitchenTickets },
       payment: amount > 0 ? payment : null,
       cash,
     };

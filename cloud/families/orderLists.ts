@@ -19,7 +19,6 @@ import { orderFields } from './orders/customers';
 import { fulfillmentRules } from './orders/fulfillments';
 import { itemSummaryRules } from './orders/itemSummaries';
 import { requester } from './orders/requester';
-import { tagPrintRules } from './orders/tagPrints';
 import { type Composer, orderComposer, orderView } from './orders/view';
 
 const texts = textsOf(orderRecords);
@@ -183,7 +182,6 @@ export const orderLists: Family = {
     'GET ORDER_BUSINESS_UNPAID_REMAINING': byStaff(ordersWhere(UNPAID)),
 
     ...itemSummaryRules,
-    ...tagPrintRules,
     ...fulfillmentRules,
 
     'GET ORDER_BUSINESS_ATTACHMENTS': byStaff(attachments),

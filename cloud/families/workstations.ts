@@ -107,7 +107,6 @@ export const workstations: Family = {
       search: ['orderSequence', 'orderId', 'name', 'orderCustomerName', 'licensePlate'],
       filters: ['workstationId', 'orderId', 'orderReference', 'status', 'createdAt', 'updatedAt'],
       order: ['-createdAt', '-updatedAt'],
-      links: ['lineReference'],
       page: 20,
     }),
     tunnels: byManager(permission, { model: Tunnel, list: 'tunnels' }),

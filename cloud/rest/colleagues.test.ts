@@ -39,8 +39,6 @@ const AT_WORK = [
   'subscription-activities',
   // She may ask for one herself, as all customers do.
   'subscription-recoveries',
-  // Tags print what she has sold.
-  'tag-prints',
   // She binds her own device to one.
   'terminals',
   'transactions',

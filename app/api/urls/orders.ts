@@ -14,7 +14,6 @@ export const url = {
     'v1/users/:userId/order-bills/:billId/preview-cash-discount-totals?orderId=:orderId',
   ORDER_AVAILABILITIES: 'v1/availabilities',
   ORDER_KITCHEN_TICKETS: 'v1/users/:userId/orders/:orderId/kitchen-tickets',
-  ORDER_KITCHEN_TICKET: 'v1/users/:userId/orders/:orderId/kitchen-tickets/:ticketId',
   ORDER_CASH_DISCOUNT_TOTALS: 'v1/users/:userId/orders/:orderId/cash-discount-totals',
   ORDER_BILLS: 'v1/users/:userId/order-bills?orderId=:orderId',
   ORDER_TOTALS: 'v1/users/:userId/orders/totals',

@@ -54,7 +54,9 @@ export async function reopenOrder({ id }: Order) {
 
 export async function closeProtectedOrder({ id }: Order) {
   await client().updateOrderCanceledProtected(me(), id);
-  return readOrder(id);
+  const closed = await readOrder(id);
+  tellKitchen(closed);
+  return closed;
 }
 
 /** What a business says to an order that somebody has sent. */
@@ -109,7 +111,9 @@ export async function mergeOrders({ id }: Order, others: readonly Order[]) {
   await client().mergeOrders(me(), businessId(), id, ids);
   for (const ended of await Promise.all(ids.map(readOrder)))
     EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, ended);
-  return readOrder(id);
+  const joined = await readOrder(id);
+  tellKitchen(joined);
+  return joined;
 }
 
 export async function moveAppointment({ id, orderId }: Service, professionalUserId: number, start: Date) {

@@ -6,7 +6,14 @@ import { printerHardware } from '@/platform/printer';
 import * as discovery from './discovery';
 import { PrinterCommand } from './escpos/commands';
 import * as text from './escpos/text';
-import { catchUpWithKitchen, noteKitchenTold, printOrderItemsFromTags } from './kitchen/printOrderItemsFromTags';
+import { ticketsHere } from './kitchen/kitchenOrder';
+import {
+  catchUpWithKitchen,
+  joinKitchen,
+  printOrderItemsFromTags,
+  restKitchen,
+  toldHere,
+} from './kitchen/printOrderItemsFromTags';
 import { handedOver } from './others/HandedOver';
 import * as printing from './print';
 import * as printers from './printers';
@@ -76,6 +83,7 @@ export class PrinterManager {
   release = () => {
     for (const subscription of this.subscriptions.splice(0)) subscription.unsubscribe();
     outbox.rest();
+    restKitchen();
     return this.releaseSession();
   };
 
@@ -144,7 +152,9 @@ export class PrinterManager {
   ensureOrderReadyForPrint = entries.ensureOrderReadyForPrint;
   printOrder = entries.printOrder;
   printOrderItemsFromTags = printOrderItemsFromTags;
-  noteKitchenTold = noteKitchenTold;
+  ticketsHere = ticketsHere;
+  toldHere = toldHere;
+  joinKitchen = joinKitchen;
   printOrderTransaction = entries.printOrderTransaction;
   printOrderRefund = entries.printOrderRefund;
   printOrderRefundTransaction = entries.printOrderRefundTransaction;

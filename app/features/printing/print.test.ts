@@ -1,9 +1,7 @@
 /** @jest-environment node */
 import { once } from 'node:events';
 import { type AddressInfo, createServer, type Socket } from 'node:net';
-import type { Tag } from '@/models/catalog/Tag';
 import { Printer } from '@/models/devices/Printer';
-import type { Order } from '@/models/orders/Order';
 import { openTestPrinting, type TestPrinting } from './testing';
 
 let box: Awaited<ReturnType<typeof openTestPrinting>>;
@@ -18,17 +16,16 @@ beforeEach(async () => {
 afterAll(() => box.close());
 
 const papers = async (...names: string[]) => Promise.all(names.map(async name => (await counter.paper(name)).length));
-/** The order with other tags on its articles, as after a change in the back office. */
-const retagged = (order: Order, change: (tag: Tag) => Tag | null) =>
-  order.copyWith({
-    products: order.products!.map(line => {
-      const itemTagAssignations = line.item!.itemTagAssignations!.flatMap(one => {
-        const tag = one.tag && change(one.tag);
-        return tag ? [one.copyWith({ tag })] : [];
-      });
-      return line.copyWith({ item: line.item!.copyWith({ itemTagAssignations }) });
-    }),
-  });
+/** As somebody does in the back office, until the test is over. */
+const changed: (() => void)[] = [];
+function change(collection: string, name: string, fields: object) {
+  const [row] = box.records.list(collection, null, { name });
+  box.records.update(row, fields);
+  changed.push(() => void box.records.update(row));
+}
+afterEach(() => {
+  for (const undo of changed.splice(0).toReversed()) undo();
+});
 const troubles = () => counter.outbox.getTroubles().map(({ name, paper, count }) => [name, paper, count]);
 
 test('a cash payment opens the drawer, prints its receipt and tells kitchen and bar, each once', async () => {
@@ -117,8 +114,6 @@ test('what waits comes out by itself once its printer is switched on, unless it 
 test('the kitchen knows nothing of a ticket that was thrown away, and still knows those before it', async () => {
   const { manager, outbox } = counter;
   const order = await counter.order(['Butter Croissant']);
-  const [croissant] = order.products!;
-  const orderOf = (quantity: number) => order.copyWith({ products: [croissant.copyWith({ quantity })] });
   for (const [quantity, mood] of [
     [1, 'off'],
     [2, 'ready'],
@@ -126,8 +121,11 @@ test('the kitchen knows nothing of a ticket that was thrown away, and still know
     [4, 'ready'],
   ] as const) {
     await counter.setMood('Kitchen', mood);
-    await manager.printOrderItemsFromTags(orderOf(quantity));
+    const saved = await counter.change(order, [quantity]);
+    await manager.printOrderItemsFromTags(saved);
     for (const trouble of outbox.getTroubles()) await outbox.dismiss(trouble);
+    // Nobody prints what somebody did not want.
+    await manager.printOrderItemsFromTags(saved);
   }
   expect(await counter.paper('Kitchen')).toEqual([
     expect.stringContaining('\n2 Butter Croissant\n'),
@@ -237,15 +235,13 @@ test('when a printer is given up, its tickets come out at the counter, those tha
     businessId,
     new Printer().deserialize({ name: 'Grill', type: 'network', reference: '127.0.0.1:9', size: 32 }),
   );
-  const order = retagged(await counter.order(['Butter Croissant', 'Avocado Toast']), tag =>
-    tag.copyWith({ printerId: grill.id, printerDetails: grill.toJSON() }),
-  );
-  const [croissant, toast] = order.products!;
-  await manager.printOrderItemsFromTags(order.copyWith({ products: [croissant] }));
+  change('tags', 'Kitchen', { printerId: grill.id, printerDetails: grill.toJSON() });
+  const order = await counter.order(['Butter Croissant']);
+  await manager.printOrderItemsFromTags(order);
   expect(troubles()).toEqual([['Grill', 'none', 1]]);
   await client.deletePrinter(null, businessId, grill.id);
   await outbox.retry(outbox.getTroubles()[0]);
-  await manager.printOrderItemsFromTags(order.copyWith({ products: [croissant, toast] }));
+  await manager.printOrderItemsFromTags(await counter.order(['Avocado Toast']));
   expect(await counter.paper('Counter')).toEqual([
     expect.stringContaining('Butter Croissant'),
     expect.stringContaining('Avocado Toast'),
@@ -254,12 +250,12 @@ test('when a printer is given up, its tickets come out at the counter, those tha
 });
 
 test('whoever deletes a station takes no dish back that is being made', async () => {
-  const order = await counter.order(['Butter Croissant']);
+  const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
   await counter.manager.printOrderItemsFromTags(order);
-  const orphaned = retagged(order, () => null);
-  await counter.manager.printOrderItemsFromTags(orphaned);
+  change('items', 'Butter Croissant', { itemTagIds: [] });
+  await counter.manager.printOrderItemsFromTags(await counter.change(order, [1, 1]));
   expect(await papers('Kitchen')).toEqual([1]);
-  await counter.manager.printOrderItemsFromTags(orphaned.copyWith({ products: [] }));
+  await counter.manager.printOrderItemsFromTags(await counter.change(order, [0, 1]));
   expect((await counter.paper('Kitchen'))[1]).toMatch(/REMOVE\n1 Butter Croissant/);
 });
 
@@ -302,33 +298,46 @@ test.each(['slow', 'holds-line'] as const)('documents for a %s printer follow ea
 test('the kitchen hears of changes and of the end of an order, not of one it never knew', async () => {
   const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
   await counter.manager.printOrderItemsFromTags(order);
-  const [, toast] = order.products!;
-  const changed = order.copyWith({ products: [toast.copyWith({ quantity: 2, notes: 'No onion' })] });
-  await counter.manager.printOrderItemsFromTags(changed);
-  await counter.manager.printOrderItemsFromTags(changed.copyWith({ orderStatus: 'canceled' }));
+  await counter.change(order, [1, 2]);
+  await counter.manager.printOrderItemsFromTags(await counter.change(order, [0, 2]));
+  await counter.cancel(order);
+  await counter.manager.printOrderItemsFromTags(order);
   const [, change, end] = await counter.paper('Kitchen');
-  expect(change).toMatch(/CHANGED\n2 Avocado Toast \(was 1\)\n {3}No onion\nREMOVE\n1 Butter Croissant\n-/);
+  expect(change).toMatch(/CHANGED\n2 Avocado Toast \(was 1\)\nREMOVE\n1 Butter Croissant\n-/);
   expect(end).toMatch(/CANCELED.*REMOVE\n2 Avocado Toast/s);
 
   const unknown = await counter.order(['Butter Croissant']);
-  await counter.manager.printOrderItemsFromTags(unknown.copyWith({ orderStatus: 'canceled' }));
-  const { transactions } = await counter.payInCash(unknown);
-  const refunded = unknown.copyWith({ transactions: transactions!.map(one => one.copyWith({ type: 'refund' })) });
-  await counter.manager.printOrderItemsFromTags(refunded);
+  await counter.cancel(unknown);
+  await counter.manager.printOrderItemsFromTags(unknown);
   expect(await papers('Kitchen')).toEqual([3]);
 });
 
+test('a canceled dish is not cooked, though the till that saved it still holds its ticket', async () => {
+  await counter.setMood('Kitchen', 'off');
+  const [tart, toast] = [await counter.order(['Lemon Tart']), await counter.order(['Avocado Toast'])];
+  for (const order of [tart, toast]) await counter.manager.printOrderItemsFromTags(order);
+  await counter.cancel(tart);
+  await counter.change(toast, [2]);
+  await counter.setMood('Kitchen', 'ready');
+  await counter.outbox.retry(counter.outbox.getTroubles()[0]);
+  expect(await counter.paper('Kitchen')).toEqual([expect.stringContaining('\n2 Avocado Toast\n')]);
+  expect(troubles()).toEqual([]);
+});
+
 test('a receipt that is printed again sends nothing anew to a kitchen that had its ticket without a network', async () => {
+  const { manager } = counter;
   const paid = await counter.payInCash(await counter.order(['Butter Croissant']));
-  await counter.manager.printOrderItemsFromTags(paid.copyWith({ id: null }));
-  await counter.manager.noteKitchenTold(paid);
+  const sold = paid.copyWith({ id: null, kitchenTickets: null });
+  const kitchenTickets = manager.ticketsHere(sold);
+  for (const _ of [1, 2]) await manager.printOrderItemsFromTags(sold.copyWith({ kitchenTickets }));
+  await manager.joinKitchen(kitchenTickets, paid.id);
   counter = await box.restart();
   await counter.manager.printOrder(await counter.client.retrieveOrder(counter.app.getUser()!.id, paid.id));
   expect(await papers('Counter', 'Kitchen')).toEqual([1, 1]);
 });
 
 test('the kitchen hears once which dishes have been given back', async () => {
-  const order = await counter.order(['Butter Croissant', 'Avocado Toast']);
+  const order = await counter.order(['Butter Croissant', 'Avocado Toast'], {}, 'completed');
   await counter.manager.printOrderItemsFromTags(order);
   const paid = await counter.payInCash(order);
   const { businessId } = counter.app.getOwner()!;
@@ -395,30 +404,38 @@ describe('the kitchen hears everything once', () => {
     await counter.manager.printOrderItemsFromTags(order);
 
     const other = await box.startNew({ keepPaper: true });
-    const read = await other.client.retrieveOrder(other.app.getUser()!.id, order.id);
-    const paid = await other.payInCash(read);
-    await other.manager.printOrderItemsFromTags(paid);
+    await other.manager.printOrderItemsFromTags(await other.client.retrieveOrder(other.app.getUser()!.id, order.id));
     await other.manager.printOrderItemsFromTags(order); // as the first device still has it
     expect(await other.paper('Kitchen')).toHaveLength(1);
-    await other.manager.printOrderItemsFromTags(paid.copyWith({ orderStatus: 'canceled' }));
+    await other.cancel(order);
+    await other.manager.printOrderItemsFromTags(order);
     const [, end] = await other.paper('Kitchen');
     expect(end).toMatch(/CANCELED.*REMOVE\n1 Butter Croissant/s);
   });
 
-  test('and in its order, when two steps follow each other quickly', async () => {
-    const { manager } = counter;
+  test('from another device, when the one that saved it has gone while the printer was off', async () => {
+    await counter.setMood('Kitchen', 'off');
     const order = await counter.order(['Butter Croissant']);
-    const [croissant] = order.products!;
-    const later = (quantity: number) =>
-      order.copyWith({
-        products: [croissant.copyWith({ quantity })],
-        updatedAt: new Date(Number(order.updatedAt) + quantity),
-      });
-    await Promise.all([order, later(2), later(5), later(3)].map(step => manager.printOrderItemsFromTags(step)));
+    await counter.manager.printOrderItemsFromTags(order);
+    const other = await box.startNew({ keepPaper: true });
+    await other.choose('Counter');
+    await other.setMood('Kitchen', 'ready');
+    await other.manager.printOrder(await other.payInCash(order));
+    expect(await other.paper('Kitchen')).toEqual([expect.stringContaining('\n1 Butter Croissant\n')]);
+  });
+
+  test('and in its order, when steps follow each other quickly', async () => {
+    const { manager } = counter;
+    await counter.setMood('Kitchen', 'slow');
+    const order = await counter.order(['Butter Croissant']);
+    const first = manager.printOrderItemsFromTags(order);
+    for (const quantity of [2, 5]) await manager.printOrderItemsFromTags(await counter.change(order, [quantity]));
+    await first;
+    for (let turn = 0; turn < 60 && (await papers('Kitchen'))[0] < 2; turn++)
+      await new Promise(resolve => setTimeout(resolve, 50));
     expect(await counter.paper('Kitchen')).toEqual([
       expect.stringContaining('\n1 Butter Croissant\n'),
-      expect.stringContaining('\n2 Butter Croissant (was 1)\n'),
-      expect.stringContaining('\n5 Butter Croissant (was 2)\n'),
+      expect.stringContaining('\n5 Butter Croissant (was 1)\n'),
     ]);
   });
 
@@ -426,7 +443,7 @@ describe('the kitchen hears everything once', () => {
     const { manager } = counter;
     const order = await counter.order(['Butter Croissant'], { notes: 'Table by the window' });
     await manager.printOrderItemsFromTags(order);
-    await manager.printOrderItemsFromTags(order.copyWith({ notes: 'NUT ALLERGY' }));
+    await manager.printOrderItemsFromTags(await counter.change(order, [], { notes: 'NUT ALLERGY' }));
     const [first, news] = await counter.paper('Kitchen');
     expect(first).toMatch(/Table by the window\n-+\n1 Butter Croissant/);
     expect(news).toMatch(/CHANGED\nNUT ALLERGY\n/);
@@ -435,13 +452,12 @@ describe('the kitchen hears everything once', () => {
   test('even when the cloud cannot be asked', async () => {
     const { manager, client } = counter;
     const order = await counter.order(['Butter Croissant']);
-    const add = jest.spyOn(client, 'addKitchenTicket').mockRejectedValue(new Error('timeout'));
+    for (const name of ['takeKitchenTickets', 'settleKitchenTicket'] as const)
+      jest.spyOn(client, name).mockRejectedValue(new Error('timeout'));
     for (const _ of [1, 2]) await manager.printOrderItemsFromTags(order);
     expect(await papers('Kitchen')).toEqual([1]);
-    add.mockRestore();
 
     counter = await box.restart();
-    await counter.manager.printOrderItemsFromTags(await counter.order(['Latte']));
     await counter.manager.printOrderItemsFromTags(order);
     expect(await papers('Kitchen')).toEqual([1]);
   });

@@ -7,6 +7,7 @@ import { type Printer, PrinterType } from '@/models/devices/Printer';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
 import type { AnyPrinter } from './printers';
 
+/** Cooks wait for the answer. */
 const PATIENCE_MS = 3_000;
 
 /** The account's printers as the server last named them: an address is corrected once, for all devices. */
@@ -19,8 +20,9 @@ export const notePrinter = (printer: Printer) => void (printer.id && known.set(p
 /** Without an answer, those that are known already. */
 export async function retrievePrinters(): Promise<Printer[]> {
   const { userId = null, businessId = null } = ApplicationManager.getInstance().getOwner() ?? {};
+  const retrieve = () => ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
   try {
-    const printers = await ConnectionManager.getInstance(TerminalsApi).retrievePrinters(userId, businessId);
+    const printers = await within('PrinterManager/retrievePrinters', PATIENCE_MS, retrieve);
     known.clear();
     printers.forEach(notePrinter);
     isWhole = true;
@@ -55,6 +57,6 @@ const addressOf = (printer: AnyPrinter) => {
 export async function hasMoved(printer: AnyPrinter) {
   if (printer instanceof BluetoothDevice || !printer.id) return false;
   const before = addressOf(printer);
-  await within('PrinterManager/retrievePrinters', PATIENCE_MS, retrievePrinters).catch(() => {});
+  await retrievePrinters();
   return addressOf(printer) !== before || isGone(printer);
 }

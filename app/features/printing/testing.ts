@@ -1,6 +1,6 @@
 import { WebSocket } from 'ws';
 import { PrinterSize } from '@/models/devices/Printer';
-import type { Order } from '@/models/orders/Order';
+import type { Order, OrderStatus } from '@/models/orders/Order';
 import type { PrinterMood } from '@/platform/printer/simulated/paper';
 import { hurry, openTestDevice, type TestDevice } from '@/shell/session/testing';
 import { fromBase64 } from './escpos/bytes';
@@ -23,6 +23,7 @@ function actAsPage() {
 async function open(device: TestDevice) {
   const { Order } = await import('@/models/orders/Order');
   const { PrinterManager } = await import('./PrinterManager');
+  const { restKitchen } = await import('./kitchen/printOrderItemsFromTags');
   const { outbox } = await import('./queue/Outbox');
   const { buildPrintTest } = await import('./documents/footer');
   const { cloudPrinters } = await import('@/platform/printer/simulated/cloudPrinters');
@@ -55,6 +56,11 @@ async function open(device: TestDevice) {
     client,
     manager,
     outbox,
+    /** It does nothing more by itself. */
+    rest() {
+      outbox.rest();
+      restKitchen();
+    },
     testPage: () => buildPrintTest(PrinterSize.SIZE_58MM),
     setMood: (name: string, mood: PrinterMood) => cloudPrinters.setMood(name, mood),
     /** Every document on the paper of a printer, oldest first, as text. */
@@ -73,7 +79,7 @@ async function open(device: TestDevice) {
     },
 
     /** An order of what the café sells, as the sale screen saves it. */
-    async order(names: string[], fields: object = {}) {
+    async order(names: string[], fields: object = {}, status: OrderStatus = 'in-progress') {
       const businessId = app.getBusiness()!.id;
       const items = (await client.retrieveItemsCategories(null, businessId)).flatMap(one => one.items ?? []);
       const products = names.map((wanted, at) => {
@@ -81,8 +87,16 @@ async function open(device: TestDevice) {
         return { orderReference: `${at} ${Math.random()}`, itemId, name, type, price, quantity: 1 };
       });
       const order = { businessId, type: 'local', behavior: 'sale', products, services: [], ...fields };
-      return client.createOrder(userId(), new Order().deserialize(order), 'completed');
+      return client.createOrder(userId(), new Order().deserialize(order), status);
     },
+    /** The order as somebody has changed and saved it: with so many units of its lines, or other notes. */
+    async change({ id }: Order, quantities: number[], fields: Partial<Order> = {}) {
+      const saved = await client.retrieveOrder(userId(), id);
+      const products = saved.products!.map((line, at) => line.copyWith({ quantity: quantities[at] ?? line.quantity }));
+      const changed = { products: products.filter(({ quantity }) => quantity), ...fields };
+      return client.editOrder(userId(), id, saved.copyWith(changed));
+    },
+    cancel: ({ id }: Order) => client.updateOrderCanceled(userId(), id, 'business-decision', ''),
 
     payInCash: (order: Order, given = order.total ?? 0) =>
       client.cashPaymentReceived(
@@ -107,11 +121,12 @@ export async function openTestPrinting() {
   let running: TestPrinting | null = null;
   /** What ran before the restart runs no longer. */
   const start = async (device: TestDevice) => {
-    running?.outbox.rest();
+    running?.rest();
     running = await open(device);
     return running;
   };
   return {
+    records: box.records,
     /** A device out of the box, at a café that has printed nothing yet. */
     async startNew({ keepPaper = false } = {}) {
       const device = await start(await box.startNew());
@@ -129,7 +144,7 @@ export async function openTestPrinting() {
       return device;
     },
     close() {
-      running?.outbox.rest();
+      running?.rest();
       return box.close();
     },
   };

@@ -5,6 +5,8 @@ export interface NamedQuantity {
 
 /** One line to produce, as the kitchen is told of it. */
 export interface KitchenLine {
+  /** Names the line wherever it goes, also before the server has seen it. */
+  reference?: string | null;
   orderProductId?: number | null;
   serviceItemId?: number | null;
   subscriptionSubscriberId?: number | null;
@@ -14,9 +16,11 @@ export interface KitchenLine {
   notes: string | null;
 }
 
-/** What one printer was told of an order: the last ticket says what is known there. */
+/**
+ * What one printer has been told of an order, or must still be told. The order carries its tickets, so that whoever works
+ * on it prints what is due, and nobody prints it twice.
+ */
 export interface KitchenTicket {
-  /** Made once by the device that prints it, so that a repeated message is no second ticket. */
   id: string;
   /** The printer that the items' tags name, wherever it stands today. */
   printer: string;
@@ -24,6 +28,12 @@ export interface KitchenTicket {
   /** The note of the whole order. */
   notes: string | null;
   isCanceled: boolean;
-  /** When the order came to be as it is told here. */
-  at: string | null;
+  /** Since when it waits for its paper; none once that has been printed. */
+  dueSince?: string | null;
+  /** What the printer had been told before. */
+  after?: string | null;
+  /** When a device took it on: others leave it alone for as long as that may take. */
+  takenAt?: string | null;
+  /** Somebody wants no paper of it; what changes later is told all the same. */
+  isDropped?: boolean | null;
 }

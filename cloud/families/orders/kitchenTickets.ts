@@ -1,37 +1,56 @@
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
+import { isDue } from '@/models/orders/kitchenTickets';
 import type { Call } from '../../rest/call';
 import type { Rules } from '../../rest/family';
-import { type Answer, byStaff } from '../../rest/who';
-import { openOrder } from './access';
+import { readAs } from '../../rest/fields';
+import type { Row } from '../../rest/records';
+import { byStaff } from '../../rest/who';
+import { orderToPay } from './access';
+import { servicesOf } from './refresh';
+import { ticketsOf, withOutcome } from './tickets';
+import { orderView } from './view';
 
-/** More than any order is changed while it is cooked. */
-const KEPT = 100;
+/** Longer than any printer takes, or is tried. */
+const TURN_MS = 90_000;
+/** Nobody waits for a dish that long. */
+const STALE_MS = 12 * 60 * 60_000;
 
-const ticketsOf = (order: Record<string, any>): KitchenTicket[] => order.kitchenTickets ?? [];
+const ticketsIn = (order: Row): KitchenTicket[] => order.kitchenTickets ?? [];
 
-/** Whoever comes second with the same news is not let in, and reads in the answer what has been told. */
-function add(call: Call) {
-  const { order } = openOrder(call, call.params.orderId);
-  const { ticket, after } = call.body as { ticket: KitchenTicket; after: string | null };
-  const kitchenTickets = ticketsOf(order);
-  const last = kitchenTickets.findLast(({ printer }) => printer === ticket.printer);
-  const isKnown = kitchenTickets.some(({ id }) => id === ticket.id);
-  if (isKnown || (last?.id ?? null) !== after) return { kitchenTickets };
-  return call.records.update(order, { kitchenTickets: [...kitchenTickets, ticket].slice(-KEPT) });
+/**
+ * Whoever works on an order prints what is due, unless another device is at it. Who still holds a ticket asks for that of
+ * the same printer, however old it is. The order comes along as it is now.
+ */
+function take(call: Call) {
+  const { records, params, body } = call;
+  const { order, owner } = orderToPay(call, params.orderId);
+  const { printer, takenAt: ownTurn } = body.held ?? {};
+  const ageOf = (time: string) => Date.now() - Date.parse(time);
+  const isWanted = (ticket: KitchenTicket) =>
+    printer ? ticket.printer === printer : !ticket.isDropped && ageOf(ticket.dueSince!) < STALE_MS;
+  const isTaken = ({ takenAt }: KitchenTicket) => !!takenAt && takenAt !== ownTurn && ageOf(takenAt) < TURN_MS;
+  const wanted = ticketsIn(order).filter(ticket => isDue(ticket) && isWanted(ticket));
+  const free = wanted.filter(ticket => !isTaken(ticket));
+  const isBusy = free.length < wanted.length;
+  if (!free.length) return { order: null, isBusy };
+  const takenAt = new Date().toISOString();
+  const kitchenTickets = ticketsIn(order).map(ticket => (free.includes(ticket) ? { ...ticket, takenAt } : ticket));
+  const taken = records.update(order, { kitchenTickets });
+  return { order: orderView(records, owner, taken), printers: free.map(({ printer }) => printer), isBusy };
 }
 
-function remove(call: Call) {
-  const { order } = openOrder(call, call.params.orderId);
-  const kitchenTickets = ticketsOf(order).filter(({ id }) => id !== call.params.ticketId);
-  return call.records.update(order, { kitchenTickets });
+/** Answers whether that printer has more to read by now. */
+function settle(call: Call) {
+  const { records, params, body } = call;
+  const { order } = orderToPay(call, params.orderId);
+  const ticket = readAs('KitchenTicket', body.ticket) as KitchenTicket;
+  const kitchenTickets = withOutcome(ticketsIn(order), ticket, body.outcome);
+  const told = ticketsOf(records, { ...order, kitchenTickets }, servicesOf(records, order.id));
+  records.update(order, { kitchenTickets: told });
+  return { isDue: !!told?.some(one => one.printer === ticket.printer && isDue(one) && !one.isDropped) };
 }
 
-const answerTickets =
-  (rule: (call: Call) => object): Answer =>
-  call => ({ kitchenTickets: ticketsOf(rule(call)) });
-
-/** What the kitchen has been told stands on the order, so that it hears everything once, whichever device tells it. */
 export const kitchenTicketRules: Rules = {
-  'POST ORDER_KITCHEN_TICKETS': byStaff(answerTickets(add)),
-  'DELETE ORDER_KITCHEN_TICKET': byStaff(answerTickets(remove)),
+  'POST ORDER_KITCHEN_TICKETS': byStaff(take),
+  'PUT ORDER_KITCHEN_TICKETS': byStaff(settle),
 };

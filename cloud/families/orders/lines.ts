@@ -1,4 +1,5 @@
 import { sumOf } from '@/models/amounts';
+import { serviceReference } from '@/models/orders/kitchenTickets';
 import type { Records, Row } from '../../rest/records';
 
 type Fields = Record<string, any>;
@@ -34,19 +35,28 @@ function countReturned(records: Records, order: Row) {
   };
 }
 
-/** Products and services alike, with how many units of each are still wanted. A service is done once. */
+/**
+ * Products and services alike, with how many units of each are still wanted. A service is done once, and so is a dish that
+ * guests have shared out among their orders.
+ */
 export function wantedLines(records: Records, order: Row, services: Row[]) {
   const returned = countReturned(records, order);
   const lines: { line: Fields; ids: Fields }[] = [
-    ...(order.products ?? []).map((line: Fields) => ({ line, ids: { orderProductId: line.id } })),
-    ...services.flatMap(({ serviceItems }) =>
-      serviceItems.map((line: Fields) => ({ line: { ...line, quantity: 1 }, ids: { serviceItemId: line.id } })),
+    ...(order.products ?? []).map((line: Fields) => ({
+      line: { ...line, quantity: Number(line.quantity ?? 1) - (line.madeElsewhere ?? 0) },
+      ids: { orderProductId: line.id },
+    })),
+    ...services.flatMap(({ reference, serviceItems }) =>
+      serviceItems.map((line: Fields, at: number) => ({
+        line: { ...line, orderReference: serviceReference(reference, at), quantity: 1 },
+        ids: { serviceItemId: line.id },
+      })),
     ),
   ];
   return lines.map(({ line, ids }) => ({
     line,
     ids,
-    left: Math.max(0, Number(line.quantity ?? 1) - returned(ids)),
+    left: Math.max(0, line.quantity - returned(ids)),
   }));
 }
 

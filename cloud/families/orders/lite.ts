@@ -16,6 +16,7 @@ import { CREDITS } from './sale';
 import { type Agreed, insertOrder, requireTaxRight, setOrderStatus, writeOrder } from './save';
 import { readSent } from './sent';
 import type { Amounts } from './settlement';
+import { withNews, withoutDue } from './tickets';
 import { finishTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
@@ -87,17 +88,20 @@ function writeSale(call: Call, told: Fields, terms?: Records): { access: OrderAc
     requireTaxRight(call, known, taxes, sent.taxConfigurationOverride ?? taxes);
     // A table that has paid may go on ordering.
     const status = sent.orderStatus === 'in-progress' ? 'in-progress' : 'completed';
-    const access = {
-      ...known,
-      order: setOrderStatus(records, known.order, status, caller.user.id, readSequence(sent)),
-    };
+    const heard = { ...readSequence(sent), kitchenTickets: withNews(known.order.kitchenTickets, sent.kitchenTickets) };
+    const access = { ...known, order: setOrderStatus(records, known.order, status, caller.user.id, heard) };
     return { access, order: writeOrder(call, access, sent, agreedThen(call, known.owner, told, terms)) };
   }
   requireSelling(call, sent);
   const account = accountOfNewOrder(call, sent);
   requireTaxRight(call, account, null, sent.taxConfigurationOverride);
   const { createdAt } = readTaken(call, account.owner, sent);
-  const fields = { deviceProfileId: deviceProfileId(call, account.owner), ...readSequence(sent), createdAt };
+  const { kitchenTickets } = sent;
+  const fields = {
+    deviceProfileId: deviceProfileId(call, account.owner),
+    ...readSequence(sent),
+    ...{ createdAt, kitchenTickets },
+  };
   const access = { ...account, order: insertOrder(call, account, 'completed', fields) };
   return { access, order: writeOrder(call, access, sent, agreedThen(call, account.owner, told, terms)) };
 }
@@ -174,6 +178,8 @@ export function liteCheckout(call: Call): Row {
   }
   if (!order.products.length && !servicesOf(records, order.id).length)
     throw new Refusal(400, 'order/empty', 'Nothing was sold');
-  if (!sent.id && Date.now() - Date.parse(order.createdAt) > SERVED_MS) finishTasks(records, order);
-  return records.get('orders', order.id)!;
+  const written = records.get('orders', order.id)!;
+  if (sent.id || Date.now() - Date.parse(order.createdAt) < SERVED_MS) return written;
+  finishTasks(records, order);
+  return records.update(written, { kitchenTickets: withoutDue(written.kitchenTickets) });
 }

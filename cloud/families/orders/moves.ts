@@ -1,4 +1,5 @@
 import { asQuantity, sumOf, toAmount } from '@/models/amounts';
+import type { MovedLine } from '@/models/orders/kitchenTickets';
 import type { AgreedCost, LineCost } from '@/models/orders/saleTotals';
 import { shareOut } from '@/models/orders/shareOut';
 import { Refusal } from '../../http';
@@ -6,10 +7,12 @@ import type { Call } from '../../rest/call';
 import type { Row } from '../../rest/records';
 import { type OrderAccess, openOrder } from './access';
 import { requireUnsplit, worthOf } from './bills';
+import { moveWork } from './movedWork';
 import { totalsOf } from './price';
 import { requireUnpaid, servicesOf } from './refresh';
 import { cashProgramme } from './sale';
-import { insertOrder, setOrderStatus, writeOrder } from './save';
+import { insertOrder, newReference, setOrderStatus, writeOrder } from './save';
+import { withTickets } from './tickets';
 
 type Fields = Record<string, any>;
 
@@ -41,8 +44,23 @@ function costsOf({ records }: Call, { order, owner }: OrderAccess): Costs {
   };
 }
 
+/** A dish that guests share out is still one dish: of the parts, only as many are made as there were to make. */
+function shareWork(line: Fields, parts: (Fields | null)[]): (Fields | null)[] {
+  let toMake = line.quantity - (line.madeElsewhere ?? 0);
+  const last = parts.findLast(Boolean);
+  return parts.map(part => {
+    if (!part) return null;
+    const units = part === last ? toMake : Math.min(part.quantity, toMake);
+    toMake = asQuantity(toMake - units);
+    return { ...part, madeElsewhere: asQuantity(part.quantity - units) || undefined };
+  });
+}
+
 /** The parts of a line, which together cost what it did, to the hundredth; null where nothing is left for somebody. */
-function divideLine(line: Fields, at: number, { lines, kind }: Costs, parts: Part[]): (Fields | null)[] {
+const divideLine = (line: Fields, ...how: [at: number, costs: Costs, parts: Part[]]) =>
+  shareWork(line, dividePrice(line, ...how));
+
+function dividePrice(line: Fields, at: number, { lines, kind }: Costs, parts: Part[]): (Fields | null)[] {
   const takers = parts.filter(({ quantity }) => quantity > 0);
   const isWhole = takers.length < 2 && takers[0]?.quantity === line.quantity;
   // Units at a price of their own add up by themselves.
@@ -94,23 +112,50 @@ function requireFree(call: Call, access: OrderAccess) {
   requireUnpaid(call.records, access.order.id);
 }
 
+/** Lines as the kitchen knows them, with as many units as are made for them. */
+const workOn = (products: Fields[], services: Fields[]): MovedLine[] => [
+  ...products.map(({ id, orderReference, quantity, madeElsewhere }) => ({
+    orderProductId: id,
+    reference: orderReference,
+    units: asQuantity(quantity - (madeElsewhere ?? 0)),
+  })),
+  ...services.flatMap(({ serviceItems }) => serviceItems.map(({ id }: Fields) => ({ serviceItemId: id, units: 1 }))),
+];
+
+const knownIn = ({ records }: Call, { order }: OrderAccess) =>
+  withTickets(records, order, servicesOf(records, order.id));
+
 /** Both orders are totalled anew; discounts on single lines go with them. */
 function moveLines(call: Call, from: OrderAccess, to: OrderAccess, { products, services }: Moved): Row {
   const { records } = call;
   for (const access of [from, to]) requireFree(call, access);
   const { left, taken } = takeProducts(from.order.products ?? [], products ?? [], costsOf(call, from));
-  const keys = taken.map(line => line.orderReference);
-  const ofLines = from.order.relatedDiscounts.filter(({ discount }: Fields) => keys.includes(discount?.lineKey));
-  const target = {
-    ...asRecord(call, to.order),
-    products: [...(to.order.products ?? []), ...taken],
-    relatedDiscounts: [...to.order.relatedDiscounts, ...ofLines],
+  const known = (to.order.products ?? []).map((line: Fields) => line.orderReference);
+  // A part that comes home finds the line that it was cut from.
+  const names = new Map(
+    taken.map(({ orderReference }) => [
+      orderReference,
+      known.includes(orderReference) ? newReference() : orderReference,
+    ]),
+  );
+  const ofLines = from.order.relatedDiscounts.flatMap((entry: Fields) => {
+    const lineKey = names.get(entry.discount?.lineKey);
+    return lineKey ? { ...entry, discount: { ...entry.discount, lineKey } } : [];
+  });
+  const leaving = servicesOf(records, from.order.id).filter(({ id }) => services?.some(one => Number(one.id) === id));
+  const work = workOn(taken, leaving).map(line => ({ ...line, newReference: names.get(line.reference) }));
+  const [source, target] = moveWork(records, knownIn(call, from), knownIn(call, to), work);
+  for (const service of leaving) records.update(service, { orderId: to.order.id });
+  writeOrder(call, { ...from, order: source }, { ...asRecord(call, source), products: left });
+  const joined = {
+    ...asRecord(call, target),
+    products: [
+      ...(target.products ?? []),
+      ...taken.map(line => ({ ...line, orderReference: names.get(line.orderReference) })),
+    ],
+    relatedDiscounts: [...target.relatedDiscounts, ...ofLines],
   };
-  for (const service of servicesOf(records, from.order.id))
-    if ((services ?? []).some(({ id }) => Number(id) === service.id)) records.update(service, { orderId: to.order.id });
-  writeOrder(call, from, { ...asRecord(call, from.order), products: left });
-  target.services = servicesOf(records, to.order.id);
-  return writeOrder(call, to, target, { products: from.order.products });
+  return writeOrder(call, { ...to, order: target }, joined, { products: from.order.products });
 }
 
 const sameAccount = (one: OrderAccess, other: OrderAccess) =>
@@ -197,14 +242,17 @@ export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) 
   const relatedDiscounts = shareDiscounts(order.relatedDiscounts ?? []);
   // Each order pays whole hundredths of tax; what that leaves over is for the next.
   let { carriedTax } = order;
+  let source = knownIn(call, access);
   const newOrders = bills.slice(1).map((bill, at) => {
     const { id: sourceOrderId, cashDiscountRefused } = order;
-    const fresh = insertOrder(call, access, order.orderStatus, { sourceOrderId, cashDiscountRefused, carriedTax });
+    const empty = insertOrder(call, access, order.orderStatus, { sourceOrderId, cashDiscountRefused, carriedTax });
     for (const { id } of bill.services ?? []) {
       const service = records.get('services', Number(id));
-      if (service?.orderId === order.id) records.update(service, { orderId: fresh.id });
+      if (service?.orderId === order.id) records.update(service, { orderId: empty.id });
     }
-    const services = servicesOf(records, fresh.id);
+    const services = servicesOf(records, empty.id);
+    const [left, fresh] = moveWork(records, source, empty, workOn(lines[at + 1], services));
+    source = left;
     const record = { ...order, services, relatedDiscounts, products: lines[at + 1] };
     const written = writeOrder(call, { ...access, order: fresh }, record, { products: lines[at + 1] });
     const { card, cash } = totalsOf(records, access.owner, written);
@@ -213,7 +261,7 @@ export function splitOrder(call: Call, access: OrderAccess, bills: SplitBill[]) 
   });
   // The prices of parts were agreed with the split, like those of whole lines before.
   const [products] = lines;
-  const agreed = { ...access, order: { ...records.update(order, { carriedTax }), products } };
+  const agreed = { ...access, order: { ...records.update(source, { carriedTax }), products } };
   const originalOrder = writeOrder(call, agreed, { ...asRecord(call, order), products });
   return { originalOrder, newOrders };
 }

@@ -11,6 +11,7 @@ import { isBegun } from './lines';
 import { endLinks } from './paymentLinks';
 import { syncRaffleTickets } from './raffles';
 import { type Amounts, isDue, type Payment, type Priced, type Settlement, settle, sumSettlements } from './settlement';
+import { ticketsOf } from './tickets';
 import { refreshTasks } from './workstationTasks';
 
 const PAYS = ['sale', 'authorization'];
@@ -95,7 +96,8 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     if (bill.status !== status) records.update(bill, { status });
   }
   const { taxDetails, ...amounts } = settled;
-  const isEmpty = !order.products?.length && !servicesOf(records, order.id).length;
+  const services = servicesOf(records, order.id);
+  const isEmpty = !order.products?.length && !services.length;
   const isPaid = !isEmpty && !isDue(settled.total - settled.paid);
   const paymentStatus = isPaid ? 'completed' : settled.paid > 0 ? 'partial' : 'pending';
   const isGivenBack = payments.length > 0 && payments.every(({ state }) => state === 'refunded');
@@ -125,13 +127,14 @@ export function refreshOrder(records: Records, orderId: number, userId: number):
     cashDiscount: settled.cashDiscountTotal > 0,
     hasTransactions: transactionsOf(records, order.id).length > 0,
     workedOnBy: workedOnBy(records, order.id),
+    kitchenTickets: ticketsOf(records, { ...order, paymentStatus }, services),
     orderPaymentChanges:
       order.paymentStatus === paymentStatus
         ? orderPaymentChanges
         : [...orderPaymentChanges, change(userId, { paymentStatus })],
     updatedAt: new Date().toISOString(),
   });
-  refreshTasks(records, refreshed, servicesOf(records, order.id));
+  refreshTasks(records, refreshed, services);
   noteOrder(records, orderId);
   return refreshed;
 }

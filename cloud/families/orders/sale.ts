@@ -162,6 +162,7 @@ export function readSale(records: Records, owner: OwnerPath, draft: OrderDraft):
       modifiersDetails,
       basePrice,
       agreed,
+      madeElsewhere: earlier?.madeElsewhere,
       ...fixed,
     };
     return { totalled, row };

@@ -13,13 +13,14 @@ import { acceptAppointments, requireBookable, requireHandling, requireReachable 
 import { requireCouponUses } from './coupons';
 import { keepCustomItems } from './customItems';
 import { planFulfillment } from './fulfillments';
-import { lineIdsAfter } from './lines';
+import { isBegun, lineIdsAfter } from './lines';
 import { tellOfOrder, tellProfessional } from './notices';
 import { endLinks } from './paymentLinks';
 import { priceOrder } from './price';
 import { requireRaffles } from './raffles';
 import { change, refreshOrder, servicesOf } from './refresh';
 import { nameRequester } from './requester';
+import { ticketsOf, withTickets } from './tickets';
 import { refreshTasks } from './workstationTasks';
 
 type Fields = Record<string, any>;
@@ -53,7 +54,7 @@ const pick = (record: Fields, fields: readonly string[]) =>
 
 const LETTERS = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
 /** Opens the order's public page, so nobody may guess it. */
-const newReference = () => Array.from({ length: 14 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
+export const newReference = () => Array.from({ length: 14 }, () => LETTERS[randomInt(LETTERS.length)]).join('');
 
 /** A plain number, unless the owner has switched her own kind on. */
 function nextSequence(records: Records, owner: OwnerPath): string {
@@ -140,7 +141,7 @@ export function writeOrder(call: Call, access: OrderAccess, sent: Fields, agreed
     references.add(orderReference);
     return { ...line, orderReference };
   });
-  const changed = records.update(order, {
+  const changed = records.update(withTickets(records, order, services), {
     ...pick(record, byStaff ? KEPT : WISHES),
     currency,
     products: numberLines(order.id, order.products ?? [], lines),
@@ -177,6 +178,8 @@ export const currencyOf = (records: Records, owner: OwnerPath) => {
 export function setOrderStatus(records: Records, order: Row, orderStatus: string, userId: number, more = {}): Row {
   const changes = order.orderStatusChanges ?? [];
   const changed = records.update(order, {
+    // Nobody has heard of what begins only now.
+    ...(!order.kitchenTickets && !isBegun(order) && { kitchenTickets: [] }),
     ...more,
     orderStatus,
     orderStatusChanges: order.orderStatus === orderStatus ? changes : [...changes, change(userId, { orderStatus })],
@@ -185,11 +188,10 @@ export function setOrderStatus(records: Records, order: Row, orderStatus: string
   noteOrder(records, order.id);
   // An accepted order takes its goods, one that is called off gives them back.
   if (order.priced) syncStock(records, records.ownerOf(order.id)!, changed);
-  if (orderStatus === 'canceled') {
-    refreshTasks(records, changed, []);
-    endLinks(records, changed, 'canceled');
-  }
-  return changed;
+  if (orderStatus !== 'canceled') return changed;
+  refreshTasks(records, changed, []);
+  endLinks(records, changed, 'canceled');
+  return records.update(changed, { kitchenTickets: ticketsOf(records, changed, []) });
 }
 
 export const OPEN = ['requested', 'in-progress'];

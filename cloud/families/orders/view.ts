@@ -55,7 +55,10 @@ function linesComposer(records: Records, owner: OwnerPath) {
     return items.get(id) ?? null;
   };
   return (lines: Fields[] = []) =>
-    lines.map(({ basePrice, agreed, ...line }) => ({ ...line, item: line.itemId ? itemOf(line.itemId) : null }));
+    lines.map(({ basePrice, agreed, madeElsewhere, ...line }) => ({
+      ...line,
+      item: line.itemId ? itemOf(line.itemId) : null,
+    }));
 }
 
 const withTickets = (line: Fields, tickets: Fields[] = []) => {

@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import { plateOf } from '@/models/customers/plates';
+import { isSameLine } from '@/models/orders/kitchenTickets';
 import { WorkstationType } from '@/models/workstations/Workstation';
 import { type OwnerPath, ownerFields, type Records, type Row } from '../../rest/records';
 import { isOpenTask, shareProgress, shareTask } from '../workstations/live';
@@ -44,8 +45,13 @@ function findWork(records: Records, order: Row, services: Row[], tags: Row[]) {
   });
 }
 
-const LINE = ['orderProductId', 'serviceItemId', 'portion'];
-const isSameLine = (task: Fields, work: Fields) => LINE.every(id => (task[id] ?? null) === (work[id] ?? null));
+export const lineOfTask = ({ lineReference: reference, orderProductId, serviceItemId }: Fields) => ({
+  reference,
+  orderProductId,
+  serviceItemId,
+});
+const isFor = (work: Fields) => (task: Fields) =>
+  (task.portion ?? null) === (work.portion ?? null) && isSameLine(lineOfTask(task), lineOfTask(work));
 const asRead = ({ quantity, modifiersDetails, name, itemNotes }: Fields) => [
   quantity,
   modifiersDetails,
@@ -65,16 +71,6 @@ function platesOf(records: Records, owner: OwnerPath, order: Row): string | null
     ? records.list('customer-vehicles', owner, { customerId: order.requestCustomerId })
     : [];
   return plates(ids.length ? own.filter(({ id }) => ids.includes(id)) : own).join(' ') || null;
-}
-
-/** The task of a line that has come from another order, as when two tables are merged: nobody makes it twice. */
-function takeAlong(records: Records, owner: OwnerPath, order: Row, tag: Row, { lineReference }: Fields): Row | null {
-  if (!lineReference) return null;
-  const isGone = ({ orderId }: Row) =>
-    orderId !== order.id &&
-    !records.get('orders', orderId)?.products?.some((line: Fields) => line.orderReference === lineReference);
-  const tasks = records.list('workstation-tasks', owner, { lineReference });
-  return tasks.find(task => task.tagId === tag.id && isGone(task)) ?? null;
 }
 
 /** Of an order that was made and served before anybody could tell the screens. A car still waits before its tunnel. */
@@ -128,10 +124,9 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
 
   const kept = new Set<number>();
   for (const { tag, work, left, isDue } of goesOn ? findWork(records, order, services, tags) : []) {
-    const own = known.find(one => one.tagId === tag.id && isSameLine(one, work));
-    work.quantity = countWanted(own, work.quantity, left);
-    if (!work.quantity || (!own && !isDue)) continue;
-    const task = own ?? takeAlong(records, owner, order, tag, work);
+    const task = known.filter(isFor(work)).find(one => one.tagId === tag.id);
+    work.quantity = countWanted(task, work.quantity, left);
+    if (!work.quantity || (!task && !isDue)) continue;
     if (!task) {
       const { workstationId, id: tagId } = tag;
       const more = { ...ownerFields(owner), tagId, workstationId, previousData: null, createdAt: updatedAt, updatedAt };
@@ -139,15 +134,12 @@ export function refreshTasks(records: Records, order: Row, services: Row[]) {
       continue;
     }
     kept.add(task.id);
-    // Taken out of its old order a moment ago, it is what it was before.
-    const wasTaken = !own && task.quantity === 0;
-    const last = wasTaken ? { ...task, ...task.previousData } : task;
-    const isNew = !isDeepStrictEqual(asRead(last), asRead(work));
+    const isNew = !isDeepStrictEqual(asRead(task), asRead(work));
     if (!isNew && !isOld(task)) continue;
     // Who has finished it must hear that there is more to do.
-    const hasMore = wasTaken || (isNew && work.quantity >= last.quantity);
+    const hasMore = isNew && work.quantity >= task.quantity;
     const again = hasMore && !isOpenTask(task) ? begin(tag) : {};
-    const previousData = isNew ? before(last) : own ? task.previousData : null;
+    const previousData = isNew ? before(task) : task.previousData;
     share(records.update(task, { ...work, ...ofOrder, ...again, previousData, updatedAt }));
   }
 

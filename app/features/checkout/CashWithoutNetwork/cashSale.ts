@@ -39,9 +39,9 @@ const inBackground = (operation: string, work: Promise<unknown>) =>
 export async function sellForCash({ order, lostAct }: CashRequest, given: number): Promise<Order> {
   const numbered = order.id ? order : order.copyWith({ sequence: newNumber() });
   const payment = { cashMinor: toMinor(order.total), tenderedMinor: toMinor(given) };
-  const { createdAt: at } = await LiteCheckoutManager.getInstance().keepSale(numbered, payment, lostAct);
+  const kept = await LiteCheckoutManager.getInstance().keepSale(numbered, payment, lostAct);
   inBackground('openDrawer', PrinterManager.getInstance().openDrawer('cash taken'));
-  const createdAt = new Date(at);
+  const createdAt = new Date(kept.createdAt);
   const { currency, total } = order;
   const paid = new Transaction().deserialize({
     type: TransactionType.SALE,
@@ -59,6 +59,7 @@ export async function sellForCash({ order, lostAct }: CashRequest, given: number
     paid: total,
     createdAt: order.createdAt ?? createdAt,
     transactions: [paid],
+    kitchenTickets: kept.kitchenTickets ?? null,
   });
 }
 
@@ -73,7 +74,5 @@ export async function printSold(order: Order): Promise<(() => void) | null> {
     return null;
   }
   inBackground('printOrderItemsFromTags', printer.printOrderItemsFromTags(order));
-  // Lines without their items lead to no kitchen: it has its ticket.
-  const products = order.products?.map(line => line.copyWith({ item: null })) ?? null;
-  return asks ? () => inBackground('printOrder', printer.printOrder(order.copyWith({ products }))) : null;
+  return asks ? () => inBackground('printOrder', printer.printOrder(order)) : null;
 }

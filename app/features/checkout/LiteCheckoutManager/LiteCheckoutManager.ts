@@ -18,6 +18,7 @@ import { ApplicationPreference } from '@/foundation/store/ApplicationPreference'
 import { newUuid } from '@/foundation/uuid';
 import { toAmount } from '@/models/amounts';
 import type { Json } from '@/models/Model';
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import { Order, OrderPaymentStatus } from '@/models/orders/Order';
 import { OrderProduct } from '@/models/orders/OrderProduct';
 import type { ProcessorTerminal } from '@/models/payments/ProcessorTerminal';
@@ -60,6 +61,8 @@ export interface LiteCheckout {
   order?: Json;
   /** The name under which the till had begun to save it, when the network went. */
   lostAct?: string | null;
+  /** What its kitchen must be told, on the disk with the sale: a till that dies now tells it at its next start. */
+  kitchenTickets?: KitchenTicket[];
 }
 
 export interface LiteFailedCheckout extends LiteCheckout {
@@ -143,9 +146,11 @@ export class LiteCheckoutManager {
   }
 
   /** Somebody has entered the sale anew. */
-  async dropFailed({ checkoutId, totals, createdAt, failure }: LiteFailedCheckout) {
+  async dropFailed(checkout: LiteFailedCheckout) {
+    const { checkoutId, totals, createdAt, failure } = checkout;
     log('dropFailed', { checkoutId, createdAt, totalMinor: totals.totalMinor, reference: failure.reference });
     await this.failed.remove(checkoutId);
+    this.joinKitchen(checkout, null);
   }
 
   // A sale with its payment --------------------------------------------------------------------------------------------
@@ -204,7 +209,10 @@ export class LiteCheckoutManager {
       ...client().buildOrderPayload(sold),
       ...(customer && !customer.id && { requestCustomer: customer }),
     };
-    const kept = { ...checkout, order: record, lostAct };
+    const kitchenTickets = PrinterManager.getInstance().ticketsHere(
+      sold.copyWith({ paymentStatus: OrderPaymentStatus.COMPLETED }),
+    );
+    const kept = { ...checkout, order: record, lostAct, kitchenTickets };
     // It fails unless the sale lies on the disk: nobody may give change for one that nothing remembers.
     await this.pending.put(kept);
     log('keepSale', { checkoutId: kept.checkoutId, totalMinor });
@@ -282,11 +290,7 @@ export class LiteCheckoutManager {
       const sold = (await this.settleLostAct(checkout, join)) ?? (await this.send(record));
       await this.pending.remove(checkout.checkoutId);
       this.resolvedOrders.set(checkout.checkoutId, sold);
-      // Its tickets were printed when it was sold, and it had no name yet under which that could be known.
-      if (checkout.order && !checkout.order.id)
-        PrinterManager.getInstance()
-          .noteKitchenTold(sold)
-          .catch(failure => error('LiteCheckoutManager/noteKitchenTold', failure));
+      this.joinKitchen(checkout, sold.id);
       EventManager.getInstance().dispatchEvent(EventType.ORDER_CHANGED, sold);
       return sold;
     } catch (failure) {
@@ -295,12 +299,28 @@ export class LiteCheckoutManager {
     }
   }
 
+  /** What has yet to be printed for it belongs to the order from now on. */
+  private joinKitchen = ({ kitchenTickets = [] }: LiteCheckout, orderId: number | null) =>
+    PrinterManager.getInstance()
+      .joinKitchen(kitchenTickets, orderId)
+      .catch(failure => error('LiteCheckoutManager/joinKitchen', failure));
+
+  /** Tells the kitchens what a till that died had no time for. */
+  private async tellKitchens() {
+    for (const { order, kitchenTickets } of await this.loadPending())
+      if (order && kitchenTickets)
+        await PrinterManager.getInstance()
+          .printOrderItemsFromTags(new Order().deserialize({ ...order, kitchenTickets }))
+          .catch(failure => error('LiteCheckoutManager/tellKitchens', failure));
+  }
+
   private async send(checkout: LiteCheckout): Promise<Order> {
     const { checkoutId, totals, terminalId, paymentPayload, surcharge } = checkout;
     const { cashMinor, tenderedMinor } = this.resolvePayment(checkout);
     const cardMinor = totals.totalMinor - cashMinor;
     const hasCard = cardMinor > 0;
     const order = this.buildOrder(checkout);
+    order.kitchenTickets = await PrinterManager.getInstance().toldHere(checkout.kitchenTickets ?? []);
     const customer = order.requestCustomer;
     if (customer && !customer.id)
       order.requestCustomerId = (await CustomerManager.getInstance().trySyncUnsyncedCustomer(customer)).id;
@@ -400,7 +420,11 @@ export class LiteCheckoutManager {
   // For as long as the application runs --------------------------------------------------------------------------------
 
   initialize() {
-    this.subscriptions = [EventManager.getInstance().subscribeEvent(EventType.USER_LOAD_SOFT, this.retryPending)];
+    const resume = () => {
+      this.tellKitchens();
+      return this.retryPending();
+    };
+    this.subscriptions = [EventManager.getInstance().subscribeEvent(EventType.USER_LOAD_SOFT, resume)];
     const active = AppState.addEventListener('change', state => state === 'active' && this.retryPending());
     const unwatch = device.watchNetwork(({ isConnected }) => isConnected && this.retryNow());
     this.stops = [() => active.remove(), unwatch];

@@ -7,14 +7,13 @@ import { workstation } from '@/foundation/texts/workstations/workstation';
 import type { Tag } from '@/models/catalog/Tag';
 import type { PrinterSize } from '@/models/devices/Printer';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
-import { type Order, OrderStatus } from '@/models/orders/Order';
+import type { Order } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import type { OrderWorkstationTask } from '@/models/workstations/OrderWorkstationTask';
 import type { Bytes } from '../escpos/bytes';
 import { PrinterCommand } from '../escpos/commands';
 import { drawHangingText } from '../escpos/text';
 import { buildCategorizedItemsFromOrder, isNews, type OrderComparison } from '../kitchen/comparison';
-import { getDetails } from '../kitchen/details';
 import type { AnyPrinter } from '../printers';
 import { bold, columnLine, headline, rule, textLine, titleOf } from './blocks';
 import { frameDocument } from './frame';
@@ -112,31 +111,29 @@ export async function buildPrintOrderTasks(
 
 interface Share {
   printer: AnyPrinter;
+  ticket: KitchenTicket;
+  /** With the lines of the ticket only. */
   order: Order;
   tags: readonly Tag[];
 }
 
 /** What one printer is told of its share of an order, in the form that the tags ask for. */
 export async function buildKitchenTicket(
-  { printer, order, tags }: Share,
+  { printer, ticket, order, tags }: Share,
   last: KitchenTicket | null,
   session: RestaurantTableSession | null,
 ): Promise<Bytes[]> {
   const width = printer.getPrinterSize();
-  const isCanceled = order.orderStatus === OrderStatus.CANCELED;
+  const { isCanceled } = ticket;
   const hasReceiptHeader = tags.some(tag => tag.showReceiptHeaders);
   const hasOrderInformation = tags.some(tag => tag.showReceiptOrderInformation);
   const isPlain = !last && !hasReceiptHeader && !hasOrderInformation;
-  const { tasks, comparison } = buildCategorizedItemsFromOrder(
-    order,
-    isCanceled ? [] : getDetails(order),
-    last?.lines ?? null,
-  );
+  const { tasks, comparison } = buildCategorizedItemsFromOrder(order, ticket.lines, last?.lines ?? null);
   const hasOnlyNews = comparison !== null && tags.every(tag => tag.printOnlyChanges);
   const shown = hasOnlyNews ? tasks.filter(task => isNews(task, comparison)) : tasks;
   const parts = { session, hasReceiptHeader, hasOrderInformation, isCanceled, notesBefore: last?.notes };
-  const ticket = isPlain
+  const document = isPlain
     ? await buildPrintOrderKitchen(order, width, session)
     : await buildPrintOrderTasks(order, shown, width, comparison, parts);
-  return tags.some(tag => tag.printTwoCopies) ? [...ticket, ...ticket] : ticket;
+  return tags.some(tag => tag.printTwoCopies) ? [...document, ...document] : document;
 }

@@ -1,4 +1,5 @@
 import type { KitchenLine } from '@/models/orders/KitchenTicket';
+import { serviceReference } from '@/models/orders/kitchenTickets';
 import type { Order } from '@/models/orders/Order';
 import type { ModifierDetail, OrderLine } from '@/models/orders/OrderLine';
 
@@ -38,10 +39,16 @@ export function getDetails(order: Order): KitchenLine[] {
   });
   return [
     ...(order.services ?? []).flatMap(service =>
-      (service.serviceItems ?? []).map(item => detailOf(item, { serviceItemId: item.id }, 1)),
+      (service.serviceItems ?? []).map((item, at) =>
+        detailOf(item, { serviceItemId: item.id, reference: serviceReference(service.reference, at) }, 1),
+      ),
     ),
     ...(order.products ?? []).map(product =>
-      detailOf(product, { orderProductId: product.id }, Number(product.quantity ?? 1)),
+      detailOf(
+        product,
+        { orderProductId: product.id, reference: product.orderReference },
+        Number(product.quantity ?? 1),
+      ),
     ),
   ];
 }

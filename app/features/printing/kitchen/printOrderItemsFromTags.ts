@@ -1,23 +1,32 @@
 import { ConnectionManager } from '@/api/ConnectionManager';
+import { KitchenApi, type TakenTickets } from '@/api/kitchen';
 import { TablesApi } from '@/api/tables';
+import { isRefused, within } from '@/foundation/attempts';
 import { error } from '@/foundation/logs/errors';
-import { newUuid } from '@/foundation/uuid';
+import type { Tag } from '@/models/catalog/Tag';
 import type { KitchenTicket } from '@/models/orders/KitchenTicket';
-import { type Order, OrderStatus } from '@/models/orders/Order';
+import { isDue } from '@/models/orders/kitchenTickets';
+import { Order } from '@/models/orders/Order';
 import type { RestaurantTableSession } from '@/models/tables/RestaurantTableSession';
 import { ApplicationManager } from '@/shell/session/ApplicationManager';
+import type { Bytes } from '../escpos/bytes';
 import { buildLegibly } from '../escpos/paperText';
 import { passOn } from '../print';
-import { outbox } from '../queue/Outbox';
+import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
+import { outbox, type Renewed, type TicketKey } from '../queue/Outbox';
 import { Turns } from '../queue/Turns';
-import { getDetails } from './details';
-import { KitchenMemory } from './KitchenMemory';
-import { type OnlineProxyOptions, type Route, routeByTags } from './routes';
-import { keepWantedLines } from './wantedLines';
+import { isGone, retrievePrinters } from '../registeredPrinters';
+import { getIntegratedPrinterDevice, INTEGRATED_PRINTER_ID } from '../transports/integrated';
+import { KitchenNews } from './KitchenNews';
+import { type OnlineProxy, shareOf, tagsFor, ticketsHere } from './kitchenOrder';
 
-const memory = new KitchenMemory();
-outbox.onTicketDropped = memory.remove;
-export const catchUpWithKitchen = memory.catchUp;
+/** Nobody in a kitchen waits longer for the table's name, or for a printer's new address. */
+const PATIENCE_MS = 3_000;
+/** For what another device is about to print, or what the cloud could not be asked. */
+const LOOK_AGAIN_MS = 30_000;
+
+const news = new KitchenNews();
+export const catchUpWithKitchen = news.catchUp;
 
 export async function resolveOrderTableSession(order: Order): Promise<RestaurantTableSession | null> {
   const owner = ApplicationManager.getInstance().getOwner();
@@ -40,84 +49,159 @@ export async function resolveOrderTableSession(order: Order): Promise<Restaurant
   }
 }
 
-const told = ({ lines, notes }: Pick<KitchenTicket, 'lines' | 'notes'>) => JSON.stringify([lines, notes]);
+// What is due ----------------------------------------------------------------------------------------------------------
 
-/** What a printer has to hear after its last ticket; null when that is nothing. */
-function findNews({ name, order }: Route, last: KitchenTicket | null): KitchenTicket | null {
-  const isCanceled = order.orderStatus === OrderStatus.CANCELED;
-  const ticket: KitchenTicket = {
-    id: newUuid(),
-    printer: name,
-    lines: getDetails(order),
-    notes: order.notes?.trim() || null,
-    isCanceled,
-    at: order.updatedAt?.toISOString() ?? null,
+const keyOf = (order: Order) => order.id ?? order;
+const report = (failure: unknown) => error('PrinterManager/printOrderItemsFromTags', failure);
+
+const looks = new Map<unknown, ReturnType<typeof setTimeout>>();
+
+function lookAgain(order: Order) {
+  const key = keyOf(order);
+  clearTimeout(looks.get(key));
+  const look = () => {
+    looks.delete(key);
+    printOrderItemsFromTags(order).catch(report);
   };
-  if (!last) {
-    const isOver = isCanceled || order.hasRefunds() || order.transactions?.some(payment => payment.isMoneyBack());
-    return ticket.lines.length && !isOver ? ticket : null;
-  }
-  // A step that was overtaken by a later one tells nothing new.
-  const isOvertaken = !!ticket.at && !!last.at && ticket.at < last.at;
-  if (last.isCanceled || (!isCanceled && isOvertaken) || (!last.lines.length && !ticket.lines.length)) return null;
-  return isCanceled || told(ticket) !== told(last) ? ticket : null;
+  looks.set(key, setTimeout(look, LOOK_AGAIN_MS));
 }
 
-/** Puts the ticket in its printer's line, unless another device has told the same meanwhile. */
-async function queueTicket(route: Route, session: RestaurantTableSession | null) {
-  const { name, printer, order } = route;
-  const orderId = order.id ?? 0;
-  const { buildKitchenTicket } = await import('../documents/kitchenTicket');
-  for (let tickets = memory.ticketsOf(order); ; ) {
-    const last = tickets.findLast(one => one.printer === name) ?? null;
-    const ticket = findNews(route, last);
-    if (!ticket) return null;
-    const document = await buildLegibly(() => buildKitchenTicket(route, last, session));
-    const job = await outbox.keep(printer, document, { orderId, id: ticket.id });
-    if (orderId) tickets = await memory.add(orderId, ticket, last?.id ?? null);
-    if (!orderId || tickets.some(({ id }) => id === ticket.id)) return { printer, printed: outbox.send(job) };
-    await outbox.drop(job);
+/** Asks for nothing more by itself. */
+export function restKitchen() {
+  for (const look of looks.values()) clearTimeout(look);
+}
+
+/** Of what this device knows by itself: what it has neither printed nor about to print. */
+function dueHere(order: Order): TakenTickets {
+  const isLeft = (ticket: KitchenTicket) => isDue(ticket) && !news.outcomeOf(ticket) && !outbox.holds(ticket);
+  return { order, tickets: (order.kitchenTickets ?? []).filter(isLeft), isBusy: false };
+}
+
+/** What the cloud says of an order, once it has heard what this device knows. */
+async function take(orderId: number, held?: KitchenTicket): Promise<TakenTickets> {
+  await news.catchUp();
+  if (news.isBehind(orderId)) throw new Error('The cloud has not heard of the tickets that were printed here');
+  const userId = ApplicationManager.getInstance().getUser()?.id;
+  return ConnectionManager.getInstance(KitchenApi).takeKitchenTickets(userId, orderId, held);
+}
+
+/** The order says what its printers must still read. Without an answer, the order at hand does. */
+async function findDue(order: Order): Promise<TakenTickets> {
+  if (!order.id) {
+    await news.load();
+    return dueHere(order);
+  }
+  try {
+    const taken = await take(order.id);
+    if (taken.isBusy) lookAgain(order);
+    return taken;
+  } catch (failure) {
+    error('PrinterManager/takeKitchenTickets', failure);
+    if (!isRefused(failure)) lookAgain(order);
+    return dueHere(order);
+  }
+}
+
+// From ticket to paper -------------------------------------------------------------------------------------------------
+
+/**
+ * Where a ticket comes out. A printer that is no longer known, or that this device has not got, leaves it to that of the
+ * counter, whence somebody can carry it.
+ */
+async function findPrinter({ printer }: KitchenTicket, tag: Tag | undefined): Promise<AnyPrinter | null> {
+  const id = Number(printer);
+  if (id === INTEGRATED_PRINTER_ID) return (await getIntegratedPrinterDevice()) ?? getBluetoothDevice();
+  const registered = (await retrievePrinters()).find(one => one.id === id);
+  const remembered = readPrinter(tag?.printerDetails ?? null);
+  return registered ?? (remembered && !isGone(remembered) ? remembered : getBluetoothDevice());
+}
+
+const withoutTable = () => null;
+
+async function buildTicket(printer: AnyPrinter, order: Order, ticket: KitchenTicket): Promise<Bytes[]> {
+  const [{ buildKitchenTicket }, session] = await Promise.all([
+    import('../documents/kitchenTicket'),
+    within('resolveOrderTableSession', PATIENCE_MS, () => resolveOrderTableSession(order)).catch(withoutTable),
+  ]);
+  const last = order.kitchenTickets?.find(({ id }) => id === ticket.after) ?? null;
+  const share = { printer, ticket, order: shareOf(order, ticket), tags: tagsFor(order, ticket.printer) };
+  return buildLegibly(() => buildKitchenTicket(share, last?.lines.length ? last : null, session));
+}
+
+/** Puts the ticket in its printer's line. One that cannot be built stays due. */
+async function queueTicket(order: Order, ticket: KitchenTicket, isForProxy: boolean) {
+  try {
+    const printer = await findPrinter(ticket, tagsFor(order, ticket.printer)[0]);
+    if (!printer) throw new Error(`No printer for ${ticket.lines[0]?.name ?? ticket.printer}`);
+    const document = await buildTicket(printer, order, ticket);
+    const key = isForProxy ? undefined : { orderId: order.id ?? news.orderOf(ticket), ticket };
+    return { printer, job: await outbox.keep(printer, document, key) };
+  } catch (failure) {
+    await news.tell(order.id, ticket, 'failed');
+    lookAgain(order);
+    throw failure;
   }
 }
 
 const turns = new Turns();
 
 /**
- * Tells the kitchen: each printer receives one ticket with the lines whose tags name it, and later only what has
- * changed. It may be called at every step of an order, on any device.
+ * Tells the kitchen what it must still hear of an order: each printer gets one ticket with the lines whose tags name it,
+ * and later only what has changed. It may be called at every step, on any device.
  */
 export async function printOrderItemsFromTags(
   order: Order,
   _unused: null = null,
-  options: OnlineProxyOptions = {},
+  { onlineProxy }: { onlineProxy?: OnlineProxy } = {},
 ): Promise<void> {
   // Only the queueing waits for the step before: the next ticket need not wait for its paper.
-  const queued = await turns.take(order.id, async () => {
-    const tickets = options.onlineProxy ? [] : memory.ticketsOf(order);
-    const wanted = await keepWantedLines(order);
-    const [routes, session] = await Promise.all([
-      routeByTags(wanted, options, tickets),
-      resolveOrderTableSession(order),
-    ]);
-    return Promise.allSettled(routes.map(route => queueTicket(route, session)));
+  const queued = await turns.take(keyOf(order), async () => {
+    const due = onlineProxy ? { order, tickets: ticketsHere(order, onlineProxy).filter(isDue) } : await findDue(order);
+    return Promise.allSettled(due.tickets.map(ticket => queueTicket(due.order ?? order, ticket, !!onlineProxy)));
   });
   const prints = await Promise.allSettled(
     queued.map(async one => {
       if (one.status === 'rejected') throw one.reason;
-      if (one.value) passOn(one.value.printer, await one.value.printed);
+      passOn(one.value.printer, await outbox.send(one.value.job));
     }),
   );
   const failed = prints.find(one => one.status === 'rejected');
   if (failed) throw failed.reason;
 }
 
-/** The kitchen has had its tickets for this order, though nobody could take that down: it gets no others. */
-export const noteKitchenTold = (order: Order): Promise<void> =>
-  turns.take(order.id, async () => {
-    const tickets = memory.ticketsOf(order);
-    for (const route of await routeByTags(order, {}, tickets)) {
-      const last = tickets.findLast(one => one.printer === route.name) ?? null;
-      const ticket = findNews(route, last);
-      if (ticket) await memory.add(order.id ?? 0, ticket, last?.id ?? null);
-    }
+// What waits for its printer -------------------------------------------------------------------------------------------
+
+/** Whoever has worked on the order since may have printed the ticket, changed it or called it off. */
+async function renew({ orderId, ticket }: TicketKey, printer: AnyPrinter): Promise<Renewed> {
+  if (!orderId) return 'same';
+  try {
+    const { order, tickets, isBusy } = await take(orderId, ticket);
+    const [due] = tickets;
+    if (!order || !due) return isBusy ? 'later' : 'gone';
+    return { document: await buildTicket(printer, order, due), ticket: { orderId, ticket: due } };
+  } catch (failure) {
+    // A kitchen that hears something twice is better off than one that never does.
+    error('PrinterManager/renewTicket', failure);
+    return 'same';
+  }
+}
+
+outbox.kitchen = { renew, settle: ({ orderId, ticket }, outcome) => news.tell(orderId, ticket, outcome) };
+news.onMore = id => void printOrderItemsFromTags(new Order().deserialize({ id })).catch(report);
+
+// A sale without a network ---------------------------------------------------------------------------------------------
+
+/** Its tickets as far as this device has printed them: the order that it becomes knows them from the start. */
+export async function toldHere(tickets: readonly KitchenTicket[]): Promise<KitchenTicket[]> {
+  await news.load();
+  return tickets.map(ticket => {
+    const outcome = news.outcomeOf(ticket);
+    return outcome === 'printed' ? { ...ticket, dueSince: null } : { ...ticket, isDropped: outcome === 'dropped' };
   });
+}
+
+/** It has become an order; or nobody wants it any more, without a number. */
+export async function joinKitchen(tickets: readonly KitchenTicket[], orderId: number | null) {
+  if (orderId) await outbox.join(tickets, orderId);
+  await news.join(tickets, orderId);
+}

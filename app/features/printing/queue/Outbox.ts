@@ -1,7 +1,9 @@
+import type { TicketOutcome } from '@/api/kitchen';
 import { error } from '@/foundation/logs/errors';
 import { ApplicationPreference } from '@/foundation/store/ApplicationPreference';
 import { DatabaseManager } from '@/foundation/store/DatabaseManager';
 import { PrinterType } from '@/models/devices/Printer';
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
 import type { Bytes } from '../escpos/bytes';
 import { handedOver } from '../others/HandedOver';
 import { type AnyPrinter, getBluetoothDevice, readPrinter } from '../printers';
@@ -11,10 +13,19 @@ import { fromPayload, toPayload } from './payload';
 import { Turns } from './Turns';
 import { lineOf, transmit } from './transmit';
 
-/** The kitchen ticket that a document is. */
+/** The kitchen ticket that a document is. An order has no number while it waits for the network. */
 export interface TicketKey {
-  orderId: number;
-  id: string;
+  orderId: number | null;
+  ticket: KitchenTicket;
+}
+
+/** What has become of a ticket that waited; `later`: another device is about to print it. */
+export type Renewed = { document: readonly Bytes[]; ticket: TicketKey } | 'same' | 'gone' | 'later';
+
+/** Knows the orders whose tickets wait here. */
+interface Kitchen {
+  renew: (ticket: TicketKey, printer: AnyPrinter) => Promise<Renewed>;
+  settle: (ticket: TicketKey, outcome: TicketOutcome) => Promise<unknown>;
 }
 
 interface Job {
@@ -28,6 +39,8 @@ interface Job {
   /** When somebody last wanted it. */
   at: number;
   ticket?: TicketKey;
+  /** For how long no other device prints the ticket. */
+  ownUntil?: number;
   /** The printer has been tried, and nothing comes of it by itself. */
   isStuck?: boolean;
 }
@@ -48,10 +61,15 @@ const { PRINTS_WAITING } = ApplicationPreference;
 const FRESH_MS = 30 * 60_000;
 const LOOK_AGAIN_MS = 30_000;
 const SILENT: unknown[] = [PrinterType.NETWORK, PrinterType.PROXY_DEVICE];
+/** Others wait longer for a ticket that this device has taken on; by then it has begun to print, or asks anew. */
+const OWN_MS = 30_000;
 
 const AFTER_RESTART: Record<string, PaperState> = { kept: 'none', sending: 'unsure' };
 const paperAfter = (failure: unknown): PaperState => (failure instanceof PrintFailure ? failure.paper : 'none');
 const isDue = (job: Job) => job.paper === 'none' && Date.now() - job.at < FRESH_MS;
+
+const isSameShare = (one?: TicketKey, other?: TicketKey) =>
+  !!one?.orderId && one.orderId === other?.orderId && one.ticket.printer === other.ticket.printer;
 
 /** What was meant for a printer that is gone comes out at the counter, whence somebody can carry it. */
 const findPlace = async (printer: AnyPrinter) =>
@@ -80,8 +98,7 @@ export class Outbox {
   private shown: readonly PrintTrouble[] = [];
   private watchers = new Set<() => void>();
   private looks = new Map<string, ReturnType<typeof setTimeout>>();
-  /** Hears of tickets that somebody has thrown away. */
-  onTicketDropped: (ticket: TicketKey) => unknown = () => {};
+  kitchen: Kitchen = { renew: async () => 'same', settle: async () => {} };
 
   /** Brings back what the application left unfinished when it stopped. */
   load = () => (this.loading ??= this.restore());
@@ -92,7 +109,9 @@ export class Outbox {
       for (const job of JSON.parse(stored ?? '[]')) {
         const printer = readPrinter(job.printer);
         const paper = AFTER_RESTART[job.paper] ?? job.paper;
-        if (printer) this.jobs.push({ ...job, printer, paper, isStuck: false });
+        // Earlier builds wrote down less of a ticket.
+        const ticket = job.ticket?.ticket ? job.ticket : undefined;
+        if (printer) this.jobs.push({ ...job, printer, paper, ticket, ownUntil: 0, isStuck: false });
       }
     } catch (failure) {
       error('Outbox/restore', failure);
@@ -113,8 +132,11 @@ export class Outbox {
   /** Writes a document down before anybody relies on it; `send` or `drop` it next. */
   async keep(printer: AnyPrinter, buffers: readonly Bytes[], ticket?: TicketKey): Promise<Job> {
     await this.load();
-    const job: Job = { printer, payload: toPayload(buffers), paper: 'kept', at: Date.now(), ticket };
-    this.jobs.push(job);
+    const at = Date.now();
+    const job: Job = { printer, payload: toPayload(buffers), paper: 'kept', at, ticket, ownUntil: at + OWN_MS };
+    // What the order says now takes the place of what its printer could not be told before.
+    const earlier = this.jobs.findIndex(one => one.paper === 'none' && isSameShare(one.ticket, ticket));
+    this.jobs.splice(earlier < 0 ? this.jobs.length : earlier, 1, job);
     await this.save();
     return job;
   }
@@ -124,6 +146,16 @@ export class Outbox {
     job.paper = 'none';
     const failures = await this.work(lineOf(job.printer));
     return failures.get(job) ?? null;
+  }
+
+  /** Whether a ticket lies here, or was sent as far as anybody knows. */
+  holds = ({ id }: KitchenTicket) => this.jobs.some(job => job.ticket?.ticket.id === id);
+
+  /** A sale without a network has become an order. */
+  join(tickets: readonly KitchenTicket[], orderId: number) {
+    for (const { ticket } of this.jobs)
+      if (ticket && tickets.some(({ id }) => id === ticket.ticket.id)) ticket.orderId = orderId;
+    return this.save();
   }
 
   drop(...jobs: readonly object[]) {
@@ -166,8 +198,11 @@ export class Outbox {
   retry = async ({ line, paper, jobs }: PrintTrouble) => {
     const shut = this.shut.get(line);
     if (paper === 'shut') return shut && this.pulse(shut.printer, shut.pulse);
-    for (const job of this.jobs)
-      if (jobs.includes(job) && job.paper === paper) Object.assign(job, { paper: 'none', at: Date.now() });
+    for (const job of this.jobs.filter(one => jobs.includes(one) && one.paper === paper)) {
+      // The order takes it for printed.
+      if (job.ticket && paper !== 'none') await this.kitchen.settle(job.ticket, 'failed');
+      Object.assign(job, { paper: 'none', at: Date.now() });
+    }
     await this.work(line);
   };
 
@@ -177,7 +212,7 @@ export class Outbox {
       const dropped = this.jobs.filter(job => jobs.includes(job) && job.paper === paper);
       await this.drop(...dropped);
       this.tell();
-      if (paper === 'none') for (const { ticket } of dropped) if (ticket) await this.onTicketDropped(ticket);
+      if (paper === 'none') for (const { ticket } of dropped) if (ticket) await this.kitchen.settle(ticket, 'dropped');
     };
     // One that is being tried at this moment may still come out.
     await (paper === 'none' ? this.turns.take(line, drop) : drop());
@@ -206,17 +241,29 @@ export class Outbox {
   work = (line: string) =>
     this.turns.take(line, async () => {
       const failures = new Map<Job, unknown>();
-      for (let job = this.waitingFor(line).find(isDue); job; job = this.waitingFor(line).find(isDue)) {
+      const later = new Set<Job>();
+      const next = () => this.waitingFor(line).find(job => isDue(job) && !later.has(job));
+      for (let job = next(); job; job = next()) {
+        if (!(await this.isWanted(job))) {
+          later.add(job);
+          continue;
+        }
         job.paper = 'sending';
         await this.save();
+        let isOut = true;
         try {
           await deliver(job.printer, fromPayload(job.payload));
           this.jobs = this.jobs.filter(other => other !== job);
         } catch (failure) {
           failures.set(job, failure);
           job.paper = paperAfter(failure);
-          if (job.paper === 'none') break;
+          isOut = job.paper !== 'none';
+          // By the time that the printer is back, the orders of those that wait may have changed.
+          for (const waiting of this.waitingFor(line)) waiting.ownUntil = 0;
         }
+        // The next document need not wait until the cloud has heard of it.
+        if (job.ticket) this.kitchen.settle(job.ticket, isOut ? 'printed' : 'failed');
+        if (!isOut) break;
       }
       for (const job of this.waitingFor(line)) job.isStuck = job.paper !== 'kept';
       this.tell();
@@ -224,6 +271,18 @@ export class Outbox {
       await this.save();
       return failures;
     });
+
+  /** A ticket that has waited says what is to be made now, or nothing any more. */
+  private async isWanted(job: Job): Promise<boolean> {
+    if (!job.ticket || Date.now() < (job.ownUntil ?? 0)) return true;
+    const now = await this.kitchen.renew(job.ticket, job.printer);
+    if (now === 'gone') this.jobs = this.jobs.filter(other => other !== job);
+    if (typeof now === 'object') {
+      const { document, ticket } = now;
+      Object.assign(job, { payload: toPayload(document), ticket, ownUntil: Date.now() + OWN_MS });
+    }
+    return now === 'same' || typeof now === 'object';
+  }
 
   private async save() {
     const store = DatabaseManager.getInstance();

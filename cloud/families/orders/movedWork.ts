@@ -1,0 +1,48 @@
+import { asQuantity } from '@/models/amounts';
+import { isSameLine, type MovedLine, moveTold } from '@/models/orders/kitchenTickets';
+import type { Records, Row } from '../../rest/records';
+import { shareTask } from '../workstations/live';
+import { lineOfTask } from './workstationTasks';
+
+/** The tasks of a line go with its units: a part of one as a task of its own, which is as far as the whole was. */
+function moveTasks(records: Records, from: Row, to: Row, moved: readonly MovedLine[]) {
+  const owner = records.ownerOf(from.id)!;
+  const tasks = records.list('workstation-tasks', owner, { orderId: from.id });
+  for (const line of moved)
+    for (const tagId of new Set(tasks.map(task => task.tagId))) {
+      let { units } = line;
+      let portion = 0;
+      // Of several cars the last ones go.
+      for (const task of tasks.toReversed()) {
+        const quantity = Math.min(units, task.quantity);
+        if (!quantity || task.tagId !== tagId || !isSameLine(lineOfTask(task), line)) continue;
+        units = asQuantity(units - quantity);
+        const there = {
+          orderId: to.id,
+          lineReference: line.newReference ?? line.reference ?? null,
+          orderProductId: null,
+          portion: portion++ || null,
+        };
+        if (quantity === task.quantity) records.update(task, there);
+        else {
+          shareTask(records, records.update(task, { quantity: asQuantity(task.quantity - quantity) }));
+          records.insert('workstation-tasks', owner, { ...task, ...there, quantity, previousData: null });
+        }
+      }
+    }
+}
+
+/**
+ * What the kitchen was told of these lines, and has done, goes with them: nobody makes anything twice because guests
+ * change their table. Answers both orders; whoever calls writes them next.
+ */
+export function moveWork(records: Records, from: Row, to: Row, moved: readonly MovedLine[]): [Row, Row] {
+  moveTasks(records, from, to, moved);
+  const { left, joined } = moveTold(
+    from.kitchenTickets ?? [],
+    to.kitchenTickets ?? [],
+    moved,
+    to.notes?.trim() || null,
+  );
+  return [records.update(from, { kitchenTickets: left }), records.update(to, { kitchenTickets: joined })];
+}

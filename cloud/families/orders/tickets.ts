@@ -1,0 +1,61 @@
+import type { KitchenTicket } from '@/models/orders/KitchenTicket';
+import { isDue, type KitchenWork, refreshTickets } from '@/models/orders/kitchenTickets';
+import type { Records, Row } from '../../rest/records';
+import { isBegun, tagIdsOf, wantedLines, workOf } from './lines';
+
+/** What the printers of the kitchen have read of an order, and what they must still read. */
+export function ticketsOf(records: Records, order: Row, services: Row[]): KitchenTicket[] | null {
+  const isCanceled = order.orderStatus === 'canceled';
+  if (!isCanceled && !isBegun(order)) return order.kitchenTickets ?? null;
+  const isPaid = order.paymentStatus === 'completed';
+  const tags = new Map(records.list('tags', records.ownerOf(order.id)!).map(tag => [tag.id, tag]));
+  const printersOf = (id: number) => {
+    const tag = tags.get(id);
+    return tag?.printerId
+      ? [{ name: String(tag.printerId), isTimeUp: isPaid || tag.triggerAfterPayment !== true }]
+      : [];
+  };
+  const work = wantedLines(records, order, services).flatMap(({ line, ids, left }): KitchenWork[] => {
+    const { lineReference: reference, modifiersDetails, itemNotes, name } = workOf(line, ids);
+    const modifiers = modifiersDetails.map(({ name, quantity }: Row) => ({
+      name: name ?? '',
+      quantity: quantity ?? 1,
+    }));
+    const notes = itemNotes?.trim() || null;
+    const told = { ...ids, reference, name, quantity: left, modifiers, notes };
+    return left > 0 ? [{ line: told, printers: tagIdsOf(records, line).flatMap(printersOf) }] : [];
+  });
+  return refreshTickets({ work, notes: order.notes?.trim() || null, isCanceled }, order.kitchenTickets ?? null);
+}
+
+/** Takes down what the kitchen must have heard of an order from before anybody did, as long as that is still to be seen. */
+export const withTickets = (records: Records, order: Row, services: Row[]): Row =>
+  order.kitchenTickets ? order : { ...order, kitchenTickets: ticketsOf(records, order, services) };
+
+/** The tickets once a device has said what became of one. */
+export function withOutcome(tickets: readonly KitchenTicket[], ticket: KitchenTicket, outcome: unknown) {
+  const others = tickets.filter(({ printer }) => printer !== ticket.printer);
+  const own = tickets.filter(({ printer }) => printer === ticket.printer);
+  const told = own.filter(one => !isDue(one));
+  const due = own.filter(isDue).map(one => ({ ...one, takenAt: null }));
+  const last = told.at(-1);
+  const place = told.findIndex(({ id }) => id === ticket.id);
+  if (outcome === 'printed') {
+    const { dueSince, takenAt, isDropped, ...read } = ticket;
+    // Others may not have waited for this news: then the kitchen has heard more since.
+    if (place < 0 && (!last?.lines.length || last.id === ticket.after)) told.push(read);
+  } else if (outcome === 'dropped') for (const one of due) one.isDropped = one.id === ticket.id;
+  // It was taken for printed, as those that build on it.
+  else if (place >= 0) told.splice(place);
+  return [...others, ...told, ...due];
+}
+
+/** A till without a network has printed some of them itself. */
+export const withNews = (tickets: KitchenTicket[] | null, news: KitchenTicket[] | null) =>
+  (news ?? [])
+    .filter(ticket => ticket.lines.length > 0 && !isDue(ticket))
+    .reduce((known, ticket) => withOutcome(known, ticket, 'printed'), tickets ?? []);
+
+/** Nobody makes it any more, unless somebody asks for the paper. */
+export const withoutDue = (tickets: KitchenTicket[]) =>
+  tickets.map(ticket => (isDue(ticket) ? { ...ticket, isDropped: true } : ticket));
